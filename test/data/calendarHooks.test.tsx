@@ -1,5 +1,6 @@
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
 import { addHours, addMonths, set } from 'date-fns';
+import { useSetAtom } from 'jotai';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
@@ -9,8 +10,10 @@ import { IsoWeekday } from '../../src/model/enums/IsoWeekday';
 import { CalendarsMachineManager } from '../../src/pages/data/calendar/accounts/CalendarsMachineManager';
 import { useProviders } from '../../src/pages/data/calendar/accounts/useProviders';
 import { useCalendarAutoRefresh } from '../../src/pages/data/calendar/cache/useCalendarAutoRefresh';
+import { EventOperations } from '../../src/pages/data/calendar/events/EventOperations';
 import { useCalendarExternalEventOperations } from '../../src/pages/data/calendar/events/useCalendarExternalEventOperations';
 import { useCreateExternalEvent } from '../../src/pages/data/calendar/events/useCreateExternalEvent';
+import { refreshCalendarsAtom } from '../../src/pages/data/calendar/myCalendar/myCalendarData';
 import type { ExternalCalendarItem } from '../../src/pages/data/calendar/records/MyCalendarEvent';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createStoreWrapper } from '../pages/createStoreWrapper';
@@ -35,6 +38,7 @@ afterEach(() => {
   database.clear();
 });
 
+const HOUR = 3_600_000;
 const today = new Date().setHours(0, 0, 0, 0);
 
 /** A day of the month that the calendar shows. */
@@ -56,6 +60,7 @@ const useCalendar = () => ({
   data: useCalendarAutoRefresh(IsoWeekday.MONDAY, shownDay),
   operations: useCalendarExternalEventOperations(screen),
   create: useCreateExternalEvent(screen),
+  refresh: useSetAtom(refreshCalendarsAtom),
 });
 
 /** `stored` is what an earlier page has stored on this computer. */
@@ -252,6 +257,43 @@ test('an event that is moved to another month is shown there', async () => {
   await service.close();
 });
 
+test('a corrected title leaves the time and place that somebody else has changed meanwhile', async () => {
+  const service = await startServiceForPage();
+  stubSignIn(service.origin);
+  const anna = await TestDevice.signIn(service.origin);
+  const { result, findEvent, unmount } = await renderCalendar(anna.token);
+  await waitFor(() => expect(result.current.providers.isReady).toBe(true));
+  act(() => void result.current.providers.connect('google'));
+  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
+  await waitFor(() => expect(result.current.data.loading).toBe(false));
+  const event = findEvent('Glaze review') ?? expect.unreachable();
+  const item = toItem(event);
+  const { startDateTime, endDateTime, isAllDay } = item;
+
+  const [record] = result.current.providers.providerStates.map((state) => state.record);
+  const colleague = new EventOperations(record ?? expect.unreachable(), anna.token);
+  const moved = {
+    startDateTime: startDateTime + HOUR,
+    endDateTime: endDateTime + HOUR,
+    location: 'Kiln room',
+  };
+  await colleague.update(event, moved, { sendUpdates: 'none', conference: { record: null } });
+  const changedAt = Date.now();
+  await waitFor(() => expect(Date.now()).toBeGreaterThan(changedAt + 5));
+
+  const { description, attendees, location } = event;
+  const form = { description, attendees, location: location ?? '', startDateTime, endDateTime, isAllDay };
+  const payload = { ...form, summary: 'Glaze talk', recurrence: null };
+  await act(() =>
+    result.current.operations.handleUpdateEventByForm(item, payload, { recurrenceChanged: false }),
+  );
+  act(() => result.current.refresh([event.calendarId]));
+  await waitFor(() => expect(findEvent('Glaze talk')?.location).toBe('Kiln room'));
+  expect(Date.parse(findEvent('Glaze talk')?.startDateTime ?? '')).toBe(moved.startDateTime);
+  unmount();
+  await service.close();
+});
+
 test('changes that the page could not finish writing are written by the next page', async () => {
   const service = await startServiceForPage();
   stubSignIn(service.origin);
@@ -277,7 +319,7 @@ test('changes that the page could not finish writing are written by the next pag
 
   // The next start is two hours later.
   const { now } = Date;
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + 2 * 3_600_000);
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + 2 * HOUR);
   const second = await renderCalendar(anna.token, stored);
   await waitFor(() => expect(second.findEvent('Glaze talk')).toBeDefined());
   expect(Date.parse(second.findEvent('Glaze talk')?.startDateTime ?? '')).toBe(startDateTime);

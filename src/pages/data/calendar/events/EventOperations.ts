@@ -112,7 +112,9 @@ export class EventOperations {
     payload: EventUpdatePayload,
     options: WriteOptions,
   ): Promise<void> {
-    await this._change(getAddress(event), (copy) => copy.update(payload, options));
+    await this._change(getAddress(event), (copy) =>
+      copy.update(hasSameTimes(event, payload) ? withCurrentTimes(copy, payload) : payload, options),
+    );
   }
 
   async updateSeries(
@@ -365,6 +367,14 @@ function hasSameTimes(event: CalendarEventRecord, payload: EventUpdatePayload): 
     isAllDay === event.isAllDay
   );
 }
+
+/** Keeps the times of an event, which somebody else may have moved since the user opened it. */
+const withCurrentTimes = ({ start, end }: ProviderCopy, payload: EventUpdatePayload): EventUpdatePayload => ({
+  ...payload,
+  startDateTime: start,
+  endDateTime: end,
+  isAllDay: undefined,
+});
 
 /** Whether a series that continues from the occurrence with this update takes place on the same days as before. */
 function hasSameDays(copy: ProviderCopy, event: CalendarEventRecord, update: EventUpdatePayload): boolean {

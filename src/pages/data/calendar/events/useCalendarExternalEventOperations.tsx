@@ -1,4 +1,5 @@
 import { isSameDay } from 'date-fns';
+import { isEqual } from 'es-toolkit';
 import { useSetAtom } from 'jotai';
 import { useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
@@ -79,6 +80,20 @@ function createOverride(event: CalendarEventRecord, payload: EventUpdatePayload)
     // While the change is being written, it is newer than anything that is read.
     updatedAt: undefined,
   });
+}
+
+/** Leaves out the texts and guests that the user hasn't changed. Somebody else may have changed them meanwhile. */
+function omitUnchanged(payload: EventUpdatePayload, event: CalendarEventRecord): EventUpdatePayload {
+  const { summary, description, location, attendees, ...others } = payload;
+  // The title and the description become a part of the new meeting.
+  if (payload.meetingSolution) return payload;
+  return {
+    ...others,
+    ...(summary !== event.summary && { summary }),
+    ...(description !== event.description && { description }),
+    ...(location !== (event.location ?? '') && { location }),
+    ...(!isEqual(attendees, event.attendees) && { attendees }),
+  };
 }
 
 /** Returns a function that shows why an event could not be written. */
@@ -210,7 +225,8 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     { recurrenceChanged }: { recurrenceChanged: boolean },
   ): Promise<void> => {
     // A rule that could not be read is null too, and writing null would end the repetition.
-    const payload: EventUpdatePayload = recurrenceChanged ? { ...fields, recurrence } : fields;
+    const changed = omitUnchanged(fields, item.entity);
+    const payload: EventUpdatePayload = recurrenceChanged ? { ...changed, recurrence } : changed;
     if (item.entity.isRecurrent) {
       const isSameStartDay = isSameDay(payload.startDateTime, Date.parse(item.entity.startDateTime));
       screen.setRecurrentEventPendingUpdate({
