@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { useRouterSelectBoard } from './navigationHooks';
 import { useRouteParams } from './useRouteParams';
 
@@ -22,6 +23,8 @@ export function useBoardRouter() {
 
   const togglePane = useStableCallback((pane: BoardPane) => {
     if (!params.selectedBoardId) return;
+    // The pane may still be loading, and the second half of a double click would close it again.
+    ignoreDoubleClick();
     const options = { [pane === 'activity' ? 'activityId' : pane]: !isOpen[pane] };
     selectBoard(params.selectedBoardId, { ...options, preserveFilters: true });
   });

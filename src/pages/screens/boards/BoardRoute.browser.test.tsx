@@ -49,6 +49,13 @@ describe('the board page', () => {
     expect(screen.queryByRole('dialog')).toBeNull();
   });
 
+  test('a double click on "Automations" opens them, although they are still loading', async () => {
+    await renderKanbanBoard(COLUMNS, { board: { boardPermissions: ['view_automations'] } });
+    await userEvent.dblClick(getButton('Automations'));
+    // Its modules are compiled on first use.
+    await screen.findByRole('dialog', { name: /Automations/ }, { timeout: 50_000 });
+  });
+
   test('reports a link to a card that is not there, and stays', async () => {
     const { openLink } = await renderKanbanBoard(COLUMNS);
     openLink({ action: 'opencard', cardid: 'gone' });
