@@ -20,3 +20,9 @@ export async function expectBoard(page: Page, sections: Record<string, string[]>
       );
   await expect.poll(read).toEqual(Object.entries(sections));
 }
+
+/** Opens the board's "More options" menu and clicks one of its items. */
+export async function chooseInBoardMenu(page: Page, item: string): Promise<void> {
+  await button(page.getByRole('main'), 'More options').first().click();
+  await button(page, item).click();
+}

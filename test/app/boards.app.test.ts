@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
 import { startService } from '../../src/service/startService';
-import { button, card, expectBoard, section } from './boardSteps';
+import { button, card, chooseInBoardMenu, expectBoard, section } from './boardSteps';
 import { startApplication } from './startApplication';
 import { createAccount, waitForFocus } from './userSteps';
 
@@ -40,11 +40,6 @@ async function holdOver(page: Page, cardName: string, sectionName: string): Prom
   if (!box) throw new Error('The section is not rendered');
   await page.mouse.move(box.x + box.width / 2, box.y + box.height - 2, { steps: 12 });
   await section(page, sectionName).locator('.SortableItem--isDragging').waitFor();
-}
-
-async function chooseInBoardMenu(page: Page, item: string): Promise<void> {
-  await button(page.getByRole('main'), 'More options').first().click();
-  await button(page, item).click();
 }
 
 test('two new users plan together on a board, until one becomes a viewer and is then removed', async () => {

@@ -1,6 +1,6 @@
-import type { Locator, Page } from 'playwright';
+import type { Locator } from 'playwright';
 import { expect, test } from 'vitest';
-import { button, card, expectBoard } from './boardSteps';
+import { button, card, chooseInBoardMenu, expectBoard } from './boardSteps';
 import { createTestAccount, startApplication } from './startApplication';
 import { waitForFocus } from './userSteps';
 
@@ -20,11 +20,6 @@ async function startOnBoard() {
   page.on('pageerror', (error) => pageErrors.push(error.message));
   await page.getByRole('link', { name: 'Orders' }).click();
   return { device, page, browser, pageErrors };
-}
-
-async function chooseInBoardMenu(page: Page, item: string): Promise<void> {
-  await button(page.getByRole('main'), 'More options').first().click();
-  await button(page, item).click();
 }
 
 /** Creates the file in the page, because sending a large one there is slow. */

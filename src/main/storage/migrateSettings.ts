@@ -1,4 +1,5 @@
 import { logErrorBound } from '../../base/logError';
+import { parseJson } from '../../base/parseJson';
 import { USER_SESSION_STORAGE_PREFIX, USER_SETTINGS_THEME_USS } from '../../model/config/storageKeys';
 import { IsoWeekday } from '../../model/enums/IsoWeekday';
 import { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
@@ -30,14 +31,7 @@ const THEME_KEY = USER_SESSION_STORAGE_PREFIX + USER_SETTINGS_THEME_USS;
 /** Indexed by the legacy value. Any other whole number meant Monday. */
 const LEGACY_WEEK_STARTS = [IsoWeekday.SATURDAY, IsoWeekday.SUNDAY];
 
-/** Returns undefined for a value that is absent or isn't JSON. */
-function readValue(store: Store, key: string): unknown {
-  try {
-    return JSON.parse(store.getItem(key) ?? '');
-  } catch {
-    return undefined;
-  }
-}
+const readValue = (store: Store, key: string) => parseJson(store.getItem(key) ?? '');
 
 function readEnum<Value>(store: Store, key: string, members: Record<string, Value | string>) {
   const value = readValue(store, key);

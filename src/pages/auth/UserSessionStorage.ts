@@ -1,3 +1,4 @@
+import { parseJson } from '../../base/parseJson';
 import type { DesktopAuthPrerender } from '../../bridge/DesktopAuthPrerender';
 import type { DesktopStorageRenderer } from '../../bridge/DesktopStorageRenderer';
 import { idleCallbackThrottle } from '../kit/utils/idleCallbackThrottle';
@@ -16,14 +17,6 @@ interface Options {
 }
 
 type KeyUpdateHandler = (event: KeyUpdateEvent) => void;
-
-function parseJson(text: string | null | undefined): unknown {
-  try {
-    return JSON.parse(text ?? 'null');
-  } catch {
-    return null;
-  }
-}
 
 /** Stores the signed-in user's view preferences on this computer, until the user changes. */
 export class UserSessionStorage implements UserSessionValues {
@@ -138,7 +131,7 @@ export class UserSessionStorage implements UserSessionValues {
         : this._options.storage.getItem(getUserSessionStorageKeyNameInStorage(key));
       this._cache.set(key, text);
     }
-    return parseJson(text);
+    return parseJson(text ?? '') ?? null;
   }
 
   private _write(key: string, value: number | string): void {

@@ -1,5 +1,6 @@
-import { createHash, randomInt } from 'node:crypto';
+import { randomInt } from 'node:crypto';
 import { ServiceError } from '../http/ServiceError';
+import { hash } from '../storage/hash';
 import type { ServiceClock } from '../storage/ServiceClock';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
@@ -31,7 +32,7 @@ export class LoginCodes {
     this._database.run(
       'INSERT OR REPLACE INTO loginCode (owner, codeHash, expiresAt, wrongTries, countedUntil) VALUES (?, ?, ?, ?, ?)',
       owner,
-      hash(owner, code),
+      hash(`${owner} ${code}`),
       now + LIFETIME_MS,
       isCounting ? last.wrongTries : 0,
       isCounting ? last.countedUntil : now + LIFETIME_MS,
@@ -43,7 +44,7 @@ export class LoginCodes {
   redeem(owner: string, code: string): boolean {
     const row = this._find(owner);
     if (!row || row.expiresAt <= this._clock.now() || row.wrongTries >= MAX_ATTEMPTS) return false;
-    if (row.codeHash !== hash(owner, code.trim())) {
+    if (row.codeHash !== hash(`${owner} ${code.trim()}`)) {
       this._database.run('UPDATE loginCode SET wrongTries = wrongTries + 1 WHERE owner = ?', owner);
       return false;
     }
@@ -54,8 +55,4 @@ export class LoginCodes {
   private _find(owner: string): CodeRow | undefined {
     return this._database.first<CodeRow>('SELECT * FROM loginCode WHERE owner = ?', owner);
   }
-}
-
-function hash(owner: string, code: string): string {
-  return createHash('sha256').update(`${owner} ${code}`).digest('base64url');
 }

@@ -1,4 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
+import { hash } from '../storage/hash';
 import type { Caller } from '../storage/RecordStore';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
@@ -39,8 +40,4 @@ export class Sessions {
     const sessions = this._database.all<{ id: number }>('SELECT id FROM session WHERE user = ?', user);
     for (const { id } of sessions) this.end(id);
   }
-}
-
-function hash(token: string): string {
-  return createHash('sha256').update(token).digest('base64url');
 }

@@ -1,9 +1,10 @@
-import { createHash, randomBytes } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import { html } from 'hono/html';
 import { z } from 'zod';
 import { sendPage } from '../content/sendPage';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
+import { hash } from '../storage/hash';
 import { findUser } from './findUser';
 import { hashPassword } from './passwords';
 
@@ -73,8 +74,4 @@ export function addPasswordResetRoutes(service: Service): void {
       html`<p>Your password has been changed. Sign in to Velmo with the new one.</p>`,
     );
   });
-}
-
-function hash(token: string): string {
-  return createHash('sha256').update(token).digest('base64url');
 }

@@ -1,5 +1,6 @@
 import { TZDate } from '@date-fns/tz';
 import { z } from 'zod';
+import { parseJson } from '../../base/parseJson';
 import { ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
 import { findDates } from './findDates';
@@ -7,14 +8,6 @@ import { findForeignDates } from './findForeignDates';
 
 /** Regions that write the month first, so that 3/4 is March 4. */
 const MONTH_FIRST_REGIONS = ['US', 'PH', 'PR'];
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}
 
 const MessageQuery = z.object({
   q: z.string().min(1).max(280),

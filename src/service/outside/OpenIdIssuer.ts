@@ -1,6 +1,7 @@
-import { createHash, randomBytes, randomUUID } from 'node:crypto';
+import { randomBytes, randomUUID } from 'node:crypto';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
+import { hash } from '../storage/hash';
 
 const TOKEN_SECONDS = 3600;
 
@@ -30,7 +31,6 @@ export interface CodeExchange {
 }
 
 const createSecret = () => randomBytes(24).toString('base64url');
-const hash = (text: string) => createHash('sha256').update(text).digest('base64url');
 
 /** The codes and tokens of a simulated OpenID provider. Only hashes of them are stored. */
 export class OpenIdIssuer {

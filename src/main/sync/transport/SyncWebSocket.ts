@@ -1,4 +1,5 @@
 import { WebSocket } from 'ws';
+import { parseJson } from '../../../base/parseJson';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 
 /** The service only accepts messages shorter than this, in UTF-16 code units. */
@@ -22,7 +23,7 @@ export class SyncWebSocket {
   constructor(url: string, { onMessage, onOpen, onClose, onError }: Listeners) {
     this._socket = new WebSocket(url, { handshakeTimeout: HANDSHAKE_TIMEOUT });
     this._socket.on('open', onOpen);
-    this._socket.on('message', (data) => onMessage(parseFrame(String(data))));
+    this._socket.on('message', (data) => onMessage(parseJson(String(data))));
     this._socket.on('close', (code, reason) => onClose(code, String(reason)));
     this._socket.on('error', onError);
   }
@@ -50,14 +51,6 @@ export class SyncWebSocket {
     // Closing a socket that is still connecting emits an error, which would crash the process if unhandled.
     this._socket.on('error', () => {});
     this._socket.close(WS_CLOSE_CODE_NORMAL_CLOSURE, 'closed by client');
-  }
-}
-
-function parseFrame(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
   }
 }
 

@@ -1,4 +1,3 @@
-import { Ellipsis } from 'lucide-react';
 import { type KeyboardEvent, memo } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { isCardNameValid } from '../../../model/cards/isCardNameValid';
@@ -9,10 +8,10 @@ import { GROCERY_CATEGORY_IDS, getGroceryCategoryName } from '../../data/grocery
 import { useSyncMoveGroceryCard } from '../../data/grocery/useSyncMoveGroceryCard';
 import { useSyncUpdateGroceryCards } from '../../data/grocery/useSyncUpdateGroceryCards';
 import { getTextEdits } from '../../data/updates/getTextEdits';
-import { IconButton } from '../../kit/buttons/IconButton';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
+import { MoreButton } from '../../kit/menus/MoreButton';
 import { useContextMenu } from '../../kit/menus/useContextMenu';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../kit/utils/classNames';
@@ -74,15 +73,7 @@ export const GroceryItem = memo(function GroceryItem({ item, categoryId }: Groce
           onKeyDown={endEditing}
         />
       </div>
-      <IconButton
-        size="small"
-        className="GroceryItem__menu"
-        aria-label={formatMessage('_.buttons.more-options')}
-        aria-expanded={menu.isOpen}
-        onClickNative={menu.open}
-      >
-        <Ellipsis aria-hidden />
-      </IconButton>
+      <MoreButton menu={menu} size="small" className="GroceryItem__menu" />
       {menu.renderMenu(
         <>
           <DropdownMenu.SubMenu

@@ -1,11 +1,11 @@
-import { Ellipsis, Eye, EyeOff, Trash2 } from 'lucide-react';
+import { Eye, EyeOff, Trash2 } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { CardCheckListStatus } from '../../../model/enums/CardCheckListStatus';
 import type { CardChecklistRecord } from '../../../model/records/CardChecklistRecord';
 import { useSyncUpdateCardChecklists } from '../../data/checklists/useSyncUpdateCardChecklists';
-import { IconButton } from '../../kit/buttons/IconButton';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
+import { MoreButton } from '../../kit/menus/MoreButton';
 import { useContextMenu } from '../../kit/menus/useContextMenu';
 import { ConfirmModal } from '../../kit/modals/ConfirmModal';
 import { SuggestItemsMenuItem } from './SuggestItemsMenuItem';
@@ -36,15 +36,7 @@ export function CheckListHeaderMenu({
   };
   return (
     <>
-      <IconButton
-        ref={button}
-        size="small"
-        aria-label={formatMessage('_.buttons.more-options')}
-        aria-expanded={menu.isOpen}
-        onClickNative={menu.open}
-      >
-        <Ellipsis aria-hidden />
-      </IconButton>
+      <MoreButton menu={menu} ref={button} size="small" />
       {menu.renderMenu(
         <>
           {!readonly && (

@@ -1,5 +1,5 @@
-import { createHash } from 'node:crypto';
 import { DocumentStore } from '../../storage/DocumentStore';
+import { hash } from '../../storage/hash';
 import type { ServiceDatabase } from '../../storage/ServiceDatabase';
 import type { CalendarFile, CalendarServer, ServerCalendar } from './CalendarServer';
 
@@ -37,7 +37,7 @@ export class SampleServer implements CalendarServer {
   }
 
   addFile(url: string, text: string): void {
-    const etag = createHash('sha256').update(text).digest('base64url');
+    const etag = hash(text);
     this._files.save(url.slice(0, url.lastIndexOf('/') + 1), url, { url, text, etag });
   }
 

@@ -1,4 +1,3 @@
-import { createHash } from 'node:crypto';
 import type { Event, PatternedRecurrence, User } from '@microsoft/microsoft-graph-types';
 import { pick } from 'es-toolkit';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
@@ -7,6 +6,7 @@ import type { HttpContext } from '../../http/createHttpApp';
 import { ServiceError } from '../../http/ServiceError';
 import { OpenIdIssuer } from '../../outside/OpenIdIssuer';
 import type { Service } from '../../Service';
+import { hash } from '../../storage/hash';
 import { addDays, countDays, type StoredEvent, toInstant, toWallClock } from '../EventStore';
 import { fromProviderTime } from '../google/GoogleCalendars';
 import { createSeries, isZoneName, listStarts, type ZonedText } from '../iCalendar';
@@ -47,8 +47,6 @@ const instant = z
 function createError(status: ContentfulStatusCode, code: string, message: string): ServiceError {
   return new ServiceError(status, message, undefined, { error: { code, message } });
 }
-
-const hash = (text: string) => createHash('sha256').update(text).digest('base64url');
 
 const notFound = () =>
   createError(404, 'ErrorItemNotFound', 'The specified object was not found in the store.');

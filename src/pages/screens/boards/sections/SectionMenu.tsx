@@ -1,5 +1,5 @@
 import { useAtomValue } from 'jotai';
-import { ArrowDownAZ, Calendar, Clock, Ellipsis, Tag, User } from 'lucide-react';
+import { ArrowDownAZ, Calendar, Clock, Tag, User } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -20,10 +20,10 @@ import { useSyncUpdateSections } from '../../../data/sections/useSyncUpdateSecti
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
-import { IconButton } from '../../../kit/buttons/IconButton';
 import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { DropdownMenuSubMenu } from '../../../kit/menus/dropdown/DropdownMenuSubMenu';
+import { MoreButton } from '../../../kit/menus/MoreButton';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
@@ -38,7 +38,6 @@ interface SectionMenuProps {
 
 /** The actions on a whole section. They include the cards that the board's filter hides. */
 export function SectionMenu({ model, disabled }: SectionMenuProps) {
-  const { formatMessage } = useI18n();
   const menu = useContextMenu({ enabled: false });
   if (disabled && menu.isOpen) menu.close();
   const run = useRunSectionAction(model.id);
@@ -56,14 +55,7 @@ export function SectionMenu({ model, disabled }: SectionMenuProps) {
   };
   return (
     <>
-      <IconButton
-        aria-label={formatMessage('_.buttons.more-options')}
-        aria-expanded={menu.isOpen}
-        disabled={disabled}
-        onClickNative={menu.open}
-      >
-        <Ellipsis aria-hidden />
-      </IconButton>
+      <MoreButton menu={menu} disabled={disabled} />
       {menu.renderMenu(<SectionMenuItems model={model} onSorted={menu.close} onAction={confirm} />)}
       {pending && (
         <SectionConfirmation

@@ -1,8 +1,9 @@
-import { Ellipsis, Pin, X } from 'lucide-react';
+import { Pin, X } from 'lucide-react';
 import { type DragEvent, type MouseEvent, type ReactNode, useId, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { MyDayEntryRecord } from '../../../../model/records/MyDayEntryRecord';
 import { IconButton } from '../../../kit/buttons/IconButton';
+import { MoreButton } from '../../../kit/menus/MoreButton';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
 import { LinkifiedText } from '../../../kit/text/LinkifiedText';
 import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
@@ -203,15 +204,7 @@ export function MyDayEntry({
         )}
         {!isChecked && button}
         {!isChecked && hasMenu && (
-          <IconButton
-            className="MyDayEntry__button"
-            tabIndex={tabIndex}
-            aria-label={formatMessage('_.buttons.more-options')}
-            aria-expanded={menu.isOpen}
-            onClickNative={menu.open}
-          >
-            <Ellipsis aria-hidden />
-          </IconButton>
+          <MoreButton menu={menu} className="MyDayEntry__button" tabIndex={tabIndex} />
         )}
         <IconButton
           className="MyDayEntry__button"

@@ -1,10 +1,10 @@
-import { Ellipsis, Pencil, Trash2 } from 'lucide-react';
+import { Pencil, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
-import { IconButton } from '../../../kit/buttons/IconButton';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
+import { MoreButton } from '../../../kit/menus/MoreButton';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { WorkspaceDeleteConfirmationModal } from './WorkspaceDeleteConfirmationModal';
 import { WorkspaceRenameModal } from './WorkspaceRenameModal';
@@ -27,13 +27,7 @@ export function WorkspaceManagementMenu({ space, onDeleted }: WorkspaceManagemen
   };
   return (
     <>
-      <IconButton
-        aria-label={formatMessage('_.buttons.more-options')}
-        aria-expanded={menu.isOpen}
-        onClickNative={menu.open}
-      >
-        <Ellipsis aria-hidden />
-      </IconButton>
+      <MoreButton menu={menu} />
       {menu.renderMenu(
         <>
           <DropdownMenu.Item icon={<Pencil aria-hidden />} onClick={() => open('rename')}>

@@ -1,14 +1,14 @@
 import { useAtomValue } from 'jotai';
-import { Archive, Ellipsis, Link, SquareDashed, Timer } from 'lucide-react';
+import { Archive, Link, SquareDashed, Timer } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
 import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
-import { IconButton } from '../../../kit/buttons/IconButton';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
+import { MoreButton } from '../../../kit/menus/MoreButton';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -72,14 +72,7 @@ export function CardEditPaneMenu({
   };
   return (
     <>
-      <IconButton
-        ref={button}
-        aria-label={formatMessage('_.buttons.more-options')}
-        aria-expanded={menu.isOpen}
-        onClickNative={menu.open}
-      >
-        <Ellipsis aria-hidden />
-      </IconButton>
+      <MoreButton menu={menu} ref={button} />
       {menu.renderMenu(
         <>
           {!isArchived && (
