@@ -1,6 +1,5 @@
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
 import { addHours, addMonths, set } from 'date-fns';
-import { useSetAtom } from 'jotai';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
@@ -13,7 +12,6 @@ import { useCalendarAutoRefresh } from '../../src/pages/data/calendar/cache/useC
 import { EventOperations } from '../../src/pages/data/calendar/events/EventOperations';
 import { useCalendarExternalEventOperations } from '../../src/pages/data/calendar/events/useCalendarExternalEventOperations';
 import { useCreateExternalEvent } from '../../src/pages/data/calendar/events/useCreateExternalEvent';
-import { refreshCalendarsAtom } from '../../src/pages/data/calendar/myCalendar/myCalendarData';
 import type { ExternalCalendarItem } from '../../src/pages/data/calendar/records/MyCalendarEvent';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createStoreWrapper } from '../pages/createStoreWrapper';
@@ -60,7 +58,6 @@ const useCalendar = () => ({
   data: useCalendarAutoRefresh(IsoWeekday.MONDAY, shownDay),
   operations: useCalendarExternalEventOperations(screen),
   create: useCreateExternalEvent(screen),
-  refresh: useSetAtom(refreshCalendarsAtom),
 });
 
 /** `stored` is what an earlier page has stored on this computer. */
@@ -287,7 +284,6 @@ test('a corrected title leaves the time and place that somebody else has changed
   await act(() =>
     result.current.operations.handleUpdateEventByForm(item, payload, { recurrenceChanged: false }),
   );
-  act(() => result.current.refresh([event.calendarId]));
   await waitFor(() => expect(findEvent('Glaze talk')?.location).toBe('Kiln room'));
   expect(Date.parse(findEvent('Glaze talk')?.startDateTime ?? '')).toBe(moved.startDateTime);
   unmount();

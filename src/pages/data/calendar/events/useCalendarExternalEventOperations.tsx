@@ -171,10 +171,10 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   }
 
   const updateSingleEvent = async (
-    item: ExternalCalendarItem,
-    payload: EventUpdatePayload,
+    { entity: event }: ExternalCalendarItem,
+    change: EventUpdatePayload,
   ): Promise<void> => {
-    const { entity: event } = item;
+    const payload = omitUnchanged(change, event);
     const shown = getChanges().show(event, createOverride(event, payload));
     const isWritten = await run(event, async (write, account) => {
       const sendUpdates = await askSendUpdates(account, event, payload);
@@ -185,9 +185,11 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       // The copies of iCloud are as old as the request that read them.
       const isApple = account.provider === 'apple';
       shown.keep(withTime(createOverride(event, prepared.payload), isApple ? Date.now() : startedAt));
-      // The other month may have been read before the event was moved there.
-      const isMoved = !isSameDay(payload.startDateTime, Date.parse(event.startDateTime));
-      if (payload.meetingSolution || isApple || isMoved) refreshCalendars([event.calendarId]);
+      // Another month may have been read before the event was moved there, and an event that the user hasn't moved
+      // keeps the time to which somebody else may have moved it.
+      const start = Date.parse(event.startDateTime);
+      const isMovedInDay = payload.startDateTime !== start && isSameDay(payload.startDateTime, start);
+      if (payload.meetingSolution || isApple || !isMovedInDay) refreshCalendars([event.calendarId]);
       if (payload.meetingSolution) closeAfterLoading(event);
       else if (screen.isOpen(event)) screen.onClose();
     });
@@ -197,11 +199,13 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   };
 
   const updateRecurrentEvent = async (
-    { item, payload }: Pick<RecurrentEventPendingUpdate, 'item' | 'payload'>,
+    { item, payload: change }: Pick<RecurrentEventPendingUpdate, 'item' | 'payload'>,
     scope: RecurrenceScope,
   ): Promise<void> => {
     const { entity: event } = item;
-    if (scope === 'onlyThis') return updateSingleEvent(item, payload);
+    if (scope === 'onlyThis') return updateSingleEvent(item, change);
+    // A series that begins with this event takes over what it has of its own.
+    const payload = scope === 'allEvents' ? omitUnchanged(change, event) : change;
     await run(event, async (write, account) => {
       const sendUpdates = await askSendUpdates(account, event, payload);
       if (!sendUpdates) return;
@@ -225,8 +229,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     { recurrenceChanged }: { recurrenceChanged: boolean },
   ): Promise<void> => {
     // A rule that could not be read is null too, and writing null would end the repetition.
-    const changed = omitUnchanged(fields, item.entity);
-    const payload: EventUpdatePayload = recurrenceChanged ? { ...changed, recurrence } : changed;
+    const payload: EventUpdatePayload = recurrenceChanged ? { ...fields, recurrence } : fields;
     if (item.entity.isRecurrent) {
       const isSameStartDay = isSameDay(payload.startDateTime, Date.parse(item.entity.startDateTime));
       screen.setRecurrentEventPendingUpdate({
