@@ -5,6 +5,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { DesktopRecorder } from '../recorder/DesktopRecorder';
 import { ChromiumApp, RELAUNCH_EXIT_CODE } from './ChromiumApp';
 import { InstanceLock } from './InstanceLock';
+import { createTestShell } from './testShell';
 
 test.each([
   ['restarts if it has been launched again meanwhile', true, RELAUNCH_EXIT_CODE],
@@ -34,4 +35,14 @@ test.each([
   if (isLaunchedAgain) expect(await new InstanceLock(dataFolder, () => {}).take(['velmo'])).toBe(false);
   finishSaving();
   await expect.poll(() => exit.mock.calls).toEqual([[expectedCode]]);
+});
+
+test('quitting lets a busy page save what it still holds', async () => {
+  const { shell, open, evaluate, end } = createTestShell();
+  const page = await open(`<script>addEventListener('pagehide', () => channel.send('saved'))</script>`);
+  const onSaved = vi.fn();
+  shell.messages.onSend('saved', onSaved);
+  await evaluate(page, 'void setTimeout(() => { for (const end = Date.now() + 2500; Date.now() < end; ); })');
+  await end();
+  expect(onSaved).toHaveBeenCalledOnce();
 });

@@ -57,8 +57,11 @@ export interface ChromiumShellOptions extends ChromiumLauncherOptions {
 
 /** The browser is killed if it takes longer than this many milliseconds to exit. */
 const BROWSER_EXIT_TIMEOUT = 5000;
-/** In milliseconds. This keeps an unresponsive page from preventing the application from quitting. */
-const PAGE_HIDE_TIMEOUT = 2000;
+/**
+ * In milliseconds. This keeps an unresponsive page from preventing the application from quitting. A page that is only
+ * busy, for example while the computer shuts down, still gets to save what has just been typed.
+ */
+const PAGE_HIDE_TIMEOUT = 5000;
 /** In milliseconds after the first paint. The page needs the main process until it has read its records. */
 const NATIVE_DESKTOP_DELAY = 500;
 

@@ -264,7 +264,8 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
   /** Fires "pagehide" in the page. Resolves after the messages that its listeners send have arrived. */
   async dispatchPageHide(): Promise<void> {
-    if (!this._attachment?.connection || !this._hasDocument) return;
+    // A page that has crashed would never respond.
+    if (!this._attachment?.connection?.isOpen || !this._hasDocument) return;
     const expression = "dispatchEvent(new PageTransitionEvent('pagehide'))";
     await this._host.pipe.send('Runtime.evaluate', { expression }, this._attachment.sessionId);
   }

@@ -44,6 +44,11 @@ export class PageConnection {
       .catch(() => {});
   }
 
+  /** False while no application page is loaded, for example after a crash. */
+  get isOpen(): boolean {
+    return this._document !== undefined;
+  }
+
   /**
    * Drops the message if no application page is loaded. The next page reads the current state on start-up.
    */
