@@ -180,7 +180,7 @@ const monthDataState = atomFamily((key: string) => {
 
 /** The calendars and events of all accounts in the month of a day. The months around it are read ahead. */
 const monthWithNeighboursState = atomFamily((key: string) => {
-  const [month, isoWeekStartDay] = JSON.parse(key) as [string, IsoWeekday];
+  const [isoWeekStartDay, month] = JSON.parse(key) as [IsoWeekday, ...DayRange];
   const firstDay = parseLocalDay(month) ?? new Date(Number.NaN);
   const getMonth = (offset: number) =>
     monthDataState(
@@ -202,9 +202,10 @@ export interface MyCalendarEventsKey {
 
 export const getMonthStart = (day: string) =>
   formatDay(startOfMonth(parseLocalDay(day) ?? Number.NaN).getTime());
+const getMonthEnd = (day: string) => formatDay(endOfMonth(parseLocalDay(day) ?? Number.NaN).getTime());
 
-export const myCalendarEventsState = ({ isoWeekStartDay, startDateString }: MyCalendarEventsKey) =>
-  monthWithNeighboursState(JSON.stringify([getMonthStart(startDateString), isoWeekStartDay]));
+export const myCalendarEventsState = ({ isoWeekStartDay, startDateString: day }: MyCalendarEventsKey) =>
+  monthWithNeighboursState(JSON.stringify([isoWeekStartDay, getMonthStart(day), getMonthEnd(day)]));
 
 /** Forgets the events that have been read, except those of ranges that overlap the given one. */
 export function forgetOtherMonths([first, last]: DayRange): void {
@@ -212,7 +213,8 @@ export function forgetOtherMonths([first, last]: DayRange): void {
     const [rangeStart = '', rangeEnd = ''] = (JSON.parse(key) as string[]).slice(-2);
     return rangeEnd < first || rangeStart > last;
   };
-  for (const family of [eventsState, providerData.family, monthDataState]) {
+  // An atom keeps the atoms that it reads, so a family that was left out would keep the events of all others.
+  for (const family of [eventsState, providerData.family, monthDataState, monthWithNeighboursState]) {
     family.setShouldRemove(isOther);
     family.setShouldRemove(null);
   }
