@@ -55,12 +55,20 @@ function focusFirstMarked(element: HTMLElement, isAnimating: boolean): void {
   }
 }
 
+const KEY_ENDS = ['keydown', 'keyup'] as const;
+
 /** Keeps the key whose `keydown` handler has shown a field from being typed into that field. */
 function ignoreCurrentKey(): void {
-  const controller = new AbortController();
-  const options = { capture: true, signal: controller.signal };
-  window.addEventListener('keypress', (event) => event.preventDefault(), options);
-  for (const type of ['keydown', 'keyup'] as const) {
-    window.addEventListener(type, () => controller.abort(), options);
-  }
+  // Until the next key, more calls add nothing, because the listeners are always the same functions.
+  window.addEventListener('keypress', preventDefault, true);
+  for (const type of KEY_ENDS) window.addEventListener(type, stopIgnoringKey, true);
+}
+
+function preventDefault(event: Event): void {
+  event.preventDefault();
+}
+
+function stopIgnoringKey(): void {
+  window.removeEventListener('keypress', preventDefault, true);
+  for (const type of KEY_ENDS) window.removeEventListener(type, stopIgnoringKey, true);
 }
