@@ -14,9 +14,6 @@ type Route = (query: URLSearchParams) => unknown;
 
 export const refuse = () => new Response('{}', { status: 500 });
 
-/** Finds a button by its exact name. */
-export const button = (name: string) => page.getByRole('button', { name, exact: true });
-
 /** Clicks a button inside an element that matches the selector, whatever else on the page has its name. */
 async function clickInside(selector: string, name: string): Promise<void> {
   const find = () => screen.queryAllByRole('button', { name }).find((element) => element.closest(selector));

@@ -2,14 +2,10 @@ import { screen, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../test/pages/button';
 import { createTeamRecords } from '../../../../test/pages/createTeamRecords';
 import { waitForAnimations } from '../../../../test/pages/renderApplication';
-import {
-  button,
-  chooseMoreOption,
-  refuse,
-  renderWithService,
-} from '../../../../test/pages/renderWithService';
+import { chooseMoreOption, refuse, renderWithService } from '../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { CustomViewStatus } from '../../../model/enums/CustomViewStatus';
 import { CustomViewType } from '../../../model/enums/CustomViewType';

@@ -2,6 +2,7 @@ import { cleanup, render } from '@testing-library/react';
 import axe from 'axe-core';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../test/pages/button';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import { NewTaskWindowContent } from './NewTaskWindowContent';
@@ -28,8 +29,6 @@ async function renderWindow(now = NOW) {
   await title.fill('Buy milk');
   return { sync, onClose, title, readTasks: () => [...sync.read().task.values()] };
 }
-
-const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 test.each([
   [[], at(15, 11), undefined],

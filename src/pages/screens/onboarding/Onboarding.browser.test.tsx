@@ -1,7 +1,8 @@
 import { act, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { button, refuse, renderWithService } from '../../../../test/pages/renderWithService';
+import { button } from '../../../../test/pages/button';
+import { refuse, renderWithService } from '../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { SpaceRecord } from '../../../model/records/SpaceRecord';
 import { UserDetailsSyncRecord } from '../../../model/records/UserDetailsSyncRecord';

@@ -2,8 +2,9 @@ import { screen, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../test/pages/button';
 import { waitForAnimations } from '../../../../test/pages/renderApplication';
-import { button, refuse, renderWithService } from '../../../../test/pages/renderWithService';
+import { refuse, renderWithService } from '../../../../test/pages/renderWithService';
 import { SERVICE_PATHS as PATHS } from '../../../model/config/servicePaths';
 import { WorkspacePermissionLevel } from '../../../model/enums/WorkspacePermissionLevel';
 

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../test/pages/button';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 
@@ -32,7 +33,6 @@ const RECORDS = {
 };
 
 const link = (name: string) => page.getByRole('link', { name });
-const button = (name: string) => page.getByRole('button', { name, exact: true });
 const getTitles = () => [...document.querySelectorAll('.TaskItem__title')].map((row) => row.textContent);
 
 async function focus(name: string): Promise<void> {

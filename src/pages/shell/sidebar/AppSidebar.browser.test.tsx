@@ -1,6 +1,7 @@
 import { act, screen, within } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../test/pages/button';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 
@@ -28,7 +29,6 @@ const getRows = (section: string) =>
     .queryAllByRole('link')
     .map((link) => link.textContent);
 const link = (name: string) => page.getByRole('navigation', { name: 'Lists' }).getByRole('link', { name });
-const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 test('rejects a blank list name and navigates to the list after creating it', async () => {
   await renderApplication(RECORDS);

@@ -3,6 +3,7 @@ import { lightFormat } from 'date-fns';
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../test/pages/button';
 import { createCardRecords } from '../../../../test/pages/createCardRecords';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import type { CardDateValue } from '../../../model/cards/cardDueDate';
@@ -62,7 +63,6 @@ async function renderPicker(
   return { card, getRange, getReminders };
 }
 
-const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const pickDay = (date: number) =>
   userEvent.click(document.querySelector(`[data-day="2027-2-${date}"]`) as Element);
 

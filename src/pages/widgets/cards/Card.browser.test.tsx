@@ -2,6 +2,7 @@ import { act, cleanup, render, screen } from '@testing-library/react';
 import { Profiler } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../test/pages/button';
 import { createCardRecords } from '../../../../test/pages/createCardRecords';
 import { createStoreWrapper, type TestRecords } from '../../../../test/pages/createStoreWrapper';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
@@ -70,7 +71,6 @@ async function renderTile(fields: Partial<CardRecord> = {}, { props, records, ch
   return { onSelect, onRender, desktop, sync, getCard: () => sync.read().card.get('vase') };
 }
 
-const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const getMenuItems = () =>
   [...document.querySelectorAll('.DropdownMenu__Item')].map((item) => item.textContent);
 

@@ -2,6 +2,7 @@ import { cleanup, render } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { type Locator, page, userEvent } from 'vitest/browser';
+import { button } from '../../../../test/pages/button';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { TaskRecord } from '../../../model/records/TaskRecord';
@@ -57,8 +58,6 @@ function renderEditor(fields: object) {
   );
   return { onUpdate, getEvents: () => track.mock.calls.map(([name]) => name) };
 }
-
-const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 /** Waits for the menu to stop sliding, because both tabs' buttons are in the DOM until then. */
 async function clickButton(name: string): Promise<void> {

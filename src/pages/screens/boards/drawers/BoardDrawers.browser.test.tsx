@@ -1,13 +1,9 @@
 import { range } from 'es-toolkit';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../../test/pages/button';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
-import {
-  button,
-  chooseMoreOption,
-  refuse,
-  renderWithService,
-} from '../../../../../test/pages/renderWithService';
+import { chooseMoreOption, refuse, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
 import { CardStatus } from '../../../../model/enums/CardStatus';
 

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../../test/pages/button';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
-import { button, chooseMoreOption, renderWithService } from '../../../../../test/pages/renderWithService';
+import { chooseMoreOption, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
 import { createBoardForm } from '../../../data/forms/boardFormChanges';
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../../test/pages/button';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
 import {
-  button,
   chooseMoreOption,
   clickMenuItem,
   refuse,

@@ -1,7 +1,6 @@
 import { DndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
-import { Calendar, UserPlus } from 'lucide-react';
 import { memo } from 'react';
 import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnHelpers';
 import { CardCheckListItemStatus } from '../../../../model/enums/CardCheckListItemStatus';
@@ -31,6 +30,7 @@ import { useCheckListDrag } from '../../../widgets/checklists/useCheckListDrag';
 import { useStableIds } from '../../../widgets/checklists/useStableIds';
 import { SubTaskRow } from '../../../widgets/subTasks/SubTaskRow';
 import { useBoardTable } from './BoardTableContext';
+import { renderEmptyAssignees, renderEmptyDate } from './emptyCells';
 import { TableCell } from './TableCell';
 import './CardTableChecklists.css';
 
@@ -137,9 +137,6 @@ interface CardTableCheckListItemProps {
   disabled: boolean;
   onStep: MoveItem;
 }
-
-const renderEmptyDate = () => <Calendar className="u-small-icon" aria-hidden />;
-const renderEmptyAssignees = () => <UserPlus className="u-small-icon" aria-hidden />;
 
 const CardTableCheckListItem = memo(function CardTableCheckListItem({
   item,

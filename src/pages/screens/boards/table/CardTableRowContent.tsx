@@ -1,4 +1,4 @@
-import { Ellipsis, ListChecks, UserPlus } from 'lucide-react';
+import { Ellipsis, ListChecks } from 'lucide-react';
 import { type MouseEvent, type ReactNode, type RefCallback, type RefObject, useDeferredValue } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnHelpers';
@@ -18,6 +18,7 @@ import { CustomFieldResolver } from '../../../widgets/customFields/CustomFieldRe
 import { useBoardTable } from './BoardTableContext';
 import { CardTableChecklists } from './CardTableChecklists';
 import { DueDateCell, DurationCell, StartDateCell } from './DateCells';
+import { renderEmptyAssignees } from './emptyCells';
 import { TableCell } from './TableCell';
 import { TagsCell } from './TagsCell';
 import './CardTableRowContent.css';
@@ -152,8 +153,6 @@ function AttachmentsCell({ card: { id }, counts, width }: CellProps) {
     </TableCell>
   );
 }
-
-const renderEmptyAssignees = () => <UserPlus className="u-small-icon" aria-hidden />;
 
 function AssigneesCell({ card: { id, owners, sectionId }, width }: CellProps) {
   const { isEditable } = useBoardTable();

@@ -1,4 +1,3 @@
-import { Calendar } from 'lucide-react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { cardDurationHelpers } from '../../../../model/cards/cardDurationHelpers';
 import type { CardRecord } from '../../../../model/records/CardRecord';
@@ -9,14 +8,13 @@ import { CardDatesIndicator } from '../../../widgets/cards/indicators/CardDatesI
 import { RecurrenceIndicator, RemindersIndicator } from '../../../widgets/cards/indicators/statusIndicators';
 import { useCardFutureReminders } from '../../../widgets/cards/indicators/useCardFutureReminders';
 import { useBoardTable } from './BoardTableContext';
+import { renderEmptyDate } from './emptyCells';
 import { TableCell } from './TableCell';
 
 interface DateCellProps {
   card: CardRecord;
   isDragging: boolean;
 }
-
-const renderEmpty = () => <Calendar className="u-small-icon" aria-hidden />;
 
 /** Shows one of the card's dates. Pressing it opens the date picker and never starts a drag. */
 function DateCell({ card, isDragging, column }: DateCellProps & { column: 'startDate' | 'dueDate' }) {
@@ -38,7 +36,7 @@ function DateCell({ card, isDragging, column }: DateCellProps & { column: 'start
           disabled={isDragging}
           hasIcon={false}
           buttonClassName={dueDate && dates[column] ? undefined : 'TableCell__emptyButton'}
-          emptyContent={renderEmpty}
+          emptyContent={renderEmptyDate}
         />
         {hasIcons && dueDate && recurrence && (
           <RecurrenceIndicator dueDate={dueDate} recurrence={recurrence} />

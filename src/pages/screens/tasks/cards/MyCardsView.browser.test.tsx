@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../../test/pages/button';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
-import { button, chooseMoreOption, renderWithService } from '../../../../../test/pages/renderWithService';
+import { chooseMoreOption, renderWithService } from '../../../../../test/pages/renderWithService';
 import { CardStatus } from '../../../../model/enums/CardStatus';
 import { DesktopIpcAction } from '../../../../model/ipc/DesktopIpcAction';
 

@@ -1,12 +1,8 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { button } from '../../../../../test/pages/button';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
-import {
-  button,
-  chooseMoreOption,
-  refuse,
-  renderWithService,
-} from '../../../../../test/pages/renderWithService';
+import { chooseMoreOption, refuse, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
 
 const dialog = page.getByRole('dialog');

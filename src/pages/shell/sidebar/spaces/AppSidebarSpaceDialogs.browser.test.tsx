@@ -1,11 +1,7 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import {
-  button,
-  clickMenuItem,
-  refuse,
-  renderWithService,
-} from '../../../../../test/pages/renderWithService';
+import { button } from '../../../../../test/pages/button';
+import { clickMenuItem, refuse, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS as PATHS } from '../../../../model/config/servicePaths';
 
 const TEMPLATE = { id: 'plan', tags: [], localizedData: { en: { title: 'Plan', desc: '', keywords: [] } } };

@@ -2,6 +2,7 @@ import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../../test/pages/button';
 import { createCardRecords } from '../../../../../test/pages/createCardRecords';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import '../../../kit/tokens.css';
@@ -61,7 +62,6 @@ async function openBar(props: BarProps, tour: OnboardingTourState | null = null)
   return { service, expectCards };
 }
 
-const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const field = () => page.getByRole('textbox', { name: 'Add Task' });
 const findMark = () => screen.findByRole('mark', {}, LONG_WAIT);
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { button } from '../../../../../../test/pages/button';
 import { createTeamRecords } from '../../../../../../test/pages/createTeamRecords';
 import {
-  button,
   chooseMoreOption,
   clickMenuItem,
   renderWithService,
