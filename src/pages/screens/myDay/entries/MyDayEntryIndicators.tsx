@@ -21,7 +21,7 @@ export function MyDayEntryIndicators({ tags, children, end }: MyDayEntryIndicato
       {tags.map((tag, index) => (
         <TagItem key={tag.id} tag={tag} size="sm" shape={index < MAX_PILLS ? 'pill' : 'circle'} />
       ))}
-      {end}
+      {end && <span className="MyDayEntryIndicators__item">{end}</span>}
     </div>
   );
 }
