@@ -47,6 +47,24 @@ test('renders the header, body and footer buttons of the active page', () => {
   expect(log).toEqual(['delete', 'back', 'save']);
 });
 
+test('a control in the header keeps the focus that it gets when the menu opens', () => {
+  render(
+    <CardMenu active="main">
+      <CardMenuTab label="main">
+        <CardMenuHeaderTab
+          title="Tags"
+          accessory={
+            <button ref={(button) => button?.focus()} type="button">
+              New tag
+            </button>
+          }
+        />
+      </CardMenuTab>
+    </CardMenu>,
+  );
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'New tag' }));
+});
+
 test.each<[role: string | null, tabIndex: number, clicks: number, CardMenuSectionItemProps]>([
   ['button', 0, 1, {}],
   ['button', 0, 0, { disabled: true }],

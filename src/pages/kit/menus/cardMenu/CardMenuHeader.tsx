@@ -18,8 +18,11 @@ export function CardMenuHeader({ pages, active }: CardMenuHeaderProps) {
   const activeTab = pages.find(({ label }) => label === active)?.header;
   const onClick = activeTab?.disabled ? undefined : activeTab?.onClick;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: blur whenever the active page changes
+  const lastActive = useRef(active);
   useEffect(() => {
+    // On mount, the focused control may be the first one of a dialog that has just opened.
+    if (lastActive.current === active) return;
+    lastActive.current = active;
     const { activeElement } = document;
     if (activeElement instanceof HTMLElement && header.current?.contains(activeElement)) activeElement.blur();
   }, [active]);
