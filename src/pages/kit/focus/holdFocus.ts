@@ -1,5 +1,5 @@
 import { ACTIVE_FOCUS_LOCK, isAboveLock, isIgnoredByLock } from './focusLock';
-import { canFocus, FOCUSABLE, isTabStop, listTabStops } from './tabStops';
+import { canFocus, FOCUSABLE, findNearestTabStop, listTabStops } from './tabStops';
 import { watchKeys } from './watchKeys';
 
 /** Returns the control that gets the focus when the lock starts. */
@@ -40,8 +40,7 @@ export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolea
 
   const focusInside = () => {
     const index = last ? controls.indexOf(last) : 0;
-    const nearest = [...controls.slice(index + 1), ...controls.slice(0, Math.max(index, 0)).reverse()];
-    const target = last && canFocus(last) ? last : nearest.find(isTabStop);
+    const target = last && canFocus(last) ? last : findNearestTabStop(controls, index);
     (target ?? findInitialFocus(lock))?.focus({ preventScroll: true });
   };
 

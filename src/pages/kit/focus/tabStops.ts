@@ -21,3 +21,8 @@ export function isTabStop(element: HTMLElement): boolean {
 export function listTabStops(container: Element): HTMLElement[] {
   return [...container.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isTabStop);
 }
+
+/** Returns the tab stop that is nearest to the removed control at `index`: if possible, one that came after it. */
+export function findNearestTabStop(controls: readonly HTMLElement[], index: number): HTMLElement | undefined {
+  return [...controls.slice(index + 1), ...controls.slice(0, Math.max(index, 0)).reverse()].find(isTabStop);
+}

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useStableCallback } from '../hooks/useStableCallback';
+import { FOCUSABLE, findNearestTabStop } from './tabStops';
 import { watchKeys } from './watchKeys';
 
 /** Starts with the element itself. */
@@ -9,14 +10,22 @@ function getAncestors(element: Element): Element[] {
   return ancestors;
 }
 
+/** Where in the page the user was last, not counting popups. */
+export interface FocusPlace {
+  /** The element that had the focus or, if it has been removed, the innermost ancestor that is left. */
+  readonly element: Element | undefined;
+  /** What was next to the removed part of the page: first what followed it, then what preceded it. */
+  readonly neighbours: readonly Element[];
+  /** If the element was in a pane with `data-focus-scope`: the nearest control that is left there. */
+  readonly nearestInPane: HTMLElement | undefined;
+}
+
 /**
  * Moves the focus to the element that `findFallback` returns when a keyboard user's focused element is
  * removed and nothing else takes the focus. Mount it once per page. If `findFallback` returns null, it is
  * called again when the page changes, so a view that is still loading gets the focus too.
- *
- * `findFallback` receives what is left of the place in the page where the user was last, not counting popups.
  */
-export function useFocusFallback(findFallback: (place: Element | undefined) => HTMLElement | null): void {
+export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElement | null): void {
   const find = useStableCallback(findFallback);
 
   useEffect(() => {
@@ -26,6 +35,9 @@ export function useFocusFallback(findFallback: (place: Element | undefined) => H
     let focused: Element | null = null;
     /** The element that last had the focus outside of popups, and its ancestors. */
     let place: readonly Element[] = [];
+    let neighbours: readonly Element[] = [];
+    let paneControls: HTMLElement[] = [];
+    let paneIndex = -1;
     let isKeyboard = false;
     let frame = 0;
     let timer: ReturnType<typeof setTimeout> | undefined;
@@ -39,10 +51,23 @@ export function useFocusFallback(findFallback: (place: Element | undefined) => H
       const pause = getPause();
       clearTimeout(timer);
       if (pause > 0) timer = setTimeout(recover, pause);
-      else find(place.find((element) => element.isConnected))?.focus({ preventScroll: true });
+      else {
+        const element = place.find(({ isConnected }) => isConnected);
+        const nearestInPane = findNearestTabStop(paneControls, paneIndex);
+        find({ element, neighbours, nearestInPane })?.focus({ preventScroll: true });
+      }
+    };
+    /** The place can disappear while the focus is still in a dialog, for example one that confirms a deletion. */
+    const findNeighbours = (changes: readonly MutationRecord[]) => {
+      if (place[0]?.isConnected !== false) return;
+      for (const { removedNodes, nextSibling, previousSibling } of changes) {
+        if ([...removedNodes].some((node) => place.includes(node as Element)))
+          neighbours = [nextSibling, previousSibling].filter((node) => node instanceof Element);
+      }
     };
     // Waits a frame, so that a component that knows a better target can focus it first.
-    const observer = new MutationObserver(() => {
+    const observer = new MutationObserver((changes) => {
+      findNeighbours(changes);
       if (!isLost()) return;
       cancelAnimationFrame(frame);
       frame = requestAnimationFrame(recover);
@@ -54,7 +79,12 @@ export function useFocusFallback(findFallback: (place: Element | undefined) => H
     };
     const handleFocus = ({ target }: FocusEvent) => {
       remember();
-      if (target instanceof Element && !target.closest('.PortalRoot')) place = getAncestors(target);
+      if (!(target instanceof HTMLElement) || target.closest('.PortalRoot')) return;
+      place = getAncestors(target);
+      neighbours = [];
+      const pane = target.closest('[data-focus-scope]');
+      paneControls = pane ? [...pane.querySelectorAll<HTMLElement>(FOCUSABLE)] : [];
+      paneIndex = paneControls.indexOf(target);
     };
     const handleKeyDown = () => {
       isKeyboard = true;

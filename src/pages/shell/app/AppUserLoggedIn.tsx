@@ -3,7 +3,7 @@ import { useMatch } from 'react-router';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
 import { isTabStop } from '../../kit/focus/tabStops';
-import { useFocusFallback } from '../../kit/focus/useFocusFallback';
+import { type FocusPlace, useFocusFallback } from '../../kit/focus/useFocusFallback';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { useNotificationBarVisibility } from '../../kit/toasts/NotificationBarContext';
@@ -47,16 +47,18 @@ function findNearestRow(place: Element | null | undefined): HTMLElement | null {
 
 /**
  * In order of preference: an open menu, which would close without the focus, the control of the view from which
- * the user opened what has disappeared, the open task's row, the current row of the list that the user was in or
- * of any other, and the quick-add bar.
+ * the user opened what has disappeared, the nearest control in the same pane, the open task's row, the row next to
+ * the one that has disappeared, the current row of the list that the user was in or of any other, and the quick-add
+ * bar.
  */
-function findFocusFallback(place: Element | undefined): HTMLElement | null {
+function findFocusFallback({ element: place, neighbours, nearestInPane }: FocusPlace): HTMLElement | null {
   const find = (selector: string) => document.querySelector<HTMLElement>(selector);
   const isControlOfView = place instanceof HTMLElement && isTabStop(place) && place.closest('main');
   return (
     find('[role="dialog"][data-focus-fallback]:not([inert] *)') ??
-    (isControlOfView ? place : null) ??
+    (isControlOfView ? place : nearestInPane) ??
     find('main [data-row-focus][aria-current]') ??
+    neighbours.map((element) => element.querySelector<HTMLElement>(CURRENT_ROW)).find(Boolean) ??
     findNearestRow(place) ??
     find(`main ${CURRENT_ROW}`) ??
     find('main [data-focus-fallback]:enabled')

@@ -154,6 +154,16 @@ describe('the focus', () => {
     await expect.element(button(focused)).toHaveFocus();
   });
 
+  test('stays in the pane after deleting a subtask', async () => {
+    const subtask = { id: 'Lid', title: 'Lid', parentGlobalTaskId: 'Kettle', status: TaskStatus.CHECKED };
+    await renderApplication({ ...RECORDS, task: [...RECORDS.task, subtask] });
+    await button('Kettle').click();
+    const findDelete = () => document.querySelector<HTMLElement>('.SubTaskRow [aria-label="Delete"]');
+    (await vi.waitUntil(findDelete, { timeout: 30_000 })).focus();
+    await userEvent.keyboard('{Enter}');
+    await expect.element(button('Add a new subtask')).toHaveFocus();
+  });
+
   test('stays in the view when the focused button removes itself', async () => {
     await renderApplication(RECORDS);
     await focus('Clear completed');

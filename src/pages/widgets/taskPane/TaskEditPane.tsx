@@ -46,6 +46,7 @@ export function TaskEditPane({
     <section
       className={classNames('TaskEditPane', hasSuggestions && 'TaskEditPane--rightPaneOpen')}
       aria-label={formatMessage('TaskEditPaneHeader.tabDetails')}
+      data-focus-scope
     >
       <BaseCard ref={card} {...cardProps}>
         <div className="TaskEditPane__split">

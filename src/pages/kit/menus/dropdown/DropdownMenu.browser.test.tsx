@@ -107,6 +107,22 @@ test('the arrow keys move the focus through the items and into and out of a sub-
   await expectFocus('More');
 });
 
+test('the arrow keys also reach the controls of items that are not clickable themselves', async () => {
+  render(
+    <Page>
+      <DropdownMenu.Item accessory={<button type="button">List</button>}>Sort by</DropdownMenu.Item>
+      <DropdownMenu.Item onClick={() => {}}>Print</DropdownMenu.Item>
+    </Page>,
+  );
+  screen.getByText('More').focus();
+  await userEvent.keyboard('{Enter}');
+  await expectFocus('List');
+  await userEvent.keyboard('{ArrowDown}');
+  await expectFocus('Print');
+  await userEvent.keyboard('{ArrowDown}');
+  await expectFocus('List');
+});
+
 test('after a mouse click the arrow keys start with the first item', async () => {
   render(<Page />);
   await open();

@@ -10,8 +10,10 @@ interface DropdownMenuListProps {
   isClosing?: RefObject<boolean>;
 }
 
-const ITEM_SELECTOR = '.DropdownMenu__Item[tabindex="0"]';
-const SELECTED_ITEM_SELECTOR = `${ITEM_SELECTOR}.DropdownMenu__Item--selected`;
+const CLICKABLE_ITEM_SELECTOR = '.DropdownMenu__Item[tabindex="0"]';
+const SELECTED_ITEM_SELECTOR = `${CLICKABLE_ITEM_SELECTOR}.DropdownMenu__Item--selected`;
+/** An item that isn't clickable itself may have a control at its end. */
+const ITEM_SELECTOR = `${CLICKABLE_ITEM_SELECTOR}, .DropdownMenu__Item:not([tabindex]) .DropdownMenu__Item__Accessory button:enabled`;
 /** A side panel may start with other controls than items, such as a calendar. */
 const PANEL_CONTROL_SELECTOR = `${ITEM_SELECTOR}, button:enabled, input:enabled`;
 /** Fields that use the up and down arrows themselves, to move the caret or change their value. */

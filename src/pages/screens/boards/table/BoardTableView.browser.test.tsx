@@ -128,6 +128,20 @@ test('the keyboard moves the focus and a card, also into the next section', asyn
   await screen.findByText('Doing: 1');
 });
 
+test.each([
+  ['d', 'e'],
+  ['e', 'd'],
+])(
+  'when the focused card "%s" is deleted, the focus moves to its neighbour "%s"',
+  async (card, neighbour) => {
+    const { desktop } = await renderTable();
+    await waitFor(() => getTitle(card).focus());
+    await userEvent.keyboard('{Shift}');
+    act(() => desktop.receive({}, { card: [card] }));
+    await waitFor(() => expect(document.activeElement).toBe(getTitle(neighbour)));
+  },
+);
+
 test('a double click renames a card without opening it, and an empty name is not saved', async () => {
   const { getRecord } = await renderTable();
   await userEvent.dblClick(getTitle('a'));
