@@ -15,7 +15,7 @@ import './GroceryRouteBoard.css';
 export function GroceryRouteBoard({ boardId }: { boardId: string }) {
   const { sorted: sections } = useAtomValue(grocerySectionsState.byBoardId(boardId));
   return (
-    <div className="GroceryRouteBoard">
+    <div className="GroceryRouteBoard" data-focus-scope>
       <SimpleScrollView className="GroceryRouteBoard__scroll">
         {sections.length === 0 && (
           <p className="GroceryRouteBoard__empty">
