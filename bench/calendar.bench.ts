@@ -1,4 +1,4 @@
-import { addDays, addWeeks, startOfWeek } from 'date-fns';
+import { addDays, addWeeks, format, startOfWeek } from 'date-fns';
 import type { Page } from 'playwright';
 import { createTemporaryFolder, removeFolder } from '../test/app/launchApplication';
 import { waitUntilSaved } from '../test/app/mirror';
@@ -20,15 +20,17 @@ const STEPS_PER_DRAG = 60;
 const EVENT = '.MyCalendarItem--event';
 const getDay = (day: Date) => `[data-calendar-drop="slotted"][data-day="${day.getTime()}"]`;
 
-/** Adds events that repeat every day, three in each hour and the others one after another, to a Google calendar. */
+/** Adds events to a Google calendar, three in each hour of every day. Each week differs from the next one. */
 async function createEvents({ device, service }: TestAccount): Promise<void> {
   const { body: accounts } = await device.request('GET', '/me/calendar_providers');
   const account = accounts.find(({ provider }: { provider: string }) => provider === 'google');
   const calendar = encodeURIComponent(account.name);
   const { timeZone } = new Intl.DateTimeFormat().resolvedOptions();
-  const day = addDays(Date.now(), -60).toISOString().slice(0, 10);
-  for (let index = 0; index < EVENTS_PER_DAY; index++) {
-    const [hour, minute] = [Math.floor(index / 3), (index % 3) * 20].map((part) =>
+  const firstWeek = startOfWeek(addDays(Date.now(), -60), { weekStartsOn: 1 });
+  for (let index = 0; index < 2 * EVENTS_PER_DAY; index++) {
+    const [week, place] = [Math.floor(index / EVENTS_PER_DAY), index % EVENTS_PER_DAY];
+    const day = format(addWeeks(firstWeek, week), 'yyyy-MM-dd');
+    const [hour, minute] = [Math.floor(place / 3), (place % 3) * 20 - week * 5 + 5].map((part) =>
       String(part).padStart(2, '0'),
     );
     const response = await fetch(
@@ -37,10 +39,10 @@ async function createEvents({ device, service }: TestAccount): Promise<void> {
         method: 'POST',
         headers: { Authorization: `Bearer ${account.accessToken}`, 'Content-Type': 'application/json' },
         body: JSON.stringify({
-          summary: `Kiln ${index + 1}`,
+          summary: `${week === 0 ? 'Kiln' : 'Wheel'} ${place + 1}`,
           start: { dateTime: `${day}T${hour}:${minute}:00`, timeZone },
           end: { dateTime: `${day}T${hour}:59:00`, timeZone },
-          recurrence: ['RRULE:FREQ=DAILY'],
+          recurrence: ['RRULE:FREQ=WEEKLY;INTERVAL=2;WKST=MO;BYDAY=MO,TU,WE,TH,FR,SA,SU'],
         }),
       },
     );
@@ -71,7 +73,11 @@ async function measureNextWeeks(bench: Bench, page: Page): Promise<void> {
 async function measureDragging(bench: Bench, page: Page): Promise<void> {
   const frames: number[] = [];
   for (let run = 0; run < RUNS; run++) {
-    const box = await page.locator('.MyCalendarCells__day').nth(run).getByText('Kiln 32').boundingBox();
+    const box = await page
+      .locator('.MyCalendarCells__day')
+      .nth(run)
+      .getByText(/^(Kiln|Wheel) 32$/)
+      .boundingBox();
     if (!box) throw new Error('The event to drag is not visible');
     const [x, y] = [box.x + 10, box.y + 5];
     await page.mouse.move(x, y);
@@ -106,7 +112,10 @@ export default async function (bench: Bench): Promise<void> {
     // The first launch downloads the records and events. The others read them from disk.
     await inApplication(async (page) => {
       await openCalendar(page);
-      await page.getByText('Kiln 32').first().waitFor({ timeout: FIRST_SYNC_TIMEOUT_MS });
+      await page
+        .getByText(/^(Kiln|Wheel) 32$/)
+        .first()
+        .waitFor({ timeout: FIRST_SYNC_TIMEOUT_MS });
       await page.waitForTimeout(2 * SETTLE_MS);
       await waitUntilSaved(page);
     });

@@ -2,6 +2,7 @@ import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
+import { createCodeSplitting } from './codeSplitting.ts';
 import { momentAlias } from './momentAlias.ts';
 
 /** The component gallery isn't shipped; `npm run kit` serves it. */
@@ -31,6 +32,9 @@ export default defineConfig({
     assetsInlineLimit: 0,
     // In kB. The emoji list, which the picker loads lazily, exceeds the default limit.
     chunkSizeWarningLimit: 600,
-    rollupOptions: { input: entries.map((name) => join(import.meta.dirname, '../src/renderer', name)) },
+    rolldownOptions: {
+      input: entries.map((name) => join(import.meta.dirname, '../src/renderer', name)),
+      output: { codeSplitting: createCodeSplitting() },
+    },
   },
 });

@@ -28,7 +28,8 @@ export function useScrollToNow(
     scroller.current?.scrollTo({ top: getPlaceOfNow(), behavior: 'instant' });
   }, [scroller, today, isVisible, firstDay, days.length]);
   return useCallback(() => {
-    const top = isVisible ? getPlaceOfNow() : (scroller.current?.scrollTop ?? 0);
-    return [top, top + window.innerHeight];
+    const { scrollTop = 0, clientHeight = window.innerHeight } = scroller.current ?? {};
+    const top = isVisible ? getPlaceOfNow() : scrollTop;
+    return [top, top + clientHeight];
   }, [scroller, isVisible]);
 }
