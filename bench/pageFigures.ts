@@ -16,12 +16,17 @@ export function reportFramesOnTime(bench: Bench, name: string, frames: readonly 
   bench.report(name, 'at least 95 %', onTime, '%');
 }
 
-export async function measureHeap(bench: Bench, name: string, page: Page): Promise<void> {
+/** Returns what the page keeps in memory after a garbage collection, in bytes. */
+export async function readHeap(page: Page): Promise<number> {
   const session = await page.context().newCDPSession(page);
   await session.send('HeapProfiler.collectGarbage');
   const { usedSize } = await session.send('Runtime.getHeapUsage');
   await session.detach();
-  bench.report(`${name}: the page's heap`, 'under 80 MB', usedSize / 1e6, 'MB');
+  return usedSize;
+}
+
+export async function measureHeap(bench: Bench, name: string, page: Page): Promise<void> {
+  bench.report(`${name}: the page's heap`, 'under 80 MB', (await readHeap(page)) / 1e6, 'MB');
 }
 
 /** Returns the time from an input until its result has been painted, in milliseconds. */
