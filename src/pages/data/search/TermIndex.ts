@@ -2,9 +2,11 @@
 const PREFIX_WEIGHT = 0.375;
 /** How much each further letter of such a term costs. */
 const PREFIX_LENGTH_PENALTY = 0.3;
-/** The usual parameters of a BM25+ score: when repetitions stop to count, how much a text's length does, and the least score. */
+/** How soon a term that is repeated in a text stops adding to its score. */
 const SATURATION = 1.2;
+/** How much a long text lowers the score of each of its terms, from 0 to 1. */
 const LENGTH_INFLUENCE = 0.7;
+/** What any text with the term scores, however long it is. */
 const LEAST_SCORE = 0.5;
 
 /** Where a term occurs. */

@@ -2,6 +2,7 @@ import { addDays, isSameDay } from 'date-fns';
 import { CalendarAcl } from '../../../../model/enums/CalendarAcl';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import { CalendarEventStatus } from '../../../../model/enums/CalendarEventStatus';
+import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import {
   type CalendarConferenceEntry,
   type CalendarConferenceRecord,
@@ -203,11 +204,15 @@ export class CalendarGoogleRestAdapterSerializer {
     this.clear();
     for (const entry of entries) {
       const { id } = entry;
-      if (id) {
+      if (!id) continue;
+      try {
         this._calendars.set(
           id,
           mapCalendarListEntryToCalendarRecord({ ...entry, id }, this._providerRecordId),
         );
+      } catch (error) {
+        // One calendar that can't be understood must not hide the others.
+        VelmoErrorReporter.captureException(error);
       }
     }
     return [...this._calendars.values()];

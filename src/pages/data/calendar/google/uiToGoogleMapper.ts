@@ -6,6 +6,7 @@ import { formatDay, parseLocalDay } from '../records/localDay';
 import { isTimeZone } from '../records/zonedTime';
 import { writeRecurrenceRule } from '../recurrence/calendarGoogleRecurrenceMapper';
 import { endRulesBefore } from '../recurrence/endSeries';
+import { getRuleTimeZone } from '../recurrence/getRuleTimeZone';
 import { moveToSeriesStart } from '../recurrence/moveToSeriesStart';
 import type { GoogleEvent } from './CalendarGoogleRestAdapterFetcher';
 
@@ -73,10 +74,12 @@ function fromCreationPayload(payload: EventFormPayload, conference?: GoogleConfe
   };
 }
 
-/** A series must keep its own time zone, or its occurrences shift when only one of the zones changes clocks. */
-function getTimeZone({ start }: GoogleEvent): string {
-  return start?.timeZone && isTimeZone(start.timeZone) ? start.timeZone : getSystemTimeZone();
+function getTimeZone({ start }: GoogleEvent, { recurrence, startDateTime }: EventUpdatePayload): string {
+  const own = start?.timeZone && isTimeZone(start.timeZone) ? start.timeZone : getSystemTimeZone();
+  return recurrence ? getRuleTimeZone(recurrence, startDateTime, own) : own;
 }
+
+const isRule = (line: string) => line.startsWith('RRULE:');
 
 /** Returns a changed copy of the event. */
 export function applyUpdateToApiEvent(
@@ -86,13 +89,20 @@ export function applyUpdateToApiEvent(
 ): GoogleEvent {
   const { attendees, summary, description, location, recurrence } = update;
   const isAllDay = update.isAllDay ?? event.start?.date !== undefined;
+  const timezone = getTimeZone(event, update);
   const changed: GoogleEvent = {
     ...structuredClone(event),
-    ...createTimes(update, isAllDay, getTimeZone(event)),
+    ...createTimes(update, isAllDay, timezone),
     ...(summary !== undefined && { summary }),
     ...(description !== undefined && { description }),
     ...(location !== undefined && { location }),
-    ...(recurrence && { recurrence: writeRecurrenceRule(recurrence, { ...update, isAllDay }) }),
+    ...(recurrence && {
+      recurrence: [
+        ...writeRecurrenceRule({ ...recurrence, timezone }, { ...update, isAllDay }),
+        // Days that were cancelled or added one by one.
+        ...(event.recurrence ?? []).filter((line) => !isRule(line)),
+      ],
+    }),
     ...(conference && { conferenceData: createConferenceData(conference) }),
   };
   if (recurrence === null) delete changed.recurrence;
@@ -152,7 +162,7 @@ function fromAllEvents(
     {
       start: start?.getTime() ?? Number.NaN,
       isAllDay: update.isAllDay ?? date !== undefined,
-      timeZone: getTimeZone(series),
+      timeZone: getTimeZone(series, update),
     },
     occurrenceStart,
   );

@@ -8,6 +8,7 @@ import { formatWallClock, isTimeZone, parseWallClock } from '../records/zonedTim
 import { writeRecurrenceRule } from '../recurrence/calendarGoogleRecurrenceMapper';
 import type { EventRecurrence } from '../recurrence/EventRecurrence';
 import { endRuleBefore } from '../recurrence/endSeries';
+import { getRuleTimeZone } from '../recurrence/getRuleTimeZone';
 import { moveToSeriesStart } from '../recurrence/moveToSeriesStart';
 import type { CaldavEvent } from './CaldavEvent';
 import { appendConferenceData } from './conferenceBlock';
@@ -60,9 +61,9 @@ function fromCreationPayload(
   };
 }
 
-/** A series must keep its own time zone, or its occurrences shift when only one of the zones changes clocks. */
-function getTimeZone({ start }: CaldavEvent): string {
-  return isTimeZone(start.timezone_id) ? start.timezone_id : getSystemTimeZone();
+function getTimeZone({ start }: CaldavEvent, { recurrence, startDateTime }: EventUpdatePayload): string {
+  const own = isTimeZone(start.timezone_id) ? start.timezone_id : getSystemTimeZone();
+  return recurrence ? getRuleTimeZone(recurrence, startDateTime, own) : own;
 }
 
 /** Returns a changed copy of the event. */
@@ -73,12 +74,13 @@ function applyUpdateToCalDavEvent(
 ): CaldavEvent {
   const { attendees, description, summary, location, recurrence, startDateTime } = update;
   const isAllDay = update.isAllDay ?? event.is_all_day;
+  const timezone = getTimeZone(event, update);
   const { rrule, ...copy } = structuredClone(event);
-  const rule = recurrence ? createRule(recurrence, startDateTime, isAllDay) : recurrence;
+  const rule = recurrence ? createRule({ ...recurrence, timezone }, startDateTime, isAllDay) : recurrence;
   return {
     ...copy,
     ...(rule === undefined ? rrule !== undefined && { rrule } : rule !== null && { rrule: rule }),
-    ...createTimes(update, isAllDay, getTimeZone(event)),
+    ...createTimes(update, isAllDay, timezone),
     is_all_day: isAllDay,
     ...(summary !== undefined && { summary }),
     ...(location !== undefined && { location }),
@@ -135,7 +137,7 @@ function fromAllEvents(
     {
       start: start ?? Number.NaN,
       isAllDay: update.isAllDay ?? series.is_all_day,
-      timeZone: getTimeZone(series),
+      timeZone: getTimeZone(series, update),
     },
     occurrenceStart,
   );

@@ -11,6 +11,7 @@ import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormP
 import { formatDay, parseLocalDay } from '../records/localDay';
 import { formatWallClock, parseWallClock } from '../records/zonedTime';
 import type { EventRecurrence } from '../recurrence/EventRecurrence';
+import { getRuleTimeZone } from '../recurrence/getRuleTimeZone';
 import { moveToSeriesStart } from '../recurrence/moveToSeriesStart';
 import { changeBodyText, normalizeLines, readBodyText } from './bodyText';
 import { calendarMicrosoftRecurrenceMapper } from './calendarMicrosoftRecurrenceMapper';
@@ -19,13 +20,12 @@ import type { GraphEvent } from './graphEvents';
 
 type Times = Pick<EventUpdatePayload, 'startDateTime' | 'endDateTime'>;
 
-/** A series must keep its own time zone, or its occurrences shift when only one of the zones changes clocks. */
-function getTimeZone({ recurrence, originalStartTimeZone }: GraphEvent): string {
-  return (
-    getIanaTimeZone(recurrence?.range?.recurrenceTimeZone) ??
-    getIanaTimeZone(originalStartTimeZone) ??
-    getSystemTimeZone()
-  );
+function getTimeZone(event: GraphEvent, { recurrence, startDateTime }: EventUpdatePayload): string {
+  const own =
+    getIanaTimeZone(event.recurrence?.range?.recurrenceTimeZone) ??
+    getIanaTimeZone(event.originalStartTimeZone) ??
+    getSystemTimeZone();
+  return recurrence ? getRuleTimeZone(recurrence, startDateTime, own) : own;
 }
 
 /** The end day of an all-day event is not part of it. */
@@ -118,6 +118,7 @@ export function createEventPatchObject(
 ): GraphEvent {
   const isAllDay = update.isAllDay ?? event.isAllDay === true;
   const { summary = event.subject, attendees, meetingSolution, recurrence, startDateTime } = update;
+  const timezone = getTimeZone(event, update);
   const patch: GraphEvent = {
     subject: summary ?? '',
     ...(event.body && { body: event.body }),
@@ -125,7 +126,7 @@ export function createEventPatchObject(
     ...(event.location && { location: event.location }),
     ...createLocation(update.location, conference),
     isAllDay,
-    ...createTimes(update, isAllDay, getTimeZone(event)),
+    ...createTimes(update, isAllDay, timezone),
   };
   const guests = attendees
     ? mergeAttendees(
@@ -140,7 +141,7 @@ export function createEventPatchObject(
   if (isOnlineMeeting !== undefined) patch.isOnlineMeeting = isOnlineMeeting;
   const provider = meetingSolution ? toProvider(meetingSolution) : event.onlineMeetingProvider;
   if (provider !== undefined) patch.onlineMeetingProvider = provider;
-  const rule = recurrence ? createRecurrence(recurrence, startDateTime) : recurrence;
+  const rule = recurrence ? createRecurrence({ ...recurrence, timezone }, startDateTime) : recurrence;
   if (rule !== undefined) patch.recurrence = rule;
   else if (event.recurrence) patch.recurrence = event.recurrence;
   return patch;
@@ -205,7 +206,7 @@ function fromAllEvents(
     {
       start: start ?? Number.NaN,
       isAllDay: update.isAllDay ?? isSeriesAllDay,
-      timeZone: getTimeZone(series),
+      timeZone: getTimeZone(series, update),
     },
     occurrenceStart,
   );

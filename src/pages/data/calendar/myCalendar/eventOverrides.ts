@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { atom } from 'jotai';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 
@@ -26,6 +27,14 @@ export const setEventOverrideAtom = atom(
   },
 );
 
+const ACCOUNT_FIELDS = [
+  'providerRecordId',
+  'canonicalUrl',
+  'editable',
+  'responseRequested',
+  'responseStatus',
+] as const;
+
 function isNewer(override: CalendarEventRecord, event: CalendarEventRecord): boolean {
   if (!override.updatedAt || !event.updatedAt) return true;
   return Date.parse(override.updatedAt) > Date.parse(event.updatedAt);
@@ -40,6 +49,9 @@ export function applyEventOverrides(
     const override = overrides.get(getOverrideKey(event));
     if (override === undefined) return event;
     if (override === null) return [];
-    return isNewer(override, event) ? override : event;
+    if (!isNewer(override, event)) return event;
+    if (override.providerRecordId === event.providerRecordId) return override;
+    // Two connected accounts can share a calendar, each with its own rights and answers.
+    return { ...override, ...pick(event, ACCOUNT_FIELDS) };
   });
 }

@@ -13,14 +13,14 @@ export const MEETING_SOLUTIONS = {
   zoom: {
     name: 'Zoom',
     regex:
-      /https:\/\/(?:[\w-]+\.)*zoom\.us\/j\/\w+(?:\?[\w=&]+)?|http:\/\/127\.0\.0\.1:\d+\/outside\/zoom\/j\/\d+/i,
+      /https:\/\/(?:[\w-]+\.)*zoom\.us\/j\/\w+(?:\?[\w=&%+.-]*[\w=])?|http:\/\/127\.0\.0\.1:\d+\/outside\/zoom\/j\/\d+/i,
   },
   msTeams: {
     name: 'Microsoft Teams',
     regex:
       /https:\/\/teams\.live\.com\/meet\/\w+(?:\?[\w=&]+)?|https:\/\/teams\.microsoft\.com\/l\/meetup-join\/[\w%.-]+\/\w+\?[\w+%.\-=&]+/i,
   },
-  webex: { name: 'webex', regex: /https:\/\/(?:[\w-]+\.)+webex\.com\/[\w/.]+\?[\w=&]+/i },
+  webex: { name: 'webex', regex: /https:\/\/(?:[\w-]+\.)+webex\.com\/[\w/.]+\?[\w=&%+.-]*[\w=]/i },
   faceTime: {
     name: 'FaceTime',
     regex: /https:\/\/facetime\.apple\.com\/\w+#\w=\w(?:&amp;|&)p=\w+(?:&amp;|&)k=[\w+|%.\-=&]{2,}/i,

@@ -72,6 +72,7 @@ test.each(Object.entries(MAPPERS))('%s events have the right times in every zone
 
 test.each([
   ['Join https://zoom.us/j/123?pwd=a', 'https://zoom.us/j/123?pwd=a'],
+  ['Join https://zoom.us/j/123?pwd=aB-c.1.', 'https://zoom.us/j/123?pwd=aB-c.1'],
   ['https://eu1.zoom.us/j/1 or https://meet.google.com/abc-defg-hij', 'https://meet.google.com/abc-defg-hij'],
   // The domain is only part of the path.
   ['https://bad.example/x.zoom.us/j/1', undefined],

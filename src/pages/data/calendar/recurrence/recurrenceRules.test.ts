@@ -152,3 +152,37 @@ test('a change of all events keeps the time of a series from another zone across
     end: { dateTime: '2024-01-10T15:00:00.000Z', timeZone: 'America/New_York' },
   });
 });
+
+test.each([
+  ['UTC', 'America/Los_Angeles'],
+  ['America/New_York', 'America/New_York'],
+])('a new rule for an event in the zone %s has the days that the user chose', (own, expectedZone) => {
+  vi.stubEnv('TZ', 'America/Los_Angeles');
+  // Monday at 18:00 for the user, which is Tuesday in UTC.
+  const startDateTime = Date.parse('2024-10-15T01:00:00Z');
+  const event = {
+    start: { dateTime: '2024-10-15T01:00:00Z', timeZone: own },
+    end: { dateTime: '2024-10-15T02:00:00Z', timeZone: own },
+    recurrence: ['RRULE:FREQ=DAILY', 'EXDATE:20241022T010000Z'],
+  };
+  const recurrence: EventRecurrence = {
+    ...weekly,
+    daysOfWeek: ['mon'],
+    terminationType: 'date',
+    terminationDate: '2024-10-28',
+    timezone: 'America/Los_Angeles',
+  };
+  const update = { startDateTime, endDateTime: startDateTime + 3_600_000, recurrence };
+  const changed = uiToGoogleMapper.applyUpdateToApiEvent(event, update);
+  expect(changed.start?.timeZone).toBe(expectedZone);
+  expect(expand(changed, expectedZone).map((text) => text.slice(0, 5))).toEqual(['10-14', '10-21', '10-28']);
+  // A day that was cancelled stays cancelled, and the last day is read as it was chosen.
+  expect(changed.recurrence?.slice(1)).toEqual(['EXDATE:20241022T010000Z']);
+  const read = calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({
+    recurrence: changed.recurrence,
+    timezone: expectedZone,
+    weekStartOn: 'mon',
+    startDate: '2024-10-15T01:00:00Z',
+  });
+  expect(read.recurrence?.terminationDate).toBe('2024-10-28');
+});

@@ -37,7 +37,7 @@ export function MyCalendarItemTask({
         isInDragOverlay && 'MyCalendarItem--isDragOverlay',
       )}
       style={style}
-      isDraggable={isDraggable && !isChecked}
+      isDraggable={isDraggable}
       hasMenu={!isChecked}
       title={title}
       description={time}
