@@ -71,6 +71,15 @@ test('a start without the service shows the tasks as soon as the service can be 
   await waitForText(page, 'Buy milk');
 });
 
+test('a user stays signed in when the service responds with 503 during a start', async () => {
+  const account = await createAccountWithTask();
+  await account.device.post('/__test/faults', { path: '/me', method: 'GET', status: 503, times: 1 });
+  const { page } = await startApplication({ account });
+  await page.getByRole('heading', { name: 'Hey, you’re offline' }).waitFor();
+  await page.reload();
+  await waitForText(page, 'Buy milk');
+});
+
 test('a theme chosen on one device reaches another and survives a change of view there', async () => {
   const account = await createAccountWithTask();
   const [laptop, desktop] = await Promise.all([startApplication({ account }), startApplication({ account })]);

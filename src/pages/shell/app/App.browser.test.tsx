@@ -21,9 +21,13 @@ function sendLink(desktop: FakeDesktop, link: Record<string, string>): void {
   desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map(Object.entries(link)));
 }
 
-test('starting offline shows the offline page and keeps the session', async () => {
+test.each([
+  AuthStatusCode.NETWORK_UNAVAILABLE,
+  AuthStatusCode.INTERNAL_SERVER_ERROR,
+  AuthStatusCode.UNKNOWN_ERROR,
+])('a start that fails with %s shows the offline page and keeps the session', async (code) => {
   const { desktop } = await startPage(RECORDS, ({ commands }) => {
-    commands.refreshUserFromServer = rejectWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+    commands.refreshUserFromServer = rejectWith(code);
   });
   await expect.element(page.getByText(/currently offline/)).toBeVisible();
   expect(desktop.sent).not.toContainEqual(['logout']);

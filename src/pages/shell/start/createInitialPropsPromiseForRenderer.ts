@@ -43,9 +43,11 @@ async function refreshUser(auth: DesktopAuthPrerender): Promise<void> {
   try {
     await auth.refreshUserFromServer();
   } catch (error) {
-    if (VelmoAuthError.isVelmoAuthError(error) && error.code === AuthStatusCode.NETWORK_UNAVAILABLE) {
-      throw new NetworkOfflineError();
-    }
+    const isTokenRejected =
+      VelmoAuthError.isVelmoAuthError(error) &&
+      (error.code === AuthStatusCode.UNAUTHORIZED || error.code === AuthStatusCode.FORBIDDEN);
+    // Signing out deletes the user's data on this computer, so a service that is failing must not cause it.
+    if (!isTokenRejected) throw new NetworkOfflineError();
     // The session is no longer valid. Signing out shows the sign-in screens.
     await auth.logout();
     return;
