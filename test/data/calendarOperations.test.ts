@@ -388,6 +388,30 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
   });
 });
 
+test('a change that never arrived fails on the next page if somebody else has changed the event since', async () => {
+  const scene = await CalendarScene.connect(service.origin, 'google');
+  await scene.operations.create(scene.createPayload('2030-11-06T09:00'), OPTIONS, randomUUID());
+  const [event] = await scene.list(...RANGE);
+  if (!event) return expect.unreachable();
+  const startDateTime = Date.parse(event.startDateTime);
+  const rename = (operations: EventOperations, summary: string) =>
+    operations.update(event, { summary, startDateTime, endDateTime: startDateTime + HOUR }, OPTIONS);
+
+  const hasEnded = endPageDuringWrite(0, 'unsent');
+  const first = new WriteProgress();
+  void rename(new EventOperations(scene.record, scene.token, { progress: first }), 'Test mine');
+  await hasEnded;
+  vi.restoreAllMocks();
+  await rename(scene.operations, 'Test theirs');
+
+  // The next page starts a minute later.
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+  const progress = new WriteProgress(first.id, first.replaced);
+  const next = new EventOperations(scene.record, scene.token, { conflictsSince: 0, progress });
+  await expect(rename(next, 'Test mine')).rejects.toThrow();
+  expect(await scene.summarize(...RANGE)).toEqual([['11-06 09:00', 'Test theirs']]);
+});
+
 test('a Google event moves to another calendar, also if the response is lost', async () => {
   const scene = await CalendarScene.connect(service.origin, 'google');
   await createSeries(scene);

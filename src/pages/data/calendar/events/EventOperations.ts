@@ -299,8 +299,12 @@ export class EventOperations {
     await this._run(async () => {
       try {
         const copy = await this._writer.read(address);
-        // After a lost response, the change that is found is the one that was written.
-        if (progress.replaced !== undefined && (!copy || getState(copy) !== progress.replaced)) return;
+        if (progress.replaced !== undefined && (!copy || getState(copy) !== progress.replaced)) {
+          // Since an earlier page sent the change, somebody else may have changed the event instead.
+          if (copy && progress.isResumed) requireUnchanged(copy, conflictsSince);
+          // After a lost response, the change that is found is the one that was written.
+          return;
+        }
         const current = requireUnchanged(copy, conflictsSince);
         progress.replaced = getState(current);
         await write(current);

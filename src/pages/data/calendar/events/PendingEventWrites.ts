@@ -1,16 +1,19 @@
+import { parseJson } from '../../../../base/parseJson';
 import type { UserSessionValues } from '../../../auth/UserSessionStorageContext';
 import type { EventOperations } from './EventOperations';
 
-type WriteMethod =
-  | 'create'
-  | 'update'
-  | 'updateSeries'
-  | 'updateFollowing'
-  | 'delete'
-  | 'deleteSeries'
-  | 'deleteFollowing'
-  | 'move'
-  | 'answer';
+const WRITE_METHODS = [
+  'create',
+  'update',
+  'updateSeries',
+  'updateFollowing',
+  'delete',
+  'deleteSeries',
+  'deleteFollowing',
+  'move',
+  'answer',
+] as const;
+type WriteMethod = (typeof WRITE_METHODS)[number];
 
 /** A call of a method of `EventOperations`. Its arguments are plain data. */
 export type EventWriteCall = {
@@ -26,12 +29,30 @@ export interface PendingEventWrite {
   readonly call: EventWriteCall;
   /** See `WriteProgress`. */
   readonly replaced?: string | undefined;
+  /** When the last request that may have replaced the provider's copy was sent, in epoch milliseconds. */
+  readonly sentAt?: number | undefined;
 }
 
 const KEY = 'calendar/pending-event-writes';
 
 /** The password of a Zoom meeting must not be stored. Guests can also join with the link alone. */
 const withoutPassword = (key: string, value: unknown) => (key === 'password' ? undefined : value);
+
+/** The stored text may be damaged, and an entry that can't be resumed would fail at every start. */
+function isWrite(value: unknown): value is PendingEventWrite {
+  const { id, accountId, createdAt, call } = (value ?? {}) as Partial<
+    Record<keyof PendingEventWrite, unknown>
+  >;
+  return (
+    typeof id === 'string' &&
+    typeof accountId === 'string' &&
+    typeof createdAt === 'number' &&
+    Array.isArray(call) &&
+    WRITE_METHODS.includes(call[0]) &&
+    typeof call[1] === 'object' &&
+    call[1] !== null
+  );
+}
 
 /**
  * The changes of events that are being written. They are stored on this computer, so that the next page can write
@@ -41,7 +62,8 @@ export class PendingEventWrites {
   constructor(private readonly _storage: Pick<UserSessionValues, 'getString' | 'setString'>) {}
 
   list(): readonly PendingEventWrite[] {
-    return JSON.parse(this._storage.getString(KEY, '[]'));
+    const writes = parseJson(this._storage.getString(KEY, '[]'));
+    return Array.isArray(writes) ? writes.filter(isWrite) : [];
   }
 
   add(write: PendingEventWrite): void {

@@ -2,13 +2,21 @@
 export class WriteProgress {
   /** Settles once what a failed write has left behind is removed. */
   undoing: Promise<void> | undefined;
+  private _isResumed: boolean;
 
   constructor(
     /** A UUID for what the write creates. */
     readonly id: string = crypto.randomUUID(),
     private _replaced?: string,
     private readonly _onChange: (replaced: string | undefined) => void = () => {},
-  ) {}
+  ) {
+    this._isResumed = _replaced !== undefined;
+  }
+
+  /** Whether the last request was sent by an earlier page, so that it may never have arrived. */
+  get isResumed(): boolean {
+    return this._isResumed;
+  }
 
   /** Identifies the provider's copy that a request may have replaced. Undefined before the first request. */
   get replaced(): string | undefined {
@@ -17,6 +25,7 @@ export class WriteProgress {
 
   set replaced(value: string | undefined) {
     this._replaced = value;
+    this._isResumed = false;
     this._onChange(value);
   }
 }

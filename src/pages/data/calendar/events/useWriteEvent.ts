@@ -36,7 +36,7 @@ export function useWriteEvent() {
 
   function createSender(write: PendingEventWrite, account: CalendarProviderRecord) {
     const progress = new WriteProgress(write.id, write.replaced, (replaced) =>
-      pending.replace({ ...write, replaced }),
+      pending.replace({ ...write, replaced, sentAt: replaced === undefined ? undefined : Date.now() }),
     );
     const send = async (conflictsSince?: number) => {
       const operations = new EventOperations(account, getAuthToken() ?? '', { conflictsSince, progress });
@@ -78,7 +78,7 @@ export function useWriteEvent() {
       try {
         await getChanges().write(getTarget(write.call), (followsOwnChange) => {
           // The user's own previous change can be a little newer than this one.
-          const conflictsSince = write.createdAt + OWN_CHANGE_TIME;
+          const conflictsSince = (write.sentAt ?? write.createdAt) + OWN_CHANGE_TIME;
           return repeatUntilReachable(() =>
             send(followsOwnChange ? Number.POSITIVE_INFINITY : conflictsSince),
           );

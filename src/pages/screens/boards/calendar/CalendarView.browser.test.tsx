@@ -83,7 +83,8 @@ test.each([
   await userEvent.keyboard('Buy milk{Enter}{Enter}');
   // The second Enter must not open the card.
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  expect(document.activeElement).toBe(await findCard('Buy milk'));
+  const card = await findCard('Buy milk');
+  await waitFor(() => expect(document.activeElement).toBe(card));
 });
 
 test('a new card that is being written is kept when another member changes the view', async () => {
