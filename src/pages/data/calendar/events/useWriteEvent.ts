@@ -1,8 +1,10 @@
 import { delay } from 'es-toolkit';
 import { useSetAtom } from 'jotai';
 import { useMemo } from 'react';
+import { useAuthService } from '../../../auth/useAuthService';
 import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { UserAbortError } from '../../integrations/zoomConnection';
 import { useUserSessionStorage } from '../../settings/useUserSessionStorageValue';
 import { getStatusCode, isUnreachable } from '../accounts/CalendarRequestError';
 import { useCalendarsMachine } from '../accounts/CalendarsMachineContext';
@@ -28,6 +30,7 @@ export function getTarget(call: EventWriteCall) {
  * page closes is stored, and the next page resumes it.
  */
 export function useWriteEvent() {
+  const auth = useAuthService();
   const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
   const machine = useCalendarsMachine();
   const getChanges = useSetAtom(getEventChangesAtom);
@@ -38,7 +41,10 @@ export function useWriteEvent() {
     const progress = new WriteProgress(write.id, write.replaced, (replaced) =>
       pending.replace({ ...write, replaced, sentAt: replaced === undefined ? undefined : Date.now() }),
     );
+    const userId = auth.getUserDetails()?.id;
     const send = async (conflictsSince?: number) => {
+      // The user may have signed out while this write waited for its turn or for the connection.
+      if (auth.getUserDetails()?.id !== userId) throw new UserAbortError();
       const operations = new EventOperations(account, getAuthToken() ?? '', { conflictsSince, progress });
       const [method, ...parameters] = write.call;
       const perform = operations[method] as (...parameters: readonly unknown[]) => Promise<void>;
