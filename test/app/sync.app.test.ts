@@ -67,6 +67,7 @@ test('a start without the service shows the tasks as soon as the service can be 
   proxy.setState('down');
   const { page } = await startApplication({ account, environment: { VELMO_SERVICE_URL: proxy.origin } });
   await page.getByRole('heading', { name: 'Hey, you’re offline' }).waitFor();
+  await page.waitForEvent('requestfailed', (request) => request.url().endsWith('/ping'));
   proxy.setState('up');
   await waitForText(page, 'Buy milk');
 });

@@ -17,5 +17,5 @@ function subscribe(onChange: () => void): () => void {
 export function useOnline(): boolean {
   const isOnline = useSyncExternalStore(subscribe, () => navigator.onLine);
   const isServiceReachable = usePing(isOnline);
-  return isOnline || isServiceReachable;
+  return isOnline || isServiceReachable === true;
 }

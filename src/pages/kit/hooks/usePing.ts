@@ -15,12 +15,12 @@ async function isReachable(url: string, signal: AbortSignal): Promise<boolean> {
 }
 
 /**
- * While `isOnline` is false, pings the service every second and returns whether it responds. Components
- * should use `useOnline` instead.
+ * While `isOnline` is false, pings the service every second and returns whether it responds, or undefined before
+ * the first ping has ended. Components should use `useOnline` instead.
  */
-export function usePing(isOnline: boolean): boolean {
+export function usePing(isOnline: boolean): boolean | undefined {
   const { api } = useContext(ServiceOriginsContext);
-  const [isResponding, setIsResponding] = useState(isOnline);
+  const [isResponding, setIsResponding] = useState<boolean | undefined>(isOnline || undefined);
 
   useEffect(() => {
     if (isOnline) return;

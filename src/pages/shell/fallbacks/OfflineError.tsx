@@ -8,18 +8,27 @@ import './OfflineError.css';
 /** Milliseconds to wait before reloading, which gives the network time to come back. */
 const RELOAD_DELAY = 1500;
 
+/** Milliseconds to wait before reloading if the service can be reached but refused the start, as when it is busy. */
+const REFUSED_RELOAD_DELAY = 30_000;
+
 /**
  * Shown instead of the application when a signed-in user starts it while offline. It reloads by itself, because an
  * application that starts at login can have a hidden window and nobody who clicks.
  */
 export function OfflineError() {
   const [isRequested, setIsRequested] = useState(false);
-  const isReloading = usePing(false) || isRequested;
+  const [isRefused, setIsRefused] = useState<boolean>();
+  const isReachable = usePing(isRefused === true);
+  // A service that responds to the very first ping was reachable when it failed to start the application.
+  if (isRefused === undefined && isReachable !== undefined) setIsRefused(isReachable);
+
+  const isReloading = isRequested || (isReachable === true && isRefused === false);
+  const delay = isReloading ? RELOAD_DELAY : isRefused ? REFUSED_RELOAD_DELAY : undefined;
   useEffect(() => {
-    if (!isReloading) return;
-    const timer = setTimeout(() => location.reload(), RELOAD_DELAY);
+    if (delay === undefined) return;
+    const timer = setTimeout(() => location.reload(), delay);
     return () => clearTimeout(timer);
-  }, [isReloading]);
+  }, [delay]);
 
   if (isReloading) return <FullWindowLoader />;
   return (
