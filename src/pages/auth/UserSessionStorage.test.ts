@@ -84,5 +84,6 @@ test('clears the values of a user who signs out', async () => {
   desktop.signOut();
   await expect.poll(() => events).toEqual([['user-settings:theme'], []]);
   expect(values.getNumber('user-settings:theme')).toBe(0);
+  values.setString('draft', 'Written by a field that unmounts at sign-out');
   expect([...desktop.stored.keys()]).toEqual(['other', 'velmo.user-session-storage.version']);
 });

@@ -135,6 +135,8 @@ export class UserSessionStorage implements UserSessionValues {
   }
 
   private _write(key: string, value: number | string): void {
+    // Fields that unmount at sign-out save their text, after the values have been deleted.
+    if (!this._readUserId()) return;
     const text = JSON.stringify(value);
     this._cache.set(key, text);
     this._options.storage.setItem(getUserSessionStorageKeyNameInStorage(key), text);

@@ -178,6 +178,20 @@ test('an unsent text is still there when the editor opens again, unless it was s
   expect((await findEditor()).textContent).toBe('');
 });
 
+test('an editor that was left empty keeps the text of another one with the same draft', async () => {
+  const draft: RichTextDraft = { content: null };
+  const written = render(<CommentBox draft={draft} onSubmit={vi.fn()} />);
+  await userEvent.click(await findEditor());
+  await userEvent.keyboard('Too thin');
+  const empty = render(<CommentBox draft={draft} onSubmit={vi.fn()} />);
+  await waitFor(() => expect(screen.getAllByRole('textbox', { name: 'Comment' })).toHaveLength(2));
+  written.unmount();
+  empty.unmount();
+
+  render(<CommentBox draft={draft} onSubmit={vi.fn()} />);
+  expect((await findEditor()).textContent).toBe('Too thin');
+});
+
 test('closing the window keeps the unsent text', async () => {
   const draft: RichTextDraft = { content: null };
   const closed = render(<CommentBox draft={draft} onSubmit={vi.fn()} />);

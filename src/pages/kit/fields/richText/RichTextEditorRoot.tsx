@@ -8,7 +8,7 @@ import {
   type LexicalEditor,
   type RootNode,
 } from 'lexical';
-import { type ReactNode, useMemo } from 'react';
+import { type ReactNode, type RefObject, useMemo, useRef } from 'react';
 import { useBeforeLeave } from '../../hooks/useBeforeLeave';
 import { useStableCallback } from '../../hooks/useStableCallback';
 import { LinkTextNode } from './LinkTextNode';
@@ -58,23 +58,35 @@ function $removeSubmitted(submitted: string): void {
   root.selectEnd();
 }
 
-function KeepDraft({ draft }: { draft: RichTextDraft }) {
+interface KeepDraftProps {
+  draft: RichTextDraft;
+  /** What this editor last read from the draft or wrote to it. Undefined after submitting. */
+  lastContent: RefObject<string | null | undefined>;
+}
+
+function KeepDraft({ draft, lastContent }: KeepDraftProps) {
   const [editor] = useLexicalComposerContext();
   useBeforeLeave(() => {
     const state = editor.getEditorState();
     const isEmpty = state.read(() => $getRoot().getTextContent().trim() === '');
-    draft.content = isEmpty ? null : JSON.stringify(state);
+    const content = isEmpty ? null : JSON.stringify(state);
+    // Another editor may share the draft, so an unchanged one must not overwrite it.
+    if (content === lastContent.current) return;
+    lastContent.current = content;
+    draft.content = content;
   });
   return null;
 }
 
 export function RichTextEditorRoot({ onSubmit, draft, children }: RichTextEditorRootProps) {
+  const lastContent = useRef(draft?.content);
   const submit = useStableCallback((editor: LexicalEditor) => {
     editor.read(() => {
       const submitted = $getRoot().getTextContent();
       const submittedState = JSON.stringify(editor.getEditorState());
       onSubmit($getRoot(), () => {
         editor.update(() => $removeSubmitted(submitted));
+        lastContent.current = undefined;
         // The editor may have unmounted while the text was on its way.
         if (draft?.content === submittedState) draft.content = null;
       });
@@ -83,7 +95,7 @@ export function RichTextEditorRoot({ onSubmit, draft, children }: RichTextEditor
   const context = useMemo(() => ({ submit }), [submit]);
   return (
     <LexicalComposer initialConfig={draft?.content ? { ...CONFIG, editorState: draft.content } : CONFIG}>
-      {draft && <KeepDraft draft={draft} />}
+      {draft && <KeepDraft draft={draft} lastContent={lastContent} />}
       <RichTextEditorContext value={context}>{children}</RichTextEditorContext>
     </LexicalComposer>
   );

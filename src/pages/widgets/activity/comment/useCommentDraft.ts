@@ -1,4 +1,6 @@
+import { isPlainObject } from 'es-toolkit';
 import { useMemo } from 'react';
+import { parseJson } from '../../../../base/parseJson';
 import type { UserSessionValues } from '../../../auth/UserSessionStorageContext';
 import { useUserSessionStorage } from '../../../data/settings/useUserSessionStorageValue';
 import type { RichTextDraft } from '../../../kit/fields/richText/RichTextEditorRoot';
@@ -7,7 +9,8 @@ import type { RichTextDraft } from '../../../kit/fields/richText/RichTextEditorR
 const STORAGE_KEY = 'commentDrafts';
 
 function readDrafts(storage: UserSessionValues): Record<string, string> {
-  return JSON.parse(storage.getString(STORAGE_KEY, '{}'));
+  const drafts = parseJson(storage.getString(STORAGE_KEY));
+  return isPlainObject(drafts) ? drafts : {};
 }
 
 /** Returns the place that keeps the card's unsent comment while its comment field or the application is closed. */
