@@ -404,8 +404,8 @@ test('a change that never arrived fails on the next page if somebody else has ch
   vi.restoreAllMocks();
   await rename(scene.operations, 'Test theirs');
 
-  // The next page starts a minute later.
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+  // The next page starts a day later.
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 24 * HOUR);
   const progress = new WriteProgress(first.id, first.replaced);
   const next = new EventOperations(scene.record, scene.token, { conflictsSince: 0, progress });
   await expect(rename(next, 'Test mine')).rejects.toThrow();
