@@ -85,6 +85,20 @@ async function renderCalendar(token: string, stored: ReadonlyMap<string, string>
   return { desktop, result, rerender, unmount, findEvent };
 }
 
+async function startService() {
+  const service = await startServiceForPage();
+  stubSignIn(service.origin);
+  return { service, anna: await TestDevice.signIn(service.origin) };
+}
+
+/** Connects the service's sample account and waits for its events. */
+async function connectGoogle({ result, findEvent }: Awaited<ReturnType<typeof renderCalendar>>) {
+  await waitFor(() => expect(result.current.providers.isReady).toBe(true));
+  act(() => void result.current.providers.connect('google'));
+  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
+  await waitFor(() => expect(result.current.data.loading).toBe(false));
+}
+
 const toItem = (entity: ExternalCalendarItem['entity']): ExternalCalendarItem => ({
   type: 'external',
   entity,
@@ -94,15 +108,11 @@ const toItem = (entity: ExternalCalendarItem['entity']): ExternalCalendarItem =>
 });
 
 test('events are shown, changed at once, taken back after a failure, and forgotten on sign-out', async () => {
-  const service = await startServiceForPage();
-  stubSignIn(service.origin);
-  const anna = await TestDevice.signIn(service.origin);
+  const { service, anna } = await startService();
   const first = await renderCalendar(anna.token);
   await waitFor(() => expect(first.result.current.providers.isReady).toBe(true));
   expect(first.result.current.providers.shouldShowConnectPrompts).toBe(true);
-  act(() => void first.result.current.providers.connect('google'));
-  await waitFor(() => expect(first.findEvent('Glaze review')).toBeDefined());
-  await waitFor(() => expect(first.result.current.data.loading).toBe(false));
+  await connectGoogle(first);
 
   const change = async (summary: string, fields: object) => {
     const event = first.findEvent(summary);
@@ -144,17 +154,13 @@ test('events are shown, changed at once, taken back after a failure, and forgott
 });
 
 test('one broken calendar hides neither the others nor their account', async () => {
-  const service = await startServiceForPage();
-  stubSignIn(service.origin);
-  const anna = await TestDevice.signIn(service.origin);
+  const { service, anna } = await startService();
   const broken = encodeURIComponent('exhibitions@group.calendar.google.example');
   const path = `/outside/google/calendar/v3/calendars/${broken}/events`;
   await anna.post('/__test/faults', { path, status: 404, times: 100 });
-  const { result, findEvent, unmount } = await renderCalendar(anna.token);
-  await waitFor(() => expect(result.current.providers.isReady).toBe(true));
-  act(() => void result.current.providers.connect('google'));
-  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
-  await waitFor(() => expect(result.current.data.loading).toBe(false));
+  const calendar = await renderCalendar(anna.token);
+  const { result, findEvent, unmount } = calendar;
+  await connectGoogle(calendar);
   expect(result.current.data.result).toMatchObject([
     { hasFailed: true, failedCalendarIds: [decodeURIComponent(broken)] },
   ]);
@@ -188,14 +194,10 @@ test('one broken calendar hides neither the others nor their account', async () 
 });
 
 test('an event that is moved several times stays where it was dropped last, and is written there', async () => {
-  const service = await startServiceForPage();
-  stubSignIn(service.origin);
-  const anna = await TestDevice.signIn(service.origin);
-  const { result, findEvent, unmount } = await renderCalendar(anna.token);
-  await waitFor(() => expect(result.current.providers.isReady).toBe(true));
-  act(() => void result.current.providers.connect('google'));
-  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
-  await waitFor(() => expect(result.current.data.loading).toBe(false));
+  const { service, anna } = await startService();
+  const calendar = await renderCalendar(anna.token);
+  const { result, findEvent, unmount } = calendar;
+  await connectGoogle(calendar);
 
   const getEvent = () => findEvent('Glaze review') ?? expect.unreachable();
   const first = Date.parse(getEvent().startDateTime);
@@ -228,14 +230,10 @@ test('an event that is moved several times stays where it was dropped last, and 
 });
 
 test('an event that is moved to another month is shown there', async () => {
-  const service = await startServiceForPage();
-  stubSignIn(service.origin);
-  const anna = await TestDevice.signIn(service.origin);
-  const { result, rerender, findEvent, unmount } = await renderCalendar(anna.token);
-  await waitFor(() => expect(result.current.providers.isReady).toBe(true));
-  act(() => void result.current.providers.connect('google'));
-  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
-  await waitFor(() => expect(result.current.data.loading).toBe(false));
+  const { service, anna } = await startService();
+  const calendar = await renderCalendar(anna.token);
+  const { result, rerender, findEvent, unmount } = calendar;
+  await connectGoogle(calendar);
   const show = async (day: number) => {
     shownDay = day;
     rerender();
@@ -255,14 +253,10 @@ test('an event that is moved to another month is shown there', async () => {
 });
 
 test('a corrected title leaves the time and place that somebody else has changed meanwhile', async () => {
-  const service = await startServiceForPage();
-  stubSignIn(service.origin);
-  const anna = await TestDevice.signIn(service.origin);
-  const { result, findEvent, unmount } = await renderCalendar(anna.token);
-  await waitFor(() => expect(result.current.providers.isReady).toBe(true));
-  act(() => void result.current.providers.connect('google'));
-  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
-  await waitFor(() => expect(result.current.data.loading).toBe(false));
+  const { service, anna } = await startService();
+  const calendar = await renderCalendar(anna.token);
+  const { result, findEvent, unmount } = calendar;
+  await connectGoogle(calendar);
   const event = findEvent('Glaze review') ?? expect.unreachable();
   const item = toItem(event);
   const { startDateTime, endDateTime, isAllDay } = item;
@@ -291,14 +285,9 @@ test('a corrected title leaves the time and place that somebody else has changed
 });
 
 test('changes that the page could not finish writing are written by the next page', async () => {
-  const service = await startServiceForPage();
-  stubSignIn(service.origin);
-  const anna = await TestDevice.signIn(service.origin);
+  const { service, anna } = await startService();
   const first = await renderCalendar(anna.token);
-  await waitFor(() => expect(first.result.current.providers.isReady).toBe(true));
-  act(() => void first.result.current.providers.connect('google'));
-  await waitFor(() => expect(first.findEvent('Glaze review')).toBeDefined());
-  await waitFor(() => expect(first.result.current.data.loading).toBe(false));
+  await connectGoogle(first);
 
   // A page that is closed aborts its requests, and can still run for a moment.
   vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));

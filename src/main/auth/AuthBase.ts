@@ -117,12 +117,8 @@ export class AuthBase {
       }
     } catch (error) {
       this._isDurringLoginFlow = false;
-      // Any other failure is the service's own, and must not empty the store of a user who is signed in.
-      const isTokenRejected =
-        VelmoAuthError.isVelmoAuthError(error) &&
-        (error.code === AuthStatusCode.UNAUTHORIZED || error.code === AuthStatusCode.FORBIDDEN);
       // Ignore the rejection if it was for the token of an earlier session.
-      if (isTokenRejected && this.getAuthToken() === token) this._triggerCleanAuth();
+      if (VelmoAuthError.isTokenRejected(error) && this.getAuthToken() === token) this._triggerCleanAuth();
       throw error;
     }
   }

@@ -1,7 +1,6 @@
 import { logErrorBound } from '../../../base/logError';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import type { DesktopAuthPrerender } from '../../../bridge/DesktopAuthPrerender';
-import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { VelmoAuthError } from '../../../model/errors/VelmoAuthError';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
@@ -43,11 +42,8 @@ async function refreshUser(auth: DesktopAuthPrerender): Promise<void> {
   try {
     await auth.refreshUserFromServer();
   } catch (error) {
-    const isTokenRejected =
-      VelmoAuthError.isVelmoAuthError(error) &&
-      (error.code === AuthStatusCode.UNAUTHORIZED || error.code === AuthStatusCode.FORBIDDEN);
     // Signing out deletes the user's data on this computer, so a service that is failing must not cause it.
-    if (!isTokenRejected) throw new NetworkOfflineError();
+    if (!VelmoAuthError.isTokenRejected(error)) throw new NetworkOfflineError();
     // The session is no longer valid. Signing out shows the sign-in screens.
     await auth.logout();
     return;

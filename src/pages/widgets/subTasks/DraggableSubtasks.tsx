@@ -4,14 +4,13 @@ import type { ReactNode } from 'react';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { DragLayer } from '../../kit/overlays/DragLayer';
-import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import {
   PANE_AUTO_SCROLL,
   SILENT_DRAG,
   useEscapeCancelsOnlyDrag,
   usePointerSensor,
 } from '../../kit/utils/dragDefaults';
-import { SubTaskRow } from './SubTaskRow';
+import { DraggedSubTask } from './DraggedSubTask';
 
 interface DraggableSubtasksProps {
   tasks: readonly TaskRecord[];
@@ -45,19 +44,5 @@ function SubTaskDragOverlay({ tasks }: Pick<DraggableSubtasksProps, 'tasks'>) {
 
   useEscapeCancelsOnlyDrag(active !== null);
 
-  return (
-    <DragLayer>
-      {task && (
-        <SubTaskRow
-          isLifted
-          isChecked={isChecked}
-          mark={<TaskItemCheckbox size="small" checked={isChecked} />}
-        >
-          <span dir="auto" data-private="lipsum">
-            {task.title}
-          </span>
-        </SubTaskRow>
-      )}
-    </DragLayer>
-  );
+  return <DragLayer>{task && <DraggedSubTask title={task.title} isChecked={isChecked} />}</DragLayer>;
 }

@@ -15,7 +15,6 @@ import { useSyncUpdateChecklistItems } from '../../../data/checklists/useSyncUpd
 import { useStoreWriter } from '../../../data/store/useStoreWriter';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { DragLayer } from '../../../kit/overlays/DragLayer';
-import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../../kit/utils/classNames';
 import { measuringConfig, SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { CardIndicatorAssigneesAutosize } from '../../../widgets/assignees/CardIndicatorAssigneesAutosize';
@@ -28,7 +27,7 @@ import { getStepMove } from '../../../widgets/checklists/checklistPlacement';
 import { moveByKey } from '../../../widgets/checklists/moveByKey';
 import { useCheckListDrag } from '../../../widgets/checklists/useCheckListDrag';
 import { useStableIds } from '../../../widgets/checklists/useStableIds';
-import { SubTaskRow } from '../../../widgets/subTasks/SubTaskRow';
+import { DraggedSubTask } from '../../../widgets/subTasks/DraggedSubTask';
 import { useBoardTable } from './BoardTableContext';
 import { renderEmptyAssignees, renderEmptyDate } from './emptyCells';
 import { TableCell } from './TableCell';
@@ -72,17 +71,7 @@ export const CardTableChecklists = memo(function CardTableChecklists({
         />
       ))}
       <DragLayer>
-        {draggedItem && (
-          <SubTaskRow
-            isLifted
-            isChecked={isChecked}
-            mark={<TaskItemCheckbox size="small" checked={isChecked} />}
-          >
-            <span dir="auto" data-private="lipsum">
-              {draggedItem.name}
-            </span>
-          </SubTaskRow>
-        )}
+        {draggedItem && <DraggedSubTask title={draggedItem.name} isChecked={isChecked} />}
       </DragLayer>
     </DndContext>
   );
