@@ -15,6 +15,8 @@ const TRAY_ICON = { x: 16, y: 16 };
 /** In milliseconds. It only catches a desktop that hangs. */
 const TIMEOUT = 60_000;
 const CLICK_TIMEOUT = 5000;
+/** How long a program may take to exit by itself, in milliseconds. */
+const EXIT_TIMEOUT = 5000;
 const Z_PIXMAP = 2;
 const ALL_PLANES = 0xffff_ffff;
 
@@ -289,7 +291,11 @@ async function readLine(child: ChildProcess): Promise<string> {
 
 async function stop(child: ChildProcess): Promise<void> {
   if (!child.pid || child.exitCode !== null || child.signalCode !== null) return;
+  const group = -child.pid;
   const exited = once(child, 'exit');
-  process.kill(-child.pid);
+  process.kill(group);
+  // The panel can wait for a program that has already stopped.
+  const timer = setTimeout(() => process.kill(group, 'SIGKILL'), EXIT_TIMEOUT);
   await exited;
+  clearTimeout(timer);
 }
