@@ -5,7 +5,9 @@ import { AbService } from '../../src/main/abservice/AbService';
 import type { AuthEvent } from '../../src/main/auth/AuthBase';
 import { AuthDesktop } from '../../src/main/auth/AuthDesktop';
 import { AUTH_COMMANDS, runAuthCommand } from '../../src/main/auth/authCommands';
+import { keepUserDetailsInSync } from '../../src/main/auth/keepUserDetailsInSync';
 import { GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY } from '../../src/main/storage/storeKeys';
+import { UserDetailsSyncRecord } from '../../src/model/records/UserDetailsSyncRecord';
 import { startService } from '../../src/service/startService';
 
 let service: Awaited<ReturnType<typeof startService>>;
@@ -171,6 +173,52 @@ test('merges changes made while a request is in flight, and keeps a rejected cha
   await auth.retryUpdateUserDetails();
   await auth.refreshUserFromServer();
   expect([auth.getUpdateUserDetailsStatus(), auth.getUserDetails()?.name]).toEqual(['idle', 'D']);
+});
+
+test('takes in what the user did on another device, without losing completed tasks of this one', async () => {
+  const { auth } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  await auth.updateUserDetails({ completedCounter: 3 });
+  const { id } = auth.getUserDetails() as { id: string };
+  const synced = {
+    id,
+    email: 'ada@new.example.com',
+    verifiedPhoneNumber: '+123',
+    whatsapp: { isReminders: 1 },
+  };
+  auth.mergeSyncedUser(new UserDetailsSyncRecord({ ...synced, completedCounter: 2 }));
+  expect(auth.getUserDetails()).toMatchObject({
+    email: 'ada@new.example.com',
+    verifiedPhoneNumber: '+123',
+    whatsapp: { isReminders: true, language: 'en' },
+    completedCounter: 3,
+  });
+  auth.mergeSyncedUser(new UserDetailsSyncRecord({ ...synced, completedCounter: 8 }));
+  expect(auth.getUserDetails()?.completedCounter).toBe(8);
+});
+
+test.each([
+  ['again after each sync while the service has trouble', 503, 3],
+  ['only once more if the service refuses it', 400, 2],
+])('sends a change of the settings %s', async (_, status, expected) => {
+  const { auth } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  let handleSync: (event: object) => void = () => {};
+  const read = () => ({ user: new Map() });
+  const on = (_name: string, listener: typeof handleSync) => {
+    handleSync = listener;
+    return () => {};
+  };
+  keepUserDetailsInSync(auth, { read, on } as never);
+  const requests = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(async () => new Response(null, { status }));
+  await expect(auth.updateUserDetails({ name: 'B' })).rejects.toThrow();
+  for (let responses = 0; responses < 2; responses++) {
+    handleSync({ updates: { user: new Set() } });
+    await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'error');
+  }
+  expect(requests).toHaveBeenCalledTimes(expected);
 });
 
 test('settings that another client saved without a language select none', async () => {

@@ -14,7 +14,12 @@ import type { AbService } from '../abservice/AbService';
 import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
 import { AuthUserDetailsUpdateQueue, type UserDetailsUpdateStatus } from './AuthUserDetailsUpdateQueue';
 import { fetchAuth } from './fetchAuth';
-import { getUserDetailsFromUserDto, type UserDto } from './getUserDetailsFromUserDto';
+import {
+  getUserDetailsFromUserDto,
+  mapUserWhatsApp,
+  mapUserWorkspaceWhatsApp,
+  type UserDto,
+} from './getUserDetailsFromUserDto';
 import {
   checkAuthUserEmail,
   createAuthFetchLoginInput,
@@ -138,11 +143,19 @@ export class AuthBase {
 
   /** Takes in the details and settings that the user has changed on other devices. */
   mergeSyncedUser(user: UserDetailsSyncRecord): void {
-    if (user.id !== this.getUserDetails()?.id) return;
-    const { name, profilePicture, firstDayOfWeek, webConfig, myDayConfig, myDaySuggestionFilters } = user;
+    const details = this.getUserDetails();
+    if (user.id !== details?.id) return;
+    const { email, name, profilePicture, verifiedPhoneNumber, firstDayOfWeek, webConfig } = user;
+    const { myDayConfig, myDaySuggestionFilters } = user;
     this._userDetailsQueue?.merge({
+      email,
       name,
       profilePicture,
+      verifiedPhoneNumber,
+      whatsapp: mapUserWhatsApp(user.whatsapp),
+      workspaceWhatsapp: mapUserWorkspaceWhatsApp(user.workspaceWhatsapp),
+      // The counter only grows, and the service may not have received this device's latest count yet.
+      completedCounter: Math.max(user.completedCounter ?? 0, details.completedCounter ?? 0),
       firstDayOfWeek,
       webConfig: webConfig && UserSettingsRecord.create(markMissingLanguage(webConfig)),
       myDayConfig,

@@ -28,16 +28,19 @@ export interface UserDto {
   myDaySuggestionFilters: UserDetailsRecord['myDaySuggestionFilters'];
 }
 
+/** `GET /me` returns a switch as a number. A synced user record may contain a boolean. */
+const isOn = (value: unknown) => value === 1 || value === true;
+
 export function mapUserWhatsApp(value: WhatsAppDto | null | undefined) {
-  return value ? { isReminders: value.isReminders === 1, language: value.language ?? 'en' } : null;
+  return value ? { isReminders: isOn(value.isReminders), language: value.language ?? 'en' } : null;
 }
 
 export function mapUserWorkspaceWhatsApp(value: WhatsAppDto | null | undefined) {
   if (!value) return null;
   return {
-    isReminders: value.isReminders === 1,
-    isUserUpdates: value.isUserUpdates === 1,
-    isBoardUpdates: value.isBoardUpdates === 1,
+    isReminders: isOn(value.isReminders),
+    isUserUpdates: isOn(value.isUserUpdates),
+    isBoardUpdates: isOn(value.isBoardUpdates),
     language: value.language ?? 'en',
   };
 }

@@ -1,16 +1,34 @@
 import { logErrorBound } from '../../base/logError';
+import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import type { SyncBase } from '../sync/SyncBase';
 import type { AuthBase } from './AuthBase';
+
+/** The service would refuse the same change again. */
+const REFUSALS: readonly unknown[] = [
+  AuthStatusCode.INVALID_PARAMATER,
+  AuthStatusCode.FORBIDDEN,
+  AuthStatusCode.USER_ALREADY_EXIST,
+];
 
 /**
  * After each sync response, takes in the details that other devices have changed, and repeats a save that has
  * failed, since the service is evidently reachable again. Returns a function that stops this.
  */
-export function keepUserDetailsInSync(auth: AuthBase, sync: SyncBase): () => void {
+export function keepUserDetailsInSync(
+  auth: Pick<AuthBase, 'mergeSyncedUser' | 'getUpdateUserDetailsStatus' | 'retryUpdateUserDetails'>,
+  sync: Pick<SyncBase, 'on' | 'read'>,
+): () => void {
+  let isRefused = false;
   return sync.on('sync', ({ updates }) => {
     const [user] = sync.read().user.values();
     if (user && updates.user.has(user.id)) auth.mergeSyncedUser(user);
-    if (auth.getUpdateUserDetailsStatus() !== 'error') return;
-    auth.retryUpdateUserDetails().catch(logErrorBound('keepUserDetailsInSync()', 'debug'));
+    const hasFailed = auth.getUpdateUserDetailsStatus() === 'error';
+    if (!hasFailed) isRefused = false;
+    if (!hasFailed || isRefused) return;
+    auth.retryUpdateUserDetails().catch((error) => {
+      isRefused = VelmoAuthError.isVelmoAuthError(error) && REFUSALS.includes(error.code);
+      logErrorBound('keepUserDetailsInSync()', 'debug')(error);
+    });
   });
 }
