@@ -361,6 +361,22 @@ test('checking a recurring card creates the next occurrence only once', async ()
   expect(anna.get('card', 'paint')).toMatchObject({ recurrence: null });
 });
 
+test.each([
+  ['tag', { type: 'card_tag_added', tagId: ['red'] }, { type: 'card_tag_added', tagId: ['red2'] }],
+  ['section', { type: 'card_moved_sections', sectionId: ['later'] }, { type: 'card_checked' }],
+])('a recurring card keeps its rule on another board, with a trigger by %s', async (_, trigger, expected) => {
+  const recurrence = { ...daily, trigger };
+  await anna.push({ card: [{ ...anna.get('card', 'sand'), dueDate: '2024-05-01', recurrence }] });
+  const copy = await anna.post('/me/cards/duplicate', {
+    cardId: 'sand',
+    targetSectionId: 'there',
+    card: { name: 'Copy', position: null },
+  });
+  const [moved] = await anna.post('/me/cards/move', { cardIds: ['sand'], targetSectionId: 'there' });
+  const adapted = { ...recurrence, createInSection: 'there', trigger: expected };
+  expect([copy.recurrence, moved.recurrence]).toEqual([adapted, adapted]);
+});
+
 test('creates the next occurrence of a recurring card when its due date passes', async () => {
   const recurrence = { ...daily, trigger: { type: 'card_due' } };
   await anna.post('/__test/config', { now: Date.parse('2099-05-01T12:00Z') });

@@ -2,13 +2,15 @@ import { randomUUID } from 'node:crypto';
 import { ChecklistItemStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import { positionAfter } from '../storage/positions';
-import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { findByNames } from './copyCard';
 import { moveMyDayEntries } from './moveCard';
 import { toCardDate } from './toCardDate';
+import { toCardRecurrence } from './toCardRecurrence';
 
 /**
- * Creates a card from the task and deletes the task. Its sub-tasks become a checklist, and the user keeps the
- * task's reminder.
+ * Creates a card from the task and deletes the task. Its sub-tasks become a checklist, its labels the board's tags
+ * of the same names, and it goes on repeating. The user keeps the task's reminder.
  */
 export function convertTaskToCard(
   changes: RecordChanges,
@@ -18,14 +20,15 @@ export function convertTaskToCard(
 ): StoredRecord {
   const { id, ...changed } = values;
   const user = changes.get('user', changes.user);
+  const timezone = String(user.data.timezone ?? 'UTC');
   const card = changes.create('card', id, section.scope, {
     sectionId: section.id,
     name: task.data.title,
     note: task.data.note,
-    dueDate: task.data.dueDate
-      ? toCardDate(Number(task.data.dueDate), String(user.data.timezone ?? 'UTC'))
-      : null,
+    dueDate: task.data.dueDate ? toCardDate(Number(task.data.dueDate), timezone) : null,
+    recurrence: toCardRecurrence(task, { sectionId: section.id, timezone, now: changes.time }),
     isChecked: task.data.status === 'CHECKED',
+    tags: findByNames(changes, 'tag', getLabelNames(changes, task), section.scope),
     owners: [user.id],
     ...changed,
   });
@@ -39,6 +42,11 @@ export function convertTaskToCard(
   moveMyDayEntries(changes, task, card);
   changes.remove(task);
   return card;
+}
+
+function getLabelNames(changes: RecordChanges, task: StoredRecord): unknown[] {
+  const labels = (task.data.labels as string[]).map((id) => changes.find('label', id));
+  return labels.flatMap((label) => (label && !isRemoved(label) ? [label.data.name] : []));
 }
 
 function copyReminder(changes: RecordChanges, task: StoredRecord, card: StoredRecord, userId: string): void {

@@ -5,6 +5,7 @@ import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { Recurrence } from './recurrence';
 
 /** The optional parts of a card to copy. The name and dates are always copied. */
 export interface CopiedContent {
@@ -35,6 +36,7 @@ export function copyCard(
 ): StoredRecord {
   const copy = copyRecord(changes, card, section.scope, {
     ...adaptToBoard(changes, card, section.scope),
+    recurrence: adaptRecurrence(changes, card, section),
     ...(!content.owners && { owners: [] }),
     ...(!content.tags && { tags: [] }),
     ...(!content.note && { note: '' }),
@@ -73,7 +75,7 @@ export function copyRecord(
 
 /**
  * Returns the fields to override when a card goes to another board: only tags with the same name there and
- * owners who are members there are kept, and the recurrence rule is dropped.
+ * owners who are members there are kept.
  */
 export function adaptToBoard(
   changes: RecordChanges,
@@ -81,12 +83,65 @@ export function adaptToBoard(
   board: string,
 ): RecordData {
   if (board === scope) return {};
-  const names = (data.tags as string[]).map((id) => changes.find('tag', id)?.data.name);
-  const tags = changes.inScope(board, 'tag').filter((tag) => names.includes(tag.data.name));
   const members = membersOf(changes.findByKey(board)?.data ?? {});
   return {
-    tags: tags.map(({ id }) => id),
+    tags: findSameNamed(changes, 'tag', data.tags as string[], board),
     owners: (data.owners as string[]).filter((owner) => members[owner]),
-    recurrence: null,
   };
+}
+
+/** Returns the IDs of the board's tags or sections with one of the given names. */
+export function findByNames(
+  changes: RecordChanges,
+  kind: 'tag' | 'section',
+  names: readonly unknown[],
+  board: string,
+): string[] {
+  const records = changes.inScope(board, kind);
+  return records.filter(({ data }) => names.includes(data.name)).map(({ id }) => id);
+}
+
+/**
+ * Returns the recurrence rule for a card that goes to the given section. On another board, a trigger that has
+ * no tag or section of the same name becomes the completion of the card.
+ */
+export function adaptRecurrence(
+  changes: RecordChanges,
+  { scope, data }: StoredRecord,
+  section: StoredRecord,
+): unknown {
+  if (section.scope === scope) return data.recurrence;
+  const rule = Recurrence.safeParse(data.recurrence);
+  if (!rule.success) return null;
+  return {
+    ...rule.data,
+    createInSection: section.id,
+    trigger: adaptTrigger(changes, rule.data.trigger, section.scope),
+  };
+}
+
+function adaptTrigger(
+  changes: RecordChanges,
+  trigger: Recurrence['trigger'],
+  board: string,
+): Recurrence['trigger'] {
+  if (trigger.type === 'card_tag_added') {
+    const tagId = findSameNamed(changes, 'tag', trigger.tagId, board);
+    return tagId.length > 0 ? { ...trigger, tagId } : { type: 'card_checked' };
+  }
+  if (trigger.type === 'card_moved_sections') {
+    const sectionId = findSameNamed(changes, 'section', trigger.sectionId, board);
+    return sectionId.length > 0 ? { ...trigger, sectionId } : { type: 'card_checked' };
+  }
+  return trigger;
+}
+
+function findSameNamed(
+  changes: RecordChanges,
+  kind: 'tag' | 'section',
+  ids: readonly string[],
+  board: string,
+): string[] {
+  const names = ids.map((id) => changes.find(kind, id)?.data.name);
+  return findByNames(changes, kind, names, board);
 }

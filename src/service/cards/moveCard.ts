@@ -2,7 +2,7 @@ import { MyDayObjectType } from '../kinds/enums';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import type { TimeEntry } from '../time/TimeLog';
-import { adaptToBoard, copyRecord } from './copyCard';
+import { adaptRecurrence, adaptToBoard, copyRecord } from './copyCard';
 
 /**
  * Moves a card to another board, where it gets a new ID. Its checklists, attachments, feed, time entries and
@@ -17,6 +17,7 @@ export function moveCard(
   const board = section.scope;
   const moved = copyRecord(changes, card, board, {
     ...adaptToBoard(changes, card, board),
+    recurrence: adaptRecurrence(changes, card, section),
     creationDate: card.data.creationDate,
     sectionId: section.id,
   });

@@ -6,9 +6,9 @@ const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
 
 /** As `dayOfMonth` or `dayOfWeekIndex`, selects the last such day of the month. */
-const LAST = -1;
+export const LAST = -1;
 
-const WEEKDAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
+export const WEEKDAYS = ['sun', 'mon', 'tue', 'wed', 'thu', 'fri', 'sat'] as const;
 const Weekday = z.enum(WEEKDAYS);
 
 const shared = {
@@ -27,8 +27,9 @@ const shared = {
   fieldsToDuplicate: z.record(z.string(), z.boolean()),
   createInSection: id,
   /**
-   * Set by the service when an occurrence had to be moved to `dueDate` because its intended day or time does
-   * not exist (29 February, or 02:30 when the clocks go forward). Later occurrences don't inherit the move.
+   * Set by the service when an occurrence was moved to `dueDate`, because its intended day or time does not
+   * exist (29 February, or 02:30 when the clocks go forward) or because the user moved one occurrence of a task
+   * that has become a card. Later occurrences don't inherit the move.
    */
   displaced: z
     .object({
@@ -111,6 +112,37 @@ export function findFirstDisplacement(chosenDate: string, rule: Recurrence): Dis
   if (dueDate === null || parseDueDate(dueDate, rule.timezone).minutes === minutes) return null;
   const day = findFirstDay(chosenDay, rule);
   return { dueDate, day: formatDay(day), minutes, dayOfMonth: day.getUTCDate() };
+}
+
+/**
+ * Returns the rule for a card that is due on `dueDate` and continues a series that began on `start`. The card
+ * stands for the last occurrence before `nextDueDate` (by default, the last one up to its own day), even if that
+ * occurrence was moved to another day or time.
+ */
+export function continueSeries(
+  { start, dueDate, nextDueDate }: { start: string; dueDate: string; nextDueDate: string | null },
+  rule: Recurrence,
+): Recurrence {
+  const current = parseDueDate(dueDate, rule.timezone);
+  const { day: firstDay, minutes } = parseDueDate(start, rule.timezone);
+  const end = nextDueDate ? parseDueDate(nextDueDate, rule.timezone).day : addDays(current.day, 1);
+  const dayOfMonth = firstDay.getUTCDate();
+  let day = skipPeriods(firstDay, end, rule);
+  for (let next = findNextDay(day, dayOfMonth, rule); next < end; next = findNextDay(day, dayOfMonth, rule))
+    day = next;
+  const isAsIntended =
+    day.getTime() === current.day.getTime() &&
+    minutes === current.minutes &&
+    (rule.type !== 'yearly' || day.getUTCDate() === dayOfMonth);
+  return isAsIntended ? rule : { ...rule, displaced: { dueDate, day: formatDay(day), minutes, dayOfMonth } };
+}
+
+/** Returns a day of the same series that is closer to `end`, because a daily series can be many years old. */
+function skipPeriods(day: Day, end: Day, { type, repeatEvery }: Recurrence): Day {
+  if (type !== 'daily' && type !== 'weekly') return day;
+  const period = repeatEvery * (type === 'weekly' ? 7 : 1);
+  const periods = Math.floor((end.getTime() - day.getTime()) / DAY / period) - 1;
+  return addDays(day, Math.max(0, periods) * period);
 }
 
 /** Returns the occurrence after the one that is due on `dueDate`, or null if that was the last. */

@@ -14,6 +14,7 @@ import { TaskAlertType } from '../../../model/enums/TaskAlertType';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
+import { Positioning2 } from '../../../model/positions/Positioning2';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
@@ -491,9 +492,13 @@ test('a reset time that has passed since an entry was added ends its day', async
 describe('the add bar', () => {
   const TITLE = 'Call tomorrow at 10';
 
-  async function type(text: string): Promise<void> {
+  async function openBar(): Promise<void> {
     await click('Add Task');
     await expect.element(page.getByRole('textbox', { name: 'Enter task title' })).toHaveFocus();
+  }
+
+  async function type(text: string): Promise<void> {
+    await openBar();
     await userEvent.keyboard(text);
   }
 
@@ -524,5 +529,26 @@ describe('the add bar', () => {
       .poll(() => [...read().card.values()].at(-1))
       .toMatchObject({ name: TITLE, sectionId: 'open', dueDate: expect.stringContaining(dueDate) });
     expect([...read().task.values()].at(-1)).toMatchObject({ title: 'Milk', categoryId: 'home' });
+  });
+
+  test.each([
+    ['tasks', 'Home', 'task'],
+    ['cards', 'Kiln', 'card'],
+  ] as const)('keeps the order of pasted lines that become %s', async (_, destination, kind) => {
+    const { read } = await openMyDay({ day: 'a' });
+    await openBar();
+    await click('List');
+    await click(destination);
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', 'Saw\nSand\nPaint');
+    const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+    document.activeElement?.dispatchEvent(paste);
+    await click('Add 3 tasks?');
+    await expectDay('Saw Sand Paint a');
+    const added = [...read()[kind].values()].sort((a, b) =>
+      Positioning2.comparePositions(a.position, b.position),
+    );
+    const names = added.map((record) => ('title' in record ? record.title : record.name));
+    expect(names.filter((name) => ['Saw', 'Sand', 'Paint'].includes(name))).toEqual(['Saw', 'Sand', 'Paint']);
   });
 });

@@ -23,7 +23,7 @@ const MAX_LENGTH = Math.min(TASK_TITLE_MAX_LENGTH, CARD_TITLE_MAX_LENGTH);
 export function MyDayAddTaskField({ bar }: { bar: SmartTypeBar }) {
   const { formatMessage } = useI18n();
   const editor = useRef<SmartTypeTextFieldHandle>(null);
-  const add = useMyDayQuickAdd();
+  const { add, addLines } = useMyDayQuickAdd();
   const picker = useContextMenu();
   const { destination, destinationName, setDestination } = useDestination();
   const [text, setText] = useState('');
@@ -49,10 +49,6 @@ export function MyDayAddTaskField({ bar }: { bar: SmartTypeBar }) {
     add({ title, destination, detected, pendingDetection });
     reset();
   };
-  const addLines = (lines: readonly string[]) => {
-    for (const title of lines) add({ title, destination });
-    reset();
-  };
   const ignoreDate = () => {
     if (detected) setIgnoredQuery(detected.querySlice);
   };
@@ -69,7 +65,10 @@ export function MyDayAddTaskField({ bar }: { bar: SmartTypeBar }) {
       maxLength={MAX_LENGTH}
       onChange={setText}
       onSubmit={submit}
-      onAddLines={addLines}
+      onAddLines={(lines) => {
+        addLines(lines, destination);
+        reset();
+      }}
       onClosePopover={picker.isOpen ? picker.close : undefined}
       endAdornment={
         <IconButton

@@ -1,5 +1,6 @@
 import { cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
+import type { MyDayEntryRecord } from '../../../../model/records/MyDayEntryRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncCreateCard } from '../../../data/cards/useSyncCreateCard';
 import { useMyDayEntryActions } from '../../../data/myDay/useMyDayEntryActions';
@@ -22,14 +23,16 @@ export interface MyDayQuickAddInput {
   readonly pendingDetection?: { readonly ignoredQuery: string | null } | undefined;
 }
 
+type AddedObject = Pick<MyDayEntryRecord, 'referencedObjectId' | 'referencedObjectType'>;
+
 const ORIGIN = JSON.stringify({ type: 'user', component: 'myday', input_method: 'text' });
 
 function toCardDate(detected: DateDetection): string {
   return cardRecordDueDateToString({ date: detected.timestamp, hasTime: hasTime(detected) });
 }
 
-/** Returns a function that creates a task or a card, and an entry for it. The title keeps its date words. */
-export function useMyDayQuickAdd(): (input: MyDayQuickAddInput) => void {
+/** Returns functions that create tasks or cards, and their entries. A title keeps its date words. */
+export function useMyDayQuickAdd() {
   const analytics = useAnalytics();
   const createTask = useSyncCreateTask();
   const createCard = useSyncCreateCard();
@@ -37,8 +40,7 @@ export function useMyDayQuickAdd(): (input: MyDayQuickAddInput) => void {
   const detectTaskDate = useLateDateDetection();
   const detectCardDate = useLateCardDate();
 
-  return ({ title, destination, detected, pendingDetection }) => {
-    const source = 'my_day_quick_add';
+  const create = ({ title, destination, detected }: MyDayQuickAddInput): AddedObject => {
     if (destination?.type === 'workspace') {
       const { sectionId } = destination;
       const { id } = createCard({
@@ -46,22 +48,30 @@ export function useMyDayQuickAdd(): (input: MyDayQuickAddInput) => void {
         sectionId,
         ...(detected && { dueDate: toCardDate(detected) }),
       });
-      createMyDayEntry({
-        referencedObjectId: id,
-        referencedObjectType: MyDayReferencedObjectType.VELMO_CARD,
-        source,
-      });
-      if (pendingDetection) detectCardDate({ id, text: title, keepsWords: true, ...pendingDetection });
-      return;
+      return { referencedObjectId: id, referencedObjectType: MyDayReferencedObjectType.VELMO_CARD };
     }
     const schedule = detected ? createOneTimeReminder(detected.timestamp) : { dueDate: Date.now() };
     const { id } = createTask({ ...schedule, title, categoryId: destination?.id }).task;
     analytics?.track('task_added', { extra_str1: id, extra_str2: ORIGIN });
-    createMyDayEntry({
-      referencedObjectId: id,
-      referencedObjectType: MyDayReferencedObjectType.VELMO_TASK,
-      source,
-    });
-    if (pendingDetection) detectTaskDate({ id, text: title, keepsWords: true, ...pendingDetection });
+    return { referencedObjectId: id, referencedObjectType: MyDayReferencedObjectType.VELMO_TASK };
   };
+  const addToDay = (object: AddedObject) => createMyDayEntry({ ...object, source: 'my_day_quick_add' });
+
+  const add = (input: MyDayQuickAddInput): void => {
+    const { title, destination, pendingDetection } = input;
+    const object = create(input);
+    addToDay(object);
+    if (!pendingDetection) return;
+    const detect = destination?.type === 'workspace' ? detectCardDate : detectTaskDate;
+    detect({ id: object.referencedObjectId, text: title, keepsWords: true, ...pendingDetection });
+  };
+  const addLines = (titles: readonly string[], destination: Destination | null): void => {
+    // Each new entry or task is inserted at the top, but a card at the end of its section.
+    const objects =
+      destination?.type === 'workspace'
+        ? titles.map((title) => create({ title, destination })).toReversed()
+        : titles.toReversed().map((title) => create({ title, destination }));
+    for (const object of objects) addToDay(object);
+  };
+  return { add, addLines };
 }
