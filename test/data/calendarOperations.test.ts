@@ -11,7 +11,7 @@ import { readCalendars } from '../../src/pages/data/calendar/myCalendar/readCale
 import type { CalendarEventRecord } from '../../src/pages/data/calendar/records/CalendarEventRecord';
 import { CALENDAR_PROVIDERS } from '../../src/pages/data/calendar/records/CalendarProviderRecord';
 import { formatDay } from '../../src/pages/data/calendar/records/localDay';
-import type { EventRecurrence } from '../../src/pages/data/calendar/recurrence/EventRecurrence';
+import type { CalendarEventRecurrence } from '../../src/pages/data/calendar/recurrence/CalendarEventRecurrence';
 import { startService } from '../../src/service/startService';
 import { CalendarScene, stubSignIn } from './CalendarScene';
 
@@ -24,7 +24,7 @@ const GUEST = {
   status: CalendarEventAttendeeStatus.NEEDS_ACTION,
 };
 
-const weekly: EventRecurrence = {
+const weekly: CalendarEventRecurrence = {
   type: 'weekly',
   repeatEvery: 1,
   weekStartOn: 'mon',

@@ -1,82 +1,60 @@
-import { uniqBy } from 'es-toolkit';
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { ActivityUpdateStatus } from '../../../model/enums/ActivityUpdateStatus';
 import { captureException } from '../../../model/utils/captureException';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { ActivityUpdate } from '../activity/ActivityUpdate';
-import type { FeedRange } from '../activity/activityRequests';
+import { type FetchPage, usePagedList } from '../rest/usePagedList';
 import { useSyncNotificationCenter } from './useSyncNotificationCenter';
 import { useSyncUserNotifications2 } from './useSyncUserNotifications2';
 
 export type NotificationFilter = 'all' | 'important';
 
-const getId = ({ id }: ActivityUpdate) => id;
-
 /**
  * Loads the user's notifications, newest first, adds new ones as they arrive and clears the unread flag.
- * Nothing more is loaded after `onError`. Remount the caller to start over, also for another filter.
+ * Nothing more is loaded after `onError`.
  */
 export function useNotificationList(filter: NotificationFilter, onError: (error: unknown) => void) {
   const { locale } = useI18n();
   const { fetch, changeStatus } = useSyncNotificationCenter();
   const { hasUnreadNotifications, dismissUnreadNotifications } = useSyncUserNotifications2();
-  const [updates, setUpdates] = useState<readonly ActivityUpdate[]>([]);
-  const [status, setStatus] = useState<'idle' | 'loading' | 'error'>('loading');
-  const [isLastPage, setIsLastPage] = useState(false);
-  // Kept apart from `updates`, so that a dismissed notification is not requested again.
-  const loaded = useRef<{ oldest?: number | undefined; newest?: number | undefined }>({});
-  const mounted = useRef<AbortSignal>(undefined);
-
-  const load = useStableCallback(async (direction: 'older' | 'newer') => {
-    const signal = mounted.current;
-    const { oldest, newest } = loaded.current;
-    const range: Partial<FeedRange> = direction === 'older' ? { before: oldest } : { after: newest };
-    setStatus('loading');
-    try {
-      const page = await fetch({ ...range, locale, importantOnly: filter === 'important' }, signal);
-      signal?.throwIfAborted();
-      const [first, last] = [page.data[0]?.creationDate, page.data.at(-1)?.creationDate];
-      if (range.after) {
-        loaded.current = { oldest, newest: first ?? newest };
-        setUpdates((shown) => uniqBy([...page.data, ...shown], getId));
-      } else {
-        loaded.current = { oldest: last ?? oldest, newest: newest ?? first };
-        setUpdates((shown) => uniqBy([...shown, ...page.data], getId));
-        setIsLastPage(page.is_last_page);
-      }
-      if (direction === 'newer' && (page.is_last_page || !range.after)) dismissUnreadNotifications();
-      setStatus('idle');
-    } catch (error) {
-      if (signal?.aborted) return;
-      setStatus('error');
-      captureException(error);
-      onError(error);
-    }
-  });
+  const list = usePagedList(
+    useCallback<FetchPage<ActivityUpdate>>(
+      async (range, signal) => {
+        const page = await fetch({ ...range, locale, importantOnly: filter === 'important' }, signal);
+        signal.throwIfAborted();
+        const isEmpty = page.data.length === 0;
+        // The first page is followed by a refresh, which clears the flag once the notifications are shown.
+        if (range.after ? isEmpty || page.is_last_page : isEmpty && !range.before)
+          dismissUnreadNotifications();
+        return page;
+      },
+      [fetch, locale, filter, dismissUnreadNotifications],
+    ),
+  );
+  const { fetching, fetchError, error, refresh, change } = list;
 
   useEffect(() => {
-    const controller = new AbortController();
-    mounted.current = controller.signal;
-    void load('older');
-    return () => controller.abort();
-  }, [load]);
+    if (hasUnreadNotifications && !fetching) refresh();
+  }, [hasUnreadNotifications, fetching, refresh]);
 
+  const handleError = useStableCallback(onError);
   useEffect(() => {
-    if (hasUnreadNotifications && status === 'idle') void load('newer');
-  }, [hasUnreadNotifications, status, load]);
+    if (fetchError) handleError(error);
+  }, [fetchError, error, handleError]);
 
   const replace = useStableCallback((changed: ActivityUpdate) =>
-    setUpdates((shown) => shown.map((update) => (update.id === changed.id ? changed : update))),
+    change(({ data }) => ({ data: data.map((update) => (update.id === changed.id ? changed : update)) })),
   );
   const saveStatus = (id: string, newStatus: ActivityUpdateStatus) =>
     changeStatus({ userUpdateIds: [id], status: newStatus }).catch(captureException);
 
   return {
-    updates,
-    status,
-    canLoadMore: !isLastPage && status !== 'error',
-    loadMore: () => void (status === 'idle' && load('older')),
+    updates: list.data,
+    /** Whether a request is running, or none will follow because one has failed. */
+    isBusy: fetching || fetchError,
+    canLoadMore: list.canFetchMore && !fetchError,
+    loadMore: list.fetch,
     replace,
     interact: useStableCallback((update: ActivityUpdate) => {
       if (update.status === ActivityUpdateStatus.Interacted) return;
@@ -84,7 +62,7 @@ export function useNotificationList(filter: NotificationFilter, onError: (error:
       void saveStatus(update.id, ActivityUpdateStatus.Interacted);
     }),
     dismiss: useStableCallback(({ id }: ActivityUpdate) => {
-      setUpdates((shown) => shown.filter((update) => update.id !== id));
+      change(({ data }) => ({ data: data.filter((update) => update.id !== id) }));
       void saveStatus(id, ActivityUpdateStatus.Deleted);
     }),
   };

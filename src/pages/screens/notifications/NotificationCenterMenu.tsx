@@ -43,7 +43,7 @@ export function NotificationCenterMenu({
 }: NotificationCenterMenuProps) {
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
-  const { updates, status, canLoadMore, loadMore, interact, replace, dismiss } = useNotificationList(
+  const { updates, isBusy, canLoadMore, loadMore, interact, replace, dismiss } = useNotificationList(
     filter,
     (error) => {
       toasts.set(briefErrorNotification(<RequestErrorMessage error={error} />));
@@ -59,7 +59,7 @@ export function NotificationCenterMenu({
   const limit = useCollapsedLimit(list, !showAll, updates.length);
   const shown = updates.slice(0, limit);
   const isCut = !showAll && hasNotifications && (shown.length < updates.length || canLoadMore);
-  const isFirstLoad = !hasNotifications && (status === 'loading' || !smartCards);
+  const isFirstLoad = !hasNotifications && (isBusy || !smartCards);
 
   const handleUpdate = useStableCallback((update: Update) => {
     // The changed update has no buttons, so the row takes over the focus.
@@ -112,7 +112,7 @@ export function NotificationCenterMenu({
         </ul>
       )}
       {(isFirstLoad || ((showAll || !hasNotifications) && canLoadMore)) && (
-        <LoadMoreSpinner isLoading={status !== 'idle' || !canLoadMore} onLoad={loadMore} />
+        <LoadMoreSpinner isLoading={isBusy || !canLoadMore} onLoad={loadMore} />
       )}
       {!showAll && !isFirstLoad && smartCards && (
         <>
@@ -124,7 +124,7 @@ export function NotificationCenterMenu({
           ))}
         </>
       )}
-      {showAll && status === 'idle' && !hasNotifications && !canLoadMore && (
+      {showAll && !isBusy && !hasNotifications && !canLoadMore && (
         <Delayed ms={EMPTY_STATE_DELAY}>
           <ListMessage illustration={<EmptyStateIllustration />}>
             {formatMessage('AppHeaderNotifications.noUpdates')}

@@ -14,7 +14,7 @@ import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
 import { formatZonedDay } from '../records/zonedTime';
-import type { ReadRecurrence } from '../recurrence/EventRecurrence';
+import type { ReadRecurrence } from '../recurrence/CalendarEventRecurrence';
 import { shiftRecurrence } from '../recurrence/shiftRecurrence';
 import { copyOccurrenceChanges, getRegularStart } from './copyOccurrenceChanges';
 import type { EventAddress, EventWriter, FollowingSeries, ProviderCopy, WriteOptions } from './EventWriter';

@@ -3,7 +3,7 @@ import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import type { GoogleConferenceRequest } from '../google/uiToGoogleMapper';
 import type { CalendarConferenceRecord } from '../records/CalendarEventRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import type { ReadRecurrence } from '../recurrence/EventRecurrence';
+import type { ReadRecurrence } from '../recurrence/CalendarEventRecurrence';
 
 /** Addresses an event, or the series of an occurrence. */
 export interface EventAddress {

@@ -7,7 +7,7 @@ import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotifica
 import { toWeekdayShort } from '../../reminders/cardRecurrence';
 import { useProviderRecords } from '../accounts/useProviders';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
-import type { ReadRecurrence } from '../recurrence/EventRecurrence';
+import type { ReadRecurrence } from '../recurrence/CalendarEventRecurrence';
 import { EventOperations } from './EventOperations';
 
 const NO_RECURRENCE: ReadRecurrence = { recurrence: null, isPotentiallyIncomplete: false };

@@ -5,8 +5,8 @@ import type { CalendarConferenceRecord } from '../records/CalendarEventRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
 import { formatDay, parseLocalDay } from '../records/localDay';
 import { formatWallClock, isTimeZone, parseWallClock } from '../records/zonedTime';
+import type { CalendarEventRecurrence } from '../recurrence/CalendarEventRecurrence';
 import { writeRecurrenceRule } from '../recurrence/calendarGoogleRecurrenceMapper';
-import type { EventRecurrence } from '../recurrence/EventRecurrence';
 import { endRuleBefore } from '../recurrence/endSeries';
 import { getRuleTimeZone } from '../recurrence/getRuleTimeZone';
 import { moveToSeriesStart } from '../recurrence/moveToSeriesStart';
@@ -34,7 +34,7 @@ function createTimes(
   };
 }
 
-function createRule(recurrence: EventRecurrence, startDateTime: number, isAllDay: boolean): string {
+function createRule(recurrence: CalendarEventRecurrence, startDateTime: number, isAllDay: boolean): string {
   return writeRecurrenceRule(recurrence, { startDateTime, isAllDay })[0].replace('RRULE:', '');
 }
 

@@ -6,7 +6,7 @@ import type {
 } from '@microsoft/microsoft-graph-types';
 import { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import { UnreachableCaseError } from '../../../../model/errors/UnreachableCaseError';
-import type { EventRecurrence, ReadRecurrence } from '../recurrence/EventRecurrence';
+import type { CalendarEventRecurrence, ReadRecurrence } from '../recurrence/CalendarEventRecurrence';
 
 export const daysOfWeekMap: Readonly<Record<WeekdayShort, DayOfWeek>> = {
   sun: 'sunday',
@@ -38,7 +38,7 @@ function mapRecurrenceToMicrosoft({
   recurrence,
   startDateTime,
 }: {
-  recurrence: EventRecurrence;
+  recurrence: CalendarEventRecurrence;
   startDateTime: number;
 }): RecurrencePattern {
   const interval = recurrence.repeatEvery;
@@ -104,7 +104,7 @@ function mapMicrosoftToRecurrence({
   if (!pattern?.type) return { recurrence: null, isPotentiallyIncomplete: false };
   const shared = { ...readEnd(range), repeatEvery: pattern.interval ?? 1, timezone };
   const days = (pattern.daysOfWeek ?? []).map((day) => daysOfWeekMapInverse[day]);
-  const complete = (read: EventRecurrence) => ({ recurrence: read, isPotentiallyIncomplete: false });
+  const complete = (read: CalendarEventRecurrence) => ({ recurrence: read, isPotentiallyIncomplete: false });
   switch (pattern.type) {
     case 'daily':
       return complete({ ...shared, type: 'daily' });

@@ -10,7 +10,7 @@ import type { CalendarConferenceRecord } from '../records/CalendarEventRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
 import { formatDay, parseLocalDay } from '../records/localDay';
 import { formatWallClock, parseWallClock } from '../records/zonedTime';
-import type { EventRecurrence } from '../recurrence/EventRecurrence';
+import type { CalendarEventRecurrence } from '../recurrence/CalendarEventRecurrence';
 import { getRuleTimeZone } from '../recurrence/getRuleTimeZone';
 import { moveToSeriesStart } from '../recurrence/moveToSeriesStart';
 import { changeBodyText, normalizeLines, readBodyText } from './bodyText';
@@ -48,7 +48,7 @@ function createTimes(
   };
 }
 
-function createRecurrence(recurrence: EventRecurrence, startDateTime: number): PatternedRecurrence {
+function createRecurrence(recurrence: CalendarEventRecurrence, startDateTime: number): PatternedRecurrence {
   const { terminationType, terminationDate, terminationOccurrences, timezone } = recurrence;
   return {
     pattern: calendarMicrosoftRecurrenceMapper.mapRecurrenceToMicrosoft({ recurrence, startDateTime }),

@@ -1,4 +1,4 @@
-import type { EventRecurrence } from '../recurrence/EventRecurrence';
+import type { CalendarEventRecurrence } from '../recurrence/CalendarEventRecurrence';
 import type { EventAttendee } from './CalendarEventRecord';
 
 /** The value of the event form. */
@@ -9,7 +9,7 @@ export interface EventFormPayload {
   readonly startDateTime: number;
   readonly endDateTime: number;
   readonly isAllDay: boolean;
-  readonly recurrence: EventRecurrence | null;
+  readonly recurrence: CalendarEventRecurrence | null;
   readonly location: string;
   readonly attendees: readonly EventAttendee[];
   readonly calendarId?: string | null | undefined;

@@ -5,7 +5,7 @@ import { UnreachableCaseError } from '../../../../model/errors/UnreachableCaseEr
 import type { CardRecurrenceRepeatBy } from '../../../../model/records/CardRecurrence';
 import { parseLocalDay } from '../records/localDay';
 import { formatZonedDay, hasOffset } from '../records/zonedTime';
-import type { EventRecurrence, ReadRecurrence } from './EventRecurrence';
+import type { CalendarEventRecurrence, ReadRecurrence } from './CalendarEventRecurrence';
 
 const RULE_NAME = 'RRULE';
 const UNTIL = /^(\d{4})(\d\d)(\d\d)(?:T(\d\d)(\d\d)(\d\d)(Z?))?$/;
@@ -25,7 +25,7 @@ export function formatUntil(time: number): string {
   return `${new Date(time).toISOString().replace(/[-:]/g, '').slice(0, 15)}Z`;
 }
 
-function writeFrequency(recurrence: EventRecurrence, startDateTime: number | string): string {
+function writeFrequency(recurrence: CalendarEventRecurrence, startDateTime: number | string): string {
   switch (recurrence.type) {
     case 'daily':
       return 'FREQ=DAILY';
@@ -50,7 +50,7 @@ function writeTermination({
   terminationType,
   terminationDate = '',
   terminationOccurrences,
-}: EventRecurrence): string {
+}: CalendarEventRecurrence): string {
   switch (terminationType) {
     case null:
       return '';
@@ -68,7 +68,7 @@ function mapRecurrenceToGoogle({
   recurrence,
   startDateTime,
 }: {
-  recurrence: EventRecurrence;
+  recurrence: CalendarEventRecurrence;
   startDateTime: number | string;
 }): [string] {
   const parts = [
@@ -84,7 +84,7 @@ function mapRecurrenceToGoogle({
  * begins, or the last occurrence is missing.
  */
 export function writeRecurrenceRule(
-  recurrence: EventRecurrence,
+  recurrence: CalendarEventRecurrence,
   { startDateTime, isAllDay }: { startDateTime: number; isAllDay: boolean },
 ): [string] {
   const lastDay = isAllDay ? null : parseLocalDay(recurrence.terminationDate ?? '');

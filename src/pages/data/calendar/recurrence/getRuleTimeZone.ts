@@ -1,5 +1,5 @@
 import { formatZonedDay, isTimeZone } from '../records/zonedTime';
-import type { EventRecurrence } from './EventRecurrence';
+import type { CalendarEventRecurrence } from './CalendarEventRecurrence';
 
 /**
  * Returns the time zone in which a series gets a new rule. It keeps its own, or its occurrences would shift when only
@@ -7,7 +7,7 @@ import type { EventRecurrence } from './EventRecurrence';
  * rule's days, it would take place on the wrong ones.
  */
 export function getRuleTimeZone(
-  { timezone }: Pick<EventRecurrence, 'timezone'>,
+  { timezone }: Pick<CalendarEventRecurrence, 'timezone'>,
   startDateTime: number,
   ownTimeZone: string,
 ): string {

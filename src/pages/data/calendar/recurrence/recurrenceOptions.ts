@@ -7,17 +7,17 @@ import {
 } from '../../../../model/records/CardRecurrence';
 import { storageFormat } from '../../filters/DateFilterValue';
 import { getTermination, type RecurrenceEnd, toWeekdayShort } from '../../reminders/cardRecurrence';
-import type { EventRecurrence } from './EventRecurrence';
+import type { CalendarEventRecurrence } from './CalendarEventRecurrence';
 import { getNthWeekdayOfMonth, isLastWeekdayOfMonth } from './weeksOfMonth';
 
-/** The format of `EventRecurrence.terminationDate`. */
+/** The format of `CalendarEventRecurrence.terminationDate`. */
 export const serverDateFormat = storageFormat;
 
 /** Returns the rules that the recurrence menu offers for an event, in order. Null stands for no repetition. */
 export function createRecurrenceOptions(
   startDateTime: number,
   isoWeekStartDay: IsoWeekday,
-): (EventRecurrence | null)[] {
+): (CalendarEventRecurrence | null)[] {
   const start = new Date(startDateTime);
   const dayOfWeek = WeekdayShort[start.getDay()] as WeekdayShort;
   const shared = { repeatEvery: 1, terminationType: null, timezone: getSystemTimeZone() };
@@ -42,7 +42,7 @@ export function createRecurrenceOptions(
 }
 
 interface RecurrenceEntry extends RecurrenceEnd {
-  readonly type: EventRecurrence['type'];
+  readonly type: CalendarEventRecurrence['type'];
   readonly repeatEvery: number;
   readonly repeatBy: CardRecurrenceRepeatBy;
   readonly isoWeekStartDay: IsoWeekday;
@@ -51,7 +51,7 @@ interface RecurrenceEntry extends RecurrenceEnd {
 }
 
 /** Converts the state of the recurrence editor into the rule of an event. */
-export function createEventRecurrence(entry: RecurrenceEntry): EventRecurrence {
+export function createEventRecurrence(entry: RecurrenceEntry): CalendarEventRecurrence {
   const { type, repeatEvery, repeatBy, daysOfWeek, isoWeekStartDay } = entry;
   const shared = { ...getTermination(entry), repeatEvery, timezone: getSystemTimeZone() };
   switch (type) {

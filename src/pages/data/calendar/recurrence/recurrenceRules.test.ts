@@ -3,8 +3,8 @@ import { tzlib_get_ical_block } from 'timezones-ical-library';
 import { afterEach, expect, test, vi } from 'vitest';
 import { uiToGoogleMapper } from '../google/uiToGoogleMapper';
 import type { EventFormPayload } from '../records/EventFormPayload';
+import type { CalendarEventRecurrence } from './CalendarEventRecurrence';
 import { calendarGoogleRecurrenceMapper } from './calendarGoogleRecurrenceMapper';
-import type { EventRecurrence } from './EventRecurrence';
 
 const ZONES = ['America/Los_Angeles', 'Europe/Berlin', 'Asia/Kolkata', 'Pacific/Auckland'];
 
@@ -32,7 +32,7 @@ function expand(event: gapi.client.calendar.Event, zone: string, limit = 8): str
 
 function createPayload(
   start: string,
-  recurrence: Omit<EventRecurrence, 'timezone'>,
+  recurrence: Omit<CalendarEventRecurrence, 'timezone'>,
   zone: string,
 ): EventFormPayload {
   const isAllDay = !start.includes('T');
@@ -45,7 +45,7 @@ function createPayload(
     isAllDay,
     startDateTime,
     endDateTime: startDateTime + (isAllDay ? 0 : 3_600_000),
-    recurrence: { ...recurrence, timezone: zone } as EventRecurrence,
+    recurrence: { ...recurrence, timezone: zone } as CalendarEventRecurrence,
   };
 }
 
@@ -95,7 +95,7 @@ test.each([
 ] as const)('%s has the intended occurrences and reads back in every zone', (_, start, rule, expected) => {
   for (const zone of ZONES) {
     vi.stubEnv('TZ', zone);
-    const payload = createPayload(start, rule as Omit<EventRecurrence, 'timezone'>, zone);
+    const payload = createPayload(start, rule as Omit<CalendarEventRecurrence, 'timezone'>, zone);
     const event = uiToGoogleMapper.fromCreationPayload(payload);
     expect([zone, ...expand(event, zone)]).toEqual([zone, ...expected.split(' ')]);
 
@@ -165,7 +165,7 @@ test.each([
     end: { dateTime: '2024-10-15T02:00:00Z', timeZone: own },
     recurrence: ['RRULE:FREQ=DAILY', 'EXDATE:20241022T010000Z'],
   };
-  const recurrence: EventRecurrence = {
+  const recurrence: CalendarEventRecurrence = {
     ...weekly,
     daysOfWeek: ['mon'],
     terminationType: 'date',

@@ -1,6 +1,6 @@
 import { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import { LAST_WEEKDAY_OF_THE_MONTH } from '../../../../model/records/CardRecurrence';
-import type { EventRecurrence } from './EventRecurrence';
+import type { CalendarEventRecurrence } from './CalendarEventRecurrence';
 import { getNthWeekdayOfMonth, isLastWeekdayOfMonth } from './weeksOfMonth';
 
 const getWeekday = (date: Date) => WeekdayShort[date.getDay()] as WeekdayShort;
@@ -9,7 +9,11 @@ const getWeekday = (date: Date) => WeekdayShort[date.getDay()] as WeekdayShort;
  * Adapts a rule to an occurrence that has moved to another day. A weekly meeting that moves from Wednesday to
  * Friday must repeat on Fridays, or the following occurrences stay on Wednesday.
  */
-export function shiftRecurrence(recurrence: EventRecurrence, from: Date, to: Date): EventRecurrence {
+export function shiftRecurrence(
+  recurrence: CalendarEventRecurrence,
+  from: Date,
+  to: Date,
+): CalendarEventRecurrence {
   switch (recurrence.type) {
     case 'weekly': {
       const days = recurrence.daysOfWeek.map((day) => (day === getWeekday(from) ? getWeekday(to) : day));

@@ -3,13 +3,13 @@ import { type ReactNode, useCallback, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { LoadErrorMessage } from '../../../data/rest/LoadErrorMessage';
+import type { PagedItem } from '../../../data/rest/usePagedList';
 import { Delayed } from '../../../kit/placeholders/Delayed';
 import { EmptyStateIllustration } from '../../../kit/placeholders/EmptyStateIllustration';
 import { ListMessage } from '../../../kit/placeholders/ListMessage';
 import { findScroller } from '../../../kit/scroll/findScroller';
 import { LoadMoreSpinner } from '../../../widgets/activity/LoadMoreSpinner';
 import type { ArchiveList } from './useArchiveList';
-import type { PagedItem } from './usePagedList';
 import './ArchiveRows.css';
 
 /** The height, in pixels, that is assumed for a row until it has been measured. */

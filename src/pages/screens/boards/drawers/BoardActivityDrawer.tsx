@@ -9,6 +9,7 @@ import {
   fetchSyncHttpExportBoardActivity,
 } from '../../../data/activity/activityRequests';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
+import { type FetchPage, usePagedList } from '../../../data/rest/usePagedList';
 import { useServiceRequest } from '../../../data/rest/useServiceRequest';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
@@ -16,7 +17,6 @@ import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { ActivityDrawer } from '../../../widgets/activity/ActivityDrawer';
-import { type FetchPage, usePagedList } from './usePagedList';
 
 interface BoardActivityDrawerProps {
   boardId: string;
@@ -30,10 +30,12 @@ export function BoardActivityDrawer({ boardId, isVisible, close }: BoardActivity
   const analytics = useAnalytics();
   const fetchActivity = useServiceRequest(fetchSyncHttpBoardActivity);
   const fetchPage = useCallback<FetchPage<ActivityUpdate>>(
-    (before, signal) => fetchActivity(boardId, { locale, before }, signal),
+    ({ before }, signal) => fetchActivity(boardId, { locale, before }, signal),
     [fetchActivity, boardId, locale],
   );
-  const { dropItem: _, ...feed } = usePagedList(isVisible ? fetchPage : null);
+  const { data, fetching, fetchError, canFetchMore, fetch, forceFetch } = usePagedList(
+    isVisible ? fetchPage : null,
+  );
   const { isExporting, startExport } = useExportBoardActivity(boardId);
   useEffect(() => {
     if (isVisible) analytics?.track('board_activity_opened', { extra_str1: boardId });
@@ -42,7 +44,12 @@ export function BoardActivityDrawer({ boardId, isVisible, close }: BoardActivity
   const exportText = formatMessage('_.buttons.export');
   return (
     <ActivityDrawer
-      {...feed}
+      data={data}
+      fetching={fetching}
+      fetchError={fetchError}
+      canFetchMore={canFetchMore}
+      fetch={fetch}
+      forceFetch={forceFetch}
       boardId={boardId}
       isVisible={isVisible}
       close={close}

@@ -4,10 +4,10 @@ import { captureException } from '../../../../model/utils/captureException';
 import type { ArchiveRange } from '../../../data/boards/archiveRequests';
 import type { Page } from '../../../data/rest/RecordData';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
+import { type FetchPage, type PagedItem, usePagedList } from '../../../data/rest/usePagedList';
 import { useSyncConnectivityContext } from '../../../data/store/SyncConnectivityContext';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
-import { type FetchPage, type PagedItem, usePagedList } from './usePagedList';
 
 interface ArchiveApi<Item> {
   fetch(boardId: string, range: ArchiveRange, signal: AbortSignal): Promise<Page<Item>>;
@@ -25,9 +25,9 @@ export function useArchiveList<Item extends PagedItem>(
 ) {
   const toasts = useMiniToastNotifications();
   const connectivity = useSyncConnectivityContext();
-  const { dropItem, ...list } = usePagedList(
+  const { change, ...list } = usePagedList(
     useCallback<FetchPage<Item>>(
-      (before, signal) => api.fetch(boardId, { before, search }, signal),
+      ({ before }, signal) => api.fetch(boardId, { before, search }, signal),
       [api, boardId, search],
     ),
   );
@@ -37,7 +37,7 @@ export function useArchiveList<Item extends PagedItem>(
     setProcessingIds((ids) => [...ids, id]);
     try {
       await request();
-      dropItem(id);
+      change(({ data }) => ({ data: data.filter((item) => item.id !== id) }));
     } catch (error) {
       captureException(error);
       toasts.set(briefNotification('ERROR', <RequestErrorMessage error={error} fallback={errorText} />));

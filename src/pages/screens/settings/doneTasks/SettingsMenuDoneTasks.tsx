@@ -1,7 +1,6 @@
 import moment from 'moment';
 import { type UIEvent, useCallback, useMemo, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
-import { PromiseStatus } from '../../../../model/enums/PromiseStatus';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { useSyncCategoriesNames } from '../../../data/categories/useSyncCategoriesNames';
 import { type DoneTaskItem, filterDoneTasks, groupDoneTasks } from '../../../data/doneTasks/doneTaskGroups';
@@ -29,7 +28,7 @@ const LARGE_LIST = 100;
 export function SettingsMenuDoneTasks() {
   const { formatMessage, momentParams, locale } = useI18n();
   const hasSpaces = useSyncSpaces().size > 0;
-  const { status, error, doneTasks, next, restoreTask, deleteAllDoneTasks } = useDoneTasks();
+  const { data: doneTasks, restoreTask, deleteAllDoneTasks, ...list } = useDoneTasks();
   const listNames = useSyncCategoriesNames();
   const [text, setText] = useState('');
   const isLarge = doneTasks.length >= LARGE_LIST;
@@ -39,7 +38,7 @@ export function SettingsMenuDoneTasks() {
 
   const loadAhead = ({ currentTarget }: UIEvent<HTMLElement>) => {
     const { scrollHeight, scrollTop, clientHeight } = currentTarget;
-    if (scrollHeight - scrollTop - clientHeight < 2 * clientHeight) next();
+    if (scrollHeight - scrollTop - clientHeight < 2 * clientHeight) list.fetch();
   };
   const renderItem = useCallback(
     (item: DoneTaskItem<TaskRecord>) =>
@@ -57,7 +56,6 @@ export function SettingsMenuDoneTasks() {
     [listNames, restoreTask, locale, momentParams],
   );
 
-  const hasMore = status === PromiseStatus.NONE || status === PromiseStatus.PENDING;
   return (
     <div className="SettingsMenuDoneTasks">
       {hasSpaces && (
@@ -78,13 +76,15 @@ export function SettingsMenuDoneTasks() {
         >
           {renderItem}
         </VirtualizedTransitionGroup>
-        {hasMore && <LoadMoreSpinner isLoading={status === PromiseStatus.PENDING} onLoad={next} />}
-        {status === PromiseStatus.REJECTED && (
-          <ListMessage role="alert">
-            <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />
+        {list.canFetchMore && !list.fetchError && (
+          <LoadMoreSpinner isLoading={list.fetching} onLoad={list.fetch} />
+        )}
+        {list.fetchError && (
+          <ListMessage role="alert" onRetry={list.forceFetch}>
+            <RequestErrorMessage error={list.error} fallback="_.errors.unknown.error-occoured" />
           </ListMessage>
         )}
-        {status === PromiseStatus.RESOLVED && items.length === 0 && (
+        {!list.canFetchMore && items.length === 0 && (
           <ListMessage>
             {formatMessage(search.trim() ? 'AppHeaderSearch.titles.noResults' : '_.nothingToSee')}
           </ListMessage>

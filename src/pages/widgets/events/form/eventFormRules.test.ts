@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { EventRecurrence } from '../../../data/calendar/recurrence/EventRecurrence';
+import type { CalendarEventRecurrence } from '../../../data/calendar/recurrence/CalendarEventRecurrence';
 import { withRuleOfNewDay } from './eventFormRules';
 
 test.each([
@@ -13,7 +13,7 @@ test.each([
       daysOfWeek: days.split(','),
       weekStartOn: 'mon',
       repeatEvery: 1,
-    } as unknown as EventRecurrence;
+    } as unknown as CalendarEventRecurrence;
     const createDates = (date: number) => ({
       startDateTime: new Date(2024, 2, date, 10).getTime(),
       endDateTime: new Date(2024, 2, date, 11).getTime(),

@@ -1,7 +1,7 @@
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
 import { WeekdayShort } from '../../../../model/enums/WeekdayShort';
-import type { EventRecurrence } from '../../../data/calendar/recurrence/EventRecurrence';
+import type { CalendarEventRecurrence } from '../../../data/calendar/recurrence/CalendarEventRecurrence';
 import { createEventRecurrence } from '../../../data/calendar/recurrence/recurrenceOptions';
 import { useRecurrenceState } from '../../../data/reminders/useRecurrenceState';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
@@ -19,8 +19,8 @@ export const BUTTONS_OPTIONS = ['DELETE', 'OK'] as const;
 
 interface EventRecurrenceModalProps {
   startDateTime: number;
-  recurrence: EventRecurrence | null;
-  onChange: (recurrence: EventRecurrence | null) => void;
+  recurrence: CalendarEventRecurrence | null;
+  onChange: (recurrence: CalendarEventRecurrence | null) => void;
   onClose: () => void;
 }
 

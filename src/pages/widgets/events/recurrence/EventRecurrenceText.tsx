@@ -1,13 +1,13 @@
 import { formatShortDate } from '../../../../i18n/formatting/formatShortDate';
 import { useI18n } from '../../../../i18n/useI18n';
-import type { EventRecurrence } from '../../../data/calendar/recurrence/EventRecurrence';
+import type { CalendarEventRecurrence } from '../../../data/calendar/recurrence/CalendarEventRecurrence';
 import { parseServerDate } from '../../../data/reminders/cardRecurrence';
 import { RecurrenceRuleText } from '../../cardDates/recurrence/RecurrenceRuleText';
 
 interface EventRecurrenceTextProps {
   /** The event's start, in epoch milliseconds. */
   startDateTime: number;
-  recurrence: EventRecurrence;
+  recurrence: CalendarEventRecurrence;
 }
 
 /** Describes how an event repeats, such as "Repeat daily, until 3.14.27". */

@@ -3,7 +3,7 @@ import { Repeat } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
-import type { EventRecurrence } from '../../../data/calendar/recurrence/EventRecurrence';
+import type { CalendarEventRecurrence } from '../../../data/calendar/recurrence/CalendarEventRecurrence';
 import { createRecurrenceOptions } from '../../../data/calendar/recurrence/recurrenceOptions';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
@@ -14,8 +14,8 @@ import { EventRecurrenceModal } from './EventRecurrenceModal';
 import { EventRecurrenceText } from './EventRecurrenceText';
 
 interface RecurrencePickerProps {
-  value: EventRecurrence | null;
-  onChange: (recurrence: EventRecurrence | null) => void;
+  value: CalendarEventRecurrence | null;
+  onChange: (recurrence: CalendarEventRecurrence | null) => void;
   /** The event's start, from which the offered rules are derived. */
   startDateTime: number;
   disabled?: boolean | undefined;
@@ -35,7 +35,7 @@ export function RecurrencePicker({
   const button = useRef<HTMLButtonElement>(null);
   const [isEditorOpen, setIsEditorOpen] = useState(false);
   const menu = useContextMenu({ enabled: false, position: 'bottom-start', scrollbars: true });
-  const renderText = (rule: EventRecurrence | null): ReactNode =>
+  const renderText = (rule: CalendarEventRecurrence | null): ReactNode =>
     rule ? (
       <EventRecurrenceText startDateTime={startDateTime} recurrence={rule} />
     ) : (
