@@ -5,6 +5,9 @@ import { getLocalSrcSet } from './getLocalSrcSet';
 import { AVATAR_PIXELS, SharingAvatarSize } from './SharingAvatarSize';
 import './SharingAvatarContent.css';
 
+/** In smaller avatars, two initials would be illegible. In pixels. */
+const MIN_DIAMETER_FOR_TWO_INITIALS = 20;
+
 export interface SharingAvatarContentProps {
   /** The avatar's accessible name. */
   name: string;
@@ -49,6 +52,8 @@ export function SharingAvatarContent({
     >
       {isPicture ? (
         <img srcSet={getLocalSrcSet(imageUrl)} src={imageUrl} alt="" onError={() => setFailedUrl(imageUrl)} />
+      ) : diameter < MIN_DIAMETER_FOR_TWO_INITIALS ? (
+        [...initials][0]
       ) : (
         initials
       )}

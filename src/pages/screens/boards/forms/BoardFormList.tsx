@@ -1,4 +1,4 @@
-import { Plus, Trash2 } from 'lucide-react';
+import { Copy, Plus, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { FormStatus } from '../../../../model/enums/FormStatus';
@@ -87,6 +87,7 @@ function BoardFormItem({ form: { id, name, status }, onClick, onDeleteClick }: B
       </BareButton>
       {isActive && (
         <CopyButton
+          icon={<Copy aria-hidden />}
           link={getBoardFormLink(id)}
           tooltipText={formatMessage('BoardFormEditor.list.copyLinkTooltip')}
         />

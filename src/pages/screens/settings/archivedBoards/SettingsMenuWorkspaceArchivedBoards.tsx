@@ -41,6 +41,7 @@ export function SettingsMenuWorkspaceArchivedBoards() {
   return (
     <>
       <SearchField
+        className="SettingsMenu__search"
         // The row of the board that is being restored must stay, because it opens the board.
         disabled={restoringId !== null}
         value={search}

@@ -63,6 +63,7 @@ export function SettingsMenuDoneTasks() {
       )}
       <SettingsMenuDoneTasksInfo doneTasks={doneTasks} />
       <SearchField
+        className="SettingsMenu__search"
         value={text}
         onChange={setText}
         loading={isLarge && search !== text}
