@@ -1,13 +1,8 @@
-import { Hash, List } from 'lucide-react';
-import { memo, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { memo, useLayoutEffect, useRef, useState } from 'react';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useSyncCategoryName } from '../../data/categories/useSyncCategoryName';
-import { useSyncLabelsIds } from '../../data/labels/useSyncLabelsIds';
-import { CardButton } from '../../kit/buttons/tools/CardButton';
-import { LabelsChipList } from '../../kit/chips/LabelsChipList';
 import type { DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { TaskAttachments } from '../attachments/TaskAttachments';
@@ -16,6 +11,7 @@ import { useCategoryPickerModal } from '../moveToList/useCategoryPickerModal';
 import type { InlineRemindersPanelHandle } from '../reminders/InlineRemindersPanel';
 import { SubTaskGroup, type SubTaskGroupHandle } from '../subTasks/SubTaskGroup';
 import { TaskEditPaneShortcuts } from './TaskEditPaneShortcuts';
+import { TaskFields } from './TaskFields';
 import { TaskNote } from './TaskNote';
 import { TaskReminder } from './TaskReminder';
 import { TaskTitle } from './TaskTitle';
@@ -38,11 +34,6 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
 
   const categoryName = useSyncCategoryName(task.categoryId);
   const categoryPicker = useCategoryPickerModal({ task, fromRef: listButton });
-  const labels = useSyncLabelsIds(task.labels);
-  const chips = useMemo(
-    () => labels.map(({ id, name, color }) => ({ id, name: `#${name}`, color: color ?? '' })),
-    [labels],
-  );
   const [isLabelsPickerVisible, setIsLabelsPickerVisible] = useState(false);
   const labelsPicker = useLazyModule(labelsModule, isLabelsPickerVisible);
   const openLabelsPicker = () => {
@@ -79,39 +70,17 @@ export const TaskEditPaneDetails = memo(function TaskEditPaneDetails({ task }: {
         updateTime={task.titleUpdateTime}
         disabled={disabled}
       />
-      <div className="TaskEditPaneDetails__buttons">
-        <TaskReminder task={task} disabled={disabled} reminderRef={reminder} />
-        <CardButton
-          ref={listButton}
-          disabled={disabled}
-          icon={<List aria-hidden />}
-          onClick={categoryPicker.open}
-        >
-          <span className="u-cut" dir="auto" data-private="lipsum">
-            {categoryName}
-          </span>
-        </CardButton>
-        {chips.length === 0 && (
-          <CardButton
-            ref={labelsButton}
-            disabled={disabled}
-            icon={<Hash aria-hidden />}
-            onClick={openLabelsPicker}
-          >
-            <FormattedMessage id="_.tags.title" />
-          </CardButton>
-        )}
-      </div>
-      {chips.length > 0 && (
-        <LabelsChipList
-          theme="new"
-          labels={chips}
-          disabled={disabled}
-          addLabelRef={labelsButton}
-          onDeleteLabelClick={removeLabel}
-          onAddLabelClick={openLabelsPicker}
-        />
-      )}
+      <TaskFields
+        reminderButton={<TaskReminder task={task} disabled={disabled} reminderRef={reminder} />}
+        listName={categoryName}
+        listButtonRef={listButton}
+        onListClick={categoryPicker.open}
+        labelIds={task.labels}
+        labelsButtonRef={labelsButton}
+        onLabelsClick={openLabelsPicker}
+        onDeleteLabelClick={removeLabel}
+        disabled={disabled}
+      />
       <TaskNote id={id} note={task.note} updateTime={task.noteUpdateTime} disabled={disabled} />
       <SubTaskGroup ref={subTasks} task={task} disabled={disabled} />
       <TaskAttachments id={id} disabled={disabled} />

@@ -1,24 +1,23 @@
 import { useAtomValue } from 'jotai';
-import { Bell, Hash, List, Lock, Repeat } from 'lucide-react';
-import { type FormEvent, useMemo, useRef, useState } from 'react';
+import { Bell, Lock, Repeat } from 'lucide-react';
+import { type FormEvent, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import { TaskRecord } from '../../../../model/records/TaskRecord';
 import { categoryState } from '../../../data/categories/categoryState';
 import { useSyncCategories } from '../../../data/categories/useSyncCategories';
-import { useSyncLabelsIds } from '../../../data/labels/useSyncLabelsIds';
 import { useSyncUpdateLabels } from '../../../data/labels/useSyncUpdateLabels';
 import { getMinimumCustomTimestamp } from '../../../data/reminders/oneTimeReminder';
 import { setDateToDefaultTaskHour } from '../../../data/tasks/localDates';
 import { useSyncCreateTask } from '../../../data/tasks/useSyncCreateTask';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { CardButton } from '../../../kit/buttons/tools/CardButton';
-import { LabelsChipList } from '../../../kit/chips/LabelsChipList';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { TaskLabelsTooltip } from '../../labels/TaskLabelsTooltip';
 import { TaskCategoryPickerTooltip } from '../../moveToList/TaskCategoryPickerTooltip';
 import { changeReminder, createOneTimeReminder } from '../../reminders/changeReminder';
 import { InlineReminders } from '../../reminders/InlineReminders';
+import { TaskFields } from '../../taskPane/TaskFields';
 import { DiscardConfirmation } from '../form/DiscardConfirmation';
 import { CreateFormNotes } from './CreateFormNotes';
 import { CreateFormPath } from './CreateFormPath';
@@ -75,11 +74,6 @@ export function TaskFlow({
   const category =
     categories.find(({ id }) => id === chosenCategoryId) ??
     categories.find(({ id }) => id === defaultCategoryId);
-  const labels = useSyncLabelsIds(labelIds);
-  const chips = useMemo(
-    () => labels.map(({ id, name, color }) => ({ id, name: `#${name}`, color: color ?? '' })),
-    [labels],
-  );
   const isChanged =
     summary.trim() !== '' ||
     description.trim() !== '' ||
@@ -125,53 +119,35 @@ export function TaskFlow({
       />
       {renderContent(
         <>
-          <div className="CreateForm__fields">
-            <InlineReminders
-              task={task}
-              disabled={disabled}
-              onUpdate={(reminder) => setTask(changeReminder(task, (last) => Object.assign(last, reminder)))}
-            >
-              {({ reminderText, isRepeatReminder, setCustomOneTimeReminder }) => (
-                <CardButton
-                  ref={reminderButton}
-                  disabled={disabled}
-                  icon={isRepeatReminder ? <Repeat aria-hidden /> : <Bell aria-hidden />}
-                  onClick={() => setCustomOneTimeReminder({ fromRef: reminderButton })}
-                >
-                  {reminderText}
-                </CardButton>
-              )}
-            </InlineReminders>
-            <CardButton
-              ref={listButton}
-              disabled={disabled}
-              icon={<List aria-hidden />}
-              onClick={() => setOpenPicker('list')}
-            >
-              <span className="u-cut" dir="auto" data-private="lipsum">
-                {category?.name}
-              </span>
-            </CardButton>
-            {chips.length === 0 && (
-              <CardButton
-                ref={labelsButton}
+          <TaskFields
+            reminderButton={
+              <InlineReminders
+                task={task}
                 disabled={disabled}
-                icon={<Hash aria-hidden />}
-                onClick={() => setOpenPicker('labels')}
+                onUpdate={(reminder) =>
+                  setTask(changeReminder(task, (last) => Object.assign(last, reminder)))
+                }
               >
-                {formatMessage('_.tags.title')}
-              </CardButton>
-            )}
-          </div>
-          {chips.length > 0 && (
-            <LabelsChipList
-              theme="new"
-              labels={chips}
-              disabled={disabled}
-              addLabelRef={labelsButton}
-              onAddLabelClick={() => setOpenPicker('labels')}
-            />
-          )}
+                {({ reminderText, isRepeatReminder, setCustomOneTimeReminder }) => (
+                  <CardButton
+                    ref={reminderButton}
+                    disabled={disabled}
+                    icon={isRepeatReminder ? <Repeat aria-hidden /> : <Bell aria-hidden />}
+                    onClick={() => setCustomOneTimeReminder({ fromRef: reminderButton })}
+                  >
+                    {reminderText}
+                  </CardButton>
+                )}
+              </InlineReminders>
+            }
+            listName={category?.name}
+            listButtonRef={listButton}
+            onListClick={() => setOpenPicker('list')}
+            labelIds={labelIds}
+            labelsButtonRef={labelsButton}
+            onLabelsClick={() => setOpenPicker('labels')}
+            disabled={disabled}
+          />
           <CreateFormNotes value={description} disabled={disabled} onChange={onDescriptionChange} />
           <footer className="CreateForm__footer">
             <ButtonRounded submit size="medium" disabled={!canSave}>
