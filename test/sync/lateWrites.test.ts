@@ -395,6 +395,23 @@ test('renaming a copy that a window held on to does not undo the edits made sinc
   expect(scene.stored('card', 'card-a')).toMatchObject({ name: 'Second', description: 'Newer' });
 });
 
+test('renaming a very old copy of a card that somebody else has renamed gives the text back', async () => {
+  const scene = await SyncScene.create();
+  const notify = vi.spyOn(scene.cloud.service.updates, 'notify');
+  const held = scene.shown('card', 'card-a') as object;
+  for (let edits = 0; edits < 50; edits++) {
+    await scene.writeOnPhone('card', 'card-a', { name: `Phone ${edits}` });
+    await scene.advance(10);
+  }
+
+  writeRecord(scene.window, 'card', held, { name: 'Laptop' });
+  scene.laptop.pages.deliverAll();
+  await scene.advance(1000);
+
+  expect(scene.shown('card', 'card-a')).toMatchObject({ name: 'Phone 49', dirty: 0 });
+  expect(notify.mock.calls).toMatchObject([[{}, scene.phone.userId, { quoteText: [{ text: 'Laptop' }] }]]);
+});
+
 test('two writes to copies of a card that a window no longer shows both arrive', async () => {
   const scene = await SyncScene.create();
   const held = scene.shown('card', 'card-a') as object;

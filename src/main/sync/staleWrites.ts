@@ -24,7 +24,8 @@ export function keepLaterEdits(kind: StoreKind, written: StoreRecord, stored: St
 /**
  * Reconstructs the version that a stale write was based on, for when `ReplacedRecords` no longer has it. A
  * difference counts as the page's edit only if the field is client-only or its update time is unchanged. A
- * field without an update time also counts if the page was creating the record, which already existed.
+ * field without an update time also counts if the page was creating the record, which already existed. A sync
+ * counter that is newer than the stored one always shows an edit, but not which value the page had seen.
  */
 export function guessOriginal<K extends StoreKind>(
   kind: K,
@@ -38,7 +39,11 @@ export function guessOriginal<K extends StoreKind>(
     const time = `${field}UpdateTime`;
     const mayBeEdited =
       time in guess ? guess[time] === now[time] : clientFields.has(field) || !copy.lastUpdateDate;
+    const counter = `${field}SyncCounter`;
     if (mayBeEdited) guess[field] = now[field];
+    else if (!ID_LISTS.has(field) && Number(guess[counter] ?? 0) > Number(now[counter] ?? 0)) {
+      guess[field] = undefined;
+    }
   }
   return original;
 }
