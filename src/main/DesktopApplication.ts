@@ -102,6 +102,7 @@ export class DesktopApplication {
     this._cleanup.add(() => sync.destroy());
     this._cleanup.add(auth.addLogoutPreparation(() => sync.flushBeforeSignOut()));
     this._cleanup.add(keepUserDetailsInSync(auth, sync));
+    this._cleanup.add(this._appWindow.on('online', () => sync.reconnect()));
     this._syncAppActivityManager = SyncDesktopAppActivityManager.create(sync, shell.power);
     const syncMain = DesktopSyncMain.create(sync, auth, messages, records);
     const newTaskModal = DesktopNewTaskModal.create({ shell, auth, sync: syncMain, storage });

@@ -178,6 +178,8 @@ export interface ShellWindow {
   setChildWindowRule(rule: (url: string) => 'child' | 'refuse'): void;
   on(event: 'close', listener: (event: { preventDefault(): void }) => void): Unsubscribe;
   on(event: 'navigate', listener: (url: string) => void): Unsubscribe;
+  /** The system has a network again. */
+  on(event: 'online', listener: () => void): Unsubscribe;
   on(
     event: 'ready-to-show' | 'closed' | 'focus' | 'blur' | 'show' | 'hide' | 'leave-full-screen' | 'crashed',
     listener: () => void,

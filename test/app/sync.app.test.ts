@@ -72,12 +72,11 @@ test('a start without the service shows the tasks as soon as the service can be 
   await waitForText(page, 'Buy milk');
 });
 
-test('a user stays signed in when the service responds with 503 during a start', async () => {
+test('a start to which the service responds with 503 says so, and shows the tasks once that is over', async () => {
   const account = await createAccountWithTask();
   await account.device.post('/__test/faults', { path: '/me', method: 'GET', status: 503, times: 1 });
   const { page } = await startApplication({ account });
-  await page.getByRole('heading', { name: 'Hey, you’re offline' }).waitFor();
-  await page.reload();
+  await page.getByText('Our service has a problem').waitFor();
   await waitForText(page, 'Buy milk');
 });
 

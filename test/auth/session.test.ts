@@ -113,7 +113,7 @@ test.each([
 });
 
 test.each([
-  [429, 'NETWORK_UNAVAILABLE', []],
+  [429, 'INTERNAL_SERVER_ERROR', []],
   [503, 'UNKNOWN_ERROR', []],
   [401, 'UNAUTHORIZED', ['loggedOut']],
 ])('a refresh that gets status %i fails with %s', async (status, code, expected) => {

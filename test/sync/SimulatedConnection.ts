@@ -17,6 +17,8 @@ const FAILURES = [
 export class SimulatedConnection {
   /** The probability of a failure, from 0 to 1. */
   failureRate = 0;
+  /** All messages vanish and nothing fails, as in a network that has lost its way to the internet. */
+  isSilent = false;
   private _isDown = false;
   /** Each callback aborts one request in flight or one open socket. */
   private readonly _disconnectCallbacks = new Set<() => void>();
@@ -45,6 +47,7 @@ export class SimulatedConnection {
   }
 
   async fetch(url: string, init: RequestInit): Promise<Response> {
+    if (this.isSilent) await this._simulateLatency(init.signal, 1e9);
     const failure = this._random.chance(this.failureRate) ? this._random.pick(FAILURES) : 'none';
     await this._simulateLatency(init.signal, failure === 'no response' ? 1e9 : this._pickDelay());
     if (failure === 'request lost') throw new TypeError('fetch failed');
@@ -79,7 +82,7 @@ export class SimulatedConnection {
     this._disconnectCallbacks.add(disconnect);
     const transmit = (from: WebSocket, text: string): void => {
       const to = from === client ? server : client;
-      if (this._random.chance(this.failureRate / 20)) this._deadSockets.add(disconnect);
+      if (this.isSilent || this._random.chance(this.failureRate / 20)) this._deadSockets.add(disconnect);
       if (this._deadSockets.has(disconnect)) return;
       const isRepeated = from === server && this._random.chance(this.failureRate);
       const arrival = Math.max(Date.now() + this._pickDelay(), lastArrivals.get(to) ?? 0);
@@ -93,7 +96,7 @@ export class SimulatedConnection {
     client.wire = { transmit, end };
     server.wire = client.wire;
     setTimeout(() => {
-      if (client.readyState === WebSocket.CLOSED) return;
+      if (client.readyState === WebSocket.CLOSED || this.isSilent) return;
       if (this._isDown) {
         client.emit('error', new Error('No network'));
         disconnect();

@@ -31,8 +31,11 @@ describe('start-up', () => {
     expect(scene.requests).toMatchObject([{ path: '/sync', since: lastUpdateDate }]);
   });
 
-  test('retries the first sync after a server error and emits the events in order', async () => {
-    const scene = await SyncScene.create({ interceptors: [status(500)] });
+  test.each([
+    ['a server error', status(500)],
+    ['the sign-in page of a public network', () => new Response('<html>')],
+  ])('retries the first sync after %s and emits the events in order', async (_, interceptor) => {
+    const scene = await SyncScene.create({ interceptors: [interceptor] });
     const events: string[] = [];
     for (const name of ['ready', 'first-sync', 'sync'] as const) {
       scene.laptop.engine.on(name, () => events.push(name));

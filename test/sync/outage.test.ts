@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { SYNC_TIMINGS } from '../../src/main/sync/SyncTimings';
-import { SyncScene } from './SyncScene';
+import { SyncScene, wait } from './SyncScene';
 
 vi.mock('ws', () => import('./SimulatedSocket'));
 
@@ -28,6 +28,75 @@ test.each([
     expect(scene.socket !== undefined).toBe(!isWebSocketDisabled);
   },
 );
+
+describe('a start while all messages vanish', () => {
+  async function startInSilence(): Promise<SyncScene> {
+    const scene = await SyncScene.create();
+    scene.laptop.stop();
+    await scene.writeOnPhone('task', 'task-a', { title: 'Phone' });
+    scene.connection.isSilent = true;
+    scene.laptop.start();
+    await scene.advance(9000);
+    expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'a' });
+    scene.connection.isSilent = false;
+    return scene;
+  }
+
+  test.each([
+    ['soon after a ping succeeds', () => {}, SYNC_TIMINGS.ping + SYNC_TIMINGS.probe + 100],
+    ['at once when the system reports a network', (scene: SyncScene) => scene.laptop.engine.reconnect(), 100],
+  ])('gets the latest changes %s', async (_, reportNetwork, time) => {
+    const scene = await startInSilence();
+    reportNetwork(scene);
+    await scene.advance(time);
+
+    expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'Phone' });
+    expect(scene.socket).toBeDefined();
+  });
+});
+
+test('the windows learn of an outage without an edit, and get the changes within 2 s of its end', async () => {
+  const scene = await SyncScene.create();
+  const states: boolean[] = [];
+  scene.window.on('connectivity-change', ({ isOnline }) => states.push(isOnline));
+  scene.connection.setDown(true);
+  await scene.advance(10_000);
+  expect(states).toEqual([false]);
+
+  await scene.writeOnPhone('task', 'task-a', { title: 'Phone' });
+  scene.connection.setDown(false);
+  await scene.advance(SYNC_TIMINGS.probe + 100);
+
+  expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'Phone' });
+  expect(states.at(-1)).toBe(true);
+});
+
+test('a slow response is awaited instead of requested again', async () => {
+  const scene = await SyncScene.create({ isWebSocketDisabled: true });
+  scene.requests.length = 0;
+  scene.interceptors.push((forward) => wait(20_000).then(forward));
+  scene.write('task', 'task-a', { title: 'Laptop' });
+  await scene.advance(21_000);
+
+  expect(scene.requests.map(({ path }) => path)).toEqual(['/sync', '/ping']);
+  expect(scene.window.isDirty()).toBe(false);
+});
+
+test('a service that is failing gets few requests', async () => {
+  const scene = await SyncScene.create();
+  const connect = vi.spyOn(scene.connection, 'connect');
+  connect.mockImplementation((client) => void setTimeout(() => client.emit('close', 1006, '')));
+  scene.requests.length = 0;
+  scene.interceptors.push(...Array.from({ length: 1000 }, () => failWith(503)));
+  scene.connection.disconnect();
+  scene.write('task', 'task-a', { title: 'Laptop' });
+  await scene.advance(120_000);
+
+  const count = (path: string) => scene.requests.filter((request) => request.path === path).length;
+  expect(count('/sync')).toBeLessThanOrEqual(120_000 / SYNC_TIMINGS.retry);
+  expect(count('/ping')).toBeLessThanOrEqual(10);
+  expect(connect.mock.calls.length).toBeLessThanOrEqual(10);
+});
 
 test('reopens the socket at once when an edit finds the service before the next ping does', async () => {
   const scene = await SyncScene.create();

@@ -15,11 +15,7 @@ interface ErrorBody {
 
 function getCodeAndText(status: number, body: ErrorBody): [AuthStatusCode, string] {
   switch (status) {
-    // Treat a busy service like a network failure, so that the user is not signed out.
     case 0:
-    case 408:
-    case 425:
-    case 429:
       return [AuthStatusCode.NETWORK_UNAVAILABLE, 'Network is unavilable'];
     case 400:
       return [
@@ -32,6 +28,9 @@ function getCodeAndText(status: number, body: ErrorBody): [AuthStatusCode, strin
       return [AuthStatusCode.FORBIDDEN, 'Forbidden request'];
     case 409:
       return [AuthStatusCode.USER_ALREADY_EXIST, 'User already exist'];
+    case 408:
+    case 425:
+    case 429:
     case 500:
       return [AuthStatusCode.INTERNAL_SERVER_ERROR, 'Server error'];
     default:

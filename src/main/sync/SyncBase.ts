@@ -18,7 +18,7 @@ import { SyncScheduler } from './SyncScheduler';
 import type { SyncSession } from './SyncSession';
 import type { SyncTimings } from './SyncTimings';
 import type { SyncTrack } from './SyncTrack';
-import type { ServiceProbe } from './transport/ServiceProbe';
+import type { ServiceProbe, ServiceProbeEvents } from './transport/ServiceProbe';
 import {
   type SyncAdapter,
   SyncAdapterError,
@@ -31,13 +31,22 @@ import type { WebSocketAdapterOptions } from './transport/WebSocketSyncAdapter';
 /** If the store is still dirty after this many consecutive responses, a sync loop is logged. */
 const MAX_DIRTY_RESPONSES = 20;
 
+/** The errors that can occur without any response from the service. */
+const UNANSWERED: ReadonlySet<SyncAdapterError> = new Set([
+  SyncAdapterError.NETWORK_UNAVAILABLE,
+  SyncAdapterError.TIMEOUT,
+  SyncAdapterError.ABORT,
+  SyncAdapterError.LOGGED_OUT,
+  SyncAdapterError.NEEDS_HTTP_FALLBACK,
+]);
+
 export interface SyncDependencies {
   auth: SyncSession;
   track: SyncTrack;
   timings: SyncTimings;
   createHttpAdapter(options: SyncAdapterOptions): SyncAdapter;
   createWebSocketAdapter(options: WebSocketAdapterOptions): SyncAdapter;
-  createProbe(onReachable: () => void): ServiceProbe;
+  createProbe(events: ServiceProbeEvents): ServiceProbe;
   createLocalDatabase(store: SyncStore, edits: LocalEdits): LocalDatabaseAdapter;
 }
 
@@ -92,10 +101,15 @@ export class SyncBase {
         // Otherwise no request is needed, because the service sends a new socket the changes that it missed.
         if (this._hasLastRunFailed || store.isDirty()) this.syncWithoutActivate();
       },
+      onConnectionLost: () => this._probe.start(),
     });
-    this._probe = dependencies.createProbe(() => {
-      this._webSocket.reconnect();
-      this.syncWithoutActivate();
+    this._probe = dependencies.createProbe({
+      onUnreachable: () => this._emitConnectivity(),
+      onReachable: (wasOutage) => {
+        // Without an outage, a run in flight only takes long, and another request would slow the service further.
+        if (wasOutage) this.reconnect();
+        else this._webSocket.reopen();
+      },
     });
     this._scheduler = new SyncScheduler({
       auth: dependencies.auth,
@@ -104,6 +118,7 @@ export class SyncBase {
       timings: dependencies.timings,
       chooseAdapter: () => (this._webSocket.canTryToConnect() ? this._webSocket : this._http),
       onChange: () => this._emitConnectivity(),
+      onStall: () => this._probe.start(),
     });
   }
 
@@ -168,6 +183,16 @@ export class SyncBase {
 
   syncWithoutActivate(): void {
     this.sync({ allowEmpty: true, withoutActivate: true });
+  }
+
+  /**
+   * Syncs over new connections. Call this when the network has come back or the computer has slept, because
+   * requests from before would wait for their timeout.
+   */
+  reconnect(): void {
+    this._probe.stop();
+    this._webSocket.reconnect();
+    if (!this._scheduler.restart()) this.syncWithoutActivate();
   }
 
   /**
@@ -273,9 +298,7 @@ export class SyncBase {
     this._track.trackResponse(this._store.clientSyncCounter, event);
     const wasFirst = this._store.isFirstSync;
     this._hasLastRunFailed = false;
-    // This response has ended the outage before a ping could, so the probe won't reopen the socket.
-    if (this._probe.isRunning) this._webSocket.reconnect();
-    this._probe.stop();
+    this._handleServiceReached(event);
     this._scheduler.finish();
     this._emitConnectivity();
     if (!event.isRecoverySync) this._badResponseCount = 0;
@@ -288,6 +311,15 @@ export class SyncBase {
       VelmoErrorReporter.captureException(error);
       this._outcomes.emit(false);
     }
+  }
+
+  /** A response has ended the outage before a ping could, so the probe won't reopen the socket. */
+  private _handleServiceReached({ adapterType }: SyncFetchEvent): void {
+    if (this._probe.isRunning && adapterType === 'HTTP') {
+      if (this._probe.isOutage) this._webSocket.reconnect();
+      else this._webSocket.reopen();
+    }
+    this._probe.stop();
   }
 
   private _applyResponse({ response, isRecoverySync }: SyncFetchEvent, wasFirst: boolean): void {
@@ -345,16 +377,21 @@ export class SyncBase {
     if (isFallback) this._track.trackFallback(this._store.clientSyncCounter);
     else this._track.trackResponseError(this._store.clientSyncCounter, event);
     this._scheduler.finish();
-    this._emitConnectivity(status !== SyncAdapterError.NETWORK_UNAVAILABLE);
+    if (status === SyncAdapterError.NETWORK_UNAVAILABLE) this._probe.start({ isOutage: true });
+    // The service has responded. A successful ping would only repeat the request before the retry delay is over.
+    else if (!UNANSWERED.has(status)) this._probe.stop();
+    this._emitConnectivity();
     switch (status) {
       case SyncAdapterError.NEEDS_HTTP_FALLBACK:
         this._scheduler.request(syncOptions);
         break;
-      case SyncAdapterError.NETWORK_UNAVAILABLE:
-        this._probe.start();
-        break;
       case SyncAdapterError.TIMEOUT:
         this._scheduler.retryLater(syncOptions);
+        break;
+      case SyncAdapterError.BAD_REQUEST:
+      case SyncAdapterError.UNKNOWN_ERROR:
+        // For example, the sign-in page of a public network. Nothing else would end the wait for the first sync.
+        if (this._store.isFirstSync) this._scheduler.retryLater({ allowEmpty: true });
         break;
       case SyncAdapterError.INTERNAL_SERVER_ERROR:
         // A retry without changes is normally skipped, but the user is waiting for the first sync.
@@ -487,12 +524,12 @@ export class SyncBase {
     this._events.emitAsap(type, { type, duration } as never);
   }
 
-  private _emitConnectivity(isOnline = true): void {
+  private _emitConnectivity(): void {
     const { isSyncing, lastUpdateDate } = this._store;
     this._events.emit('connectivity-change', {
       type: 'connectivity-change',
       isSyncing,
-      isOnline,
+      isOnline: !this._probe.isOutage,
       lastUpdate: lastUpdateDate,
     });
   }

@@ -51,7 +51,7 @@ export class SyncDesktop extends SyncBase {
           timings,
           isDisabled: isWebSocketDisabled,
         }),
-      createProbe: (onReachable) => new ServiceProbe(serviceOrigin, timings, onReachable),
+      createProbe: (events) => new ServiceProbe(serviceOrigin, timings, events),
       createLocalDatabase: (store, edits) =>
         new LocalDatabase(join(dataFolder, 'records.db'), auth, store, edits),
     });

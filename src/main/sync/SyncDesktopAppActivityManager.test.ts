@@ -15,6 +15,7 @@ function start() {
     setApplicationIsActiveted: note('active'),
     setApplicationIsDeactivated: note('inactive'),
     syncWithoutActivate: note('pull'),
+    reconnect: note('reconnect'),
   };
   return { manager: SyncDesktopAppActivityManager.create(sync, power), calls, power };
 }
@@ -43,9 +44,9 @@ test('polls less often while the screen is locked', () => {
   expect(calls).toEqual(['0 inactive', '10 pull', '13 pull', '15 pull']);
 });
 
-test('pulls when the computer wakes up, although the window has kept the focus', () => {
+test('reconnects when the computer wakes up, although the window has kept the focus', () => {
   const { calls, power } = start();
   advanceMinutes(10);
   power.emit('resume');
-  expect(calls).toEqual(['10 pull']);
+  expect(calls).toEqual(['10 reconnect']);
 });

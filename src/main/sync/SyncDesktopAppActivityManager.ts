@@ -13,7 +13,7 @@ const APP_DEACTIVATE_PULL_TIMEOUT_LOCKED = 10 * 60_000;
 
 type ActiveSync = Pick<
   SyncBase,
-  'setApplicationIsActiveted' | 'setApplicationIsDeactivated' | 'syncWithoutActivate'
+  'reconnect' | 'setApplicationIsActiveted' | 'setApplicationIsDeactivated' | 'syncWithoutActivate'
 >;
 
 /**
@@ -25,7 +25,7 @@ export class SyncDesktopAppActivityManager {
     manager._deactivate.call();
     manager._cleanup.add(power.on('unlock', () => manager._handleUnlock()));
     // The WebSocket may have died while the computer slept, which nobody notices until something is sent.
-    manager._cleanup.add(power.on('resume', () => sync.syncWithoutActivate()));
+    manager._cleanup.add(power.on('resume', () => sync.reconnect()));
     return manager;
   }
 

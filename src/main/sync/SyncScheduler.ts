@@ -13,6 +13,8 @@ interface Options {
   chooseAdapter: () => SyncAdapter;
   /** Called when a run starts, and when it ends early because there was nothing to send. */
   onChange: () => void;
+  /** Called if a run has had no response for `timings.stall`. */
+  onStall: () => void;
 }
 
 /**
@@ -23,15 +25,18 @@ export class SyncScheduler {
   private readonly _runLater: DebouncedCall<[Required<SyncOptions>]>;
   private readonly _retryLater: DebouncedCall<[SyncOptions]>;
   private readonly _allowOverlapLater: DebouncedCall<[]>;
+  private readonly _reportStallLater: DebouncedCall<[]>;
+  private _lastRun: Required<SyncOptions> | undefined;
   private _canOverlap = false;
 
   constructor(private readonly _options: Options) {
-    const { push, pushMax, retry, overlap } = _options.timings;
+    const { push, pushMax, retry, overlap, stall } = _options.timings;
     this._runLater = new DebouncedCall((options) => this._run(options), push, pushMax);
     this._retryLater = new DebouncedCall((options) => this.request(options), retry);
     this._allowOverlapLater = new DebouncedCall(() => {
       this._canOverlap = true;
     }, overlap);
+    this._reportStallLater = new DebouncedCall(_options.onStall, stall);
   }
 
   /**
@@ -54,6 +59,17 @@ export class SyncScheduler {
     this._retryLater.call(options);
   }
 
+  /**
+   * Starts the run in flight again, after an outage in which its request or its response was probably lost.
+   * Returns false if no run is in flight.
+   */
+  restart(): boolean {
+    if (!this._options.store.isSyncing || !this._lastRun) return false;
+    this.finish();
+    this.request({ ...this._lastRun, allowEmpty: true });
+    return true;
+  }
+
   cancelRetry(): void {
     this._retryLater.cancel();
   }
@@ -61,6 +77,7 @@ export class SyncScheduler {
   /** Marks the current run as finished, whether it succeeded or failed. */
   finish(): void {
     this._allowOverlapLater.cancel();
+    this._reportStallLater.cancel();
     this._canOverlap = false;
     this._options.store.isSyncing = false;
   }
@@ -69,6 +86,7 @@ export class SyncScheduler {
     this._runLater.cancel();
     this._retryLater.cancel();
     this._allowOverlapLater.cancel();
+    this._reportStallLater.cancel();
   }
 
   private _canRun(): boolean {
@@ -81,7 +99,9 @@ export class SyncScheduler {
     const { store, track, chooseAdapter, onChange } = this._options;
     this._canOverlap = false;
     store.isSyncing = true;
+    this._lastRun = run;
     this._allowOverlapLater.call();
+    this._reportStallLater.call();
     onChange();
 
     const adapter = chooseAdapter();

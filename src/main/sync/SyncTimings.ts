@@ -6,6 +6,10 @@ export interface SyncTimings {
   pushMax: number;
   /** The delay between pings while the service is unreachable. */
   probe: number;
+  /** A ping without a response for this long has failed. */
+  ping: number;
+  /** The engine checks whether the service is reachable if a run has had no response for this long. */
+  stall: number;
   /** The delay before a retry after a timeout or a server error. */
   retry: number;
   /** A new run may start if the current one has had no response for this long. */
@@ -26,7 +30,9 @@ export interface SyncTimings {
 export const SYNC_TIMINGS: SyncTimings = {
   push: 500,
   pushMax: 2000,
-  probe: 3000,
+  probe: 2000,
+  ping: 5000,
+  stall: 3000,
   retry: 5000,
   overlap: 30_000,
   request: 25_000,

@@ -328,6 +328,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
     if (message[0] === 'unload') this._isPageNavigating = message[1];
     else if (message[0] === 'visibility') this._handleVisibilityChange(message[1]);
+    else if (message[0] === 'online') this._events.emit('online');
     // A page regains the focus when its close is refused, just after its window has been told to hide, and also
     // claims to have it when it loads in a hidden window.
     else if (!['hello', 'focus'].includes(message[0]) || !this._placement.isHidden)

@@ -45,6 +45,8 @@ export class HttpSyncAdapter extends SyncAdapterBase implements SyncAdapter {
 
   reconnect(): void {}
 
+  reopen(): void {}
+
   close(): void {
     this._running?.abort();
   }

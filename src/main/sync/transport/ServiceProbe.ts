@@ -1,44 +1,79 @@
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import type { SyncTimings } from '../SyncTimings';
 
-/** Pings the service during an outage until it responds again. */
+export interface ServiceProbeEvents {
+  /** Called when the first ping fails, unless the outage was known before. */
+  onUnreachable: () => void;
+  onReachable: (wasOutage: boolean) => void;
+}
+
+/** Pings the service from the first sign of an outage until it responds. */
 export class ServiceProbe {
   private _timer: NodeJS.Timeout | undefined;
   private _request: AbortController | undefined;
+  private _isOutage = false;
 
   constructor(
     private readonly _serviceOrigin: string,
     private readonly _timings: SyncTimings,
-    private readonly _onReachable: () => void,
+    private readonly _events: ServiceProbeEvents,
   ) {}
 
   get isRunning(): boolean {
     return this._timer !== undefined;
   }
 
-  start(): void {
-    this.stop();
-    this._timer = setTimeout(() => void this._ping(), this._timings.probe);
+  /** Whether a request or a ping has failed and the service hasn't responded since. */
+  get isOutage(): boolean {
+    return this._isOutage;
+  }
+
+  /** Starts pinging after a delay. `isOutage` tells that a request has already failed. */
+  start({ isOutage = false } = {}): void {
+    this._isOutage ||= isOutage;
+    if (!this.isRunning) this._pingLater();
   }
 
   stop(): void {
     clearTimeout(this._timer);
     this._timer = undefined;
     this._request?.abort();
+    this._request = undefined;
+    this._isOutage = false;
+  }
+
+  private _pingLater(): void {
+    this._timer = setTimeout(() => void this._ping(), this._timings.probe);
   }
 
   private async _ping(): Promise<void> {
-    this._request = new AbortController();
-    const { signal } = this._request;
-    this._timer = setTimeout(() => this.start(), this._timings.request);
-    // Any response, even an HTTP error, shows that the service is reachable.
-    const isReachable = await fetch(this._serviceOrigin + SERVICE_PATHS.ping, { signal }).then(
-      () => true,
-      () => false,
-    );
-    if (signal.aborted) return;
-    if (!isReachable) return this.start();
-    this.stop();
-    this._onReachable();
+    const request = new AbortController();
+    this._request = request;
+    this._timer = setTimeout(() => request.abort(), this._timings.ping);
+    const isReachable = await this._isReachable(request.signal);
+    // The probe has been stopped, and may have been started again.
+    if (this._request !== request) return;
+    clearTimeout(this._timer);
+    const wasOutage = this._isOutage;
+    if (isReachable) {
+      this.stop();
+      this._events.onReachable(wasOutage);
+      return;
+    }
+    this._isOutage = true;
+    this._pingLater();
+    if (!wasOutage) this._events.onUnreachable();
+  }
+
+  private async _isReachable(signal: AbortSignal): Promise<boolean> {
+    try {
+      const response = await fetch(this._serviceOrigin + SERVICE_PATHS.ping, { signal });
+      // An unread body would keep the connection busy.
+      await response.body?.cancel();
+      // Any response, even an HTTP error, shows that the service is reachable.
+      return true;
+    } catch {
+      return false;
+    }
   }
 }

@@ -69,8 +69,10 @@ export interface SyncAdapter {
   recoverySync(): void;
   canTryToConnect(): boolean;
   setAuthToken(token: string | null): void;
-  /** Reopens a lost connection without waiting for the usual delay. */
+  /** Replaces a connection that may have died in an outage, without waiting for the usual delay. */
   reconnect(): void;
+  /** Reopens a closed connection without waiting for the usual delay, unless that happened a short time ago. */
+  reopen(): void;
   /** Aborts the run in flight without emitting an event. */
   close(): void;
   setApplicationIsActiveted(): void;

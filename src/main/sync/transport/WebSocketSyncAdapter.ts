@@ -32,6 +32,8 @@ export interface WebSocketAdapterOptions extends SyncAdapterOptions {
   /** Called just before a sync request is sent. */
   onRequest: () => void;
   onAuthenticated: () => void;
+  /** Called if the connection breaks, as opposed to being closed by the service. */
+  onConnectionLost: () => void;
 }
 
 interface Options extends WebSocketAdapterOptions {
@@ -68,6 +70,9 @@ export function isServerPrevLastUpdateDateValid(
   return lastUpdateDate >= (previous as number);
 }
 
+/** The code of a socket that has ended without a close message. */
+const WS_CLOSE_CODE_ABNORMAL = 1006;
+
 /** Keeps a WebSocket open while the application is active, to send pushes and to receive remote changes. */
 export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter {
   readonly type = 'WebSocket';
@@ -83,6 +88,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
   private _isHttpFallbackForced = false;
   /** The number of forced fallbacks since the socket last authenticated. */
   private _attempt = 0;
+  private _lastReopenTime = Number.NEGATIVE_INFINITY;
 
   constructor(private readonly _options: Options) {
     super(_options.store);
@@ -132,7 +138,16 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
   }
 
   reconnect(): void {
-    if (this._isApplicationActive && !this._isHttpFallbackForced) this._resetWebSocketIfNeeded();
+    if (this._isApplicationActive && !this._isHttpFallbackForced) this._resetWebSocket();
+  }
+
+  reopen(): void {
+    const now = performance.now();
+    // A service that responds to pings may still close every socket.
+    if (now - this._lastReopenTime < this._options.timings.socketReopen) return;
+    if (!this._isApplicationActive || this._isHttpFallbackForced) return;
+    this._lastReopenTime = now;
+    this._resetWebSocketIfNeeded();
   }
 
   close(): void {
@@ -242,6 +257,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
     this._options.track.trackWebSocketStatus('close', `${code}:"${reason}"`);
     this._isAuthenticating = false;
     this._reopenLater.call();
+    if (code === WS_CLOSE_CODE_ABNORMAL) this._options.onConnectionLost();
     if (!this._hasSyncStarted) return;
     this._hasSyncStarted = false;
     this._timeout.cancel();

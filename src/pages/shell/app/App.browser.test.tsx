@@ -22,15 +22,24 @@ function sendLink(desktop: FakeDesktop, link: Record<string, string>): void {
 }
 
 test.each([
-  AuthStatusCode.NETWORK_UNAVAILABLE,
-  AuthStatusCode.INTERNAL_SERVER_ERROR,
-  AuthStatusCode.UNKNOWN_ERROR,
-])('a start that fails with %s shows the offline page and keeps the session', async (code) => {
-  const { desktop } = await startPage(RECORDS, ({ commands }) => {
-    commands.refreshUserFromServer = rejectWith(code);
+  [AuthStatusCode.NETWORK_UNAVAILABLE, /currently offline/],
+  [AuthStatusCode.INTERNAL_SERVER_ERROR, /service has a problem/],
+  [AuthStatusCode.UNKNOWN_ERROR, /service has a problem/],
+])('a start that fails with %s says why and keeps the session', async (code, explanation) => {
+  const { desktop } = await startPage(RECORDS, (desktop) => {
+    desktop.userDetails = null;
+    desktop.commands.refreshUserFromServer = rejectWith(code);
+    vi.mocked(fetch).mockRejectedValue(new TypeError('Failed to fetch'));
   });
-  await expect.element(page.getByText(/currently offline/)).toBeVisible();
+  await expect.element(page.getByText(explanation)).toBeVisible();
   expect(desktop.sent).not.toContainEqual(['logout']);
+});
+
+test('a page that is reloaded during an outage opens with the details that the main process has', async () => {
+  await renderApplication(RECORDS, ({ commands }) => {
+    commands.refreshUserFromServer = rejectWith(AuthStatusCode.NETWORK_UNAVAILABLE);
+  });
+  expect(getActiveView()).toContain('All my tasks');
 });
 
 test('shows the sign-in screen when the service rejects the session', async () => {

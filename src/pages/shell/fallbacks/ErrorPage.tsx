@@ -4,13 +4,14 @@ import { VelmoMark } from '../../screens/login/VelmoMark';
 import './ErrorPage.css';
 
 interface ErrorPageProps {
+  title?: string;
   /** Defaults to a breathing exercise. */
   picture?: ReactNode;
   children: ReactNode;
 }
 
 /** The layout for fatal errors. It renders outside all providers, so its text cannot be translated. */
-export function ErrorPage({ picture, children }: ErrorPageProps) {
+export function ErrorPage({ title, picture, children }: ErrorPageProps) {
   return (
     <main className="ErrorPage">
       <BareButton className="ErrorPage__home" aria-label="Velmo" onClick={() => location.reload()}>
@@ -23,7 +24,10 @@ export function ErrorPage({ picture, children }: ErrorPageProps) {
           <span>Exhale</span>
         </div>
       )}
-      {children}
+      <div>
+        {title && <h1 className="ErrorPage__title">{title}</h1>}
+        {children}
+      </div>
     </main>
   );
 }

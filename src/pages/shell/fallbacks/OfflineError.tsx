@@ -1,47 +1,40 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { usePing } from '../../kit/hooks/usePing';
 import { ErrorPage } from './ErrorPage';
 import { FullWindowLoader } from './FullWindowLoader';
-import './OfflineError.css';
+import { useReloadAfter } from './useReloadAfter';
 
 /** Milliseconds to wait before reloading, which gives the network time to come back. */
 const RELOAD_DELAY = 1500;
 
-/** Milliseconds to wait before reloading if the service can be reached but refused the start, as when it is busy. */
-const REFUSED_RELOAD_DELAY = 30_000;
+/**
+ * The same if the very first ping succeeds. The network is only just back, or a firewall blocks all requests but
+ * pings, so that the page would reload forever.
+ */
+const EARLY_RELOAD_DELAY = 5000;
 
 /**
  * Shown instead of the application when a signed-in user starts it while offline. It reloads by itself, because an
  * application that starts at login can have a hidden window and nobody who clicks.
  */
 export function OfflineError() {
+  const isReachable = usePing(false);
+  const [delay, setDelay] = useState(EARLY_RELOAD_DELAY);
+  if (isReachable === false && delay !== RELOAD_DELAY) setDelay(RELOAD_DELAY);
   const [isRequested, setIsRequested] = useState(false);
-  const [isRefused, setIsRefused] = useState<boolean>();
-  const isReachable = usePing(isRefused === true);
-  // A service that responds to the very first ping was reachable when it failed to start the application.
-  if (isRefused === undefined && isReachable !== undefined) setIsRefused(isReachable);
-
-  const isReloading = isRequested || (isReachable === true && isRefused === false);
-  const delay = isReloading ? RELOAD_DELAY : isRefused ? REFUSED_RELOAD_DELAY : undefined;
-  useEffect(() => {
-    if (delay === undefined) return;
-    const timer = setTimeout(() => location.reload(), delay);
-    return () => clearTimeout(timer);
-  }, [delay]);
+  const isReloading = isRequested || isReachable === true;
+  useReloadAfter(isReloading ? delay : undefined);
 
   if (isReloading) return <FullWindowLoader />;
   return (
-    <ErrorPage picture={<OfflinePicture />}>
-      <div className="OfflineError">
-        <h1>Hey, you’re offline</h1>
-        <p>
-          This page can’t be displayed because your computer is currently offline.
-          <br />
-          No need to worry, your data is safe. Try to{' '}
-          <ButtonInlineText onClick={() => setIsRequested(true)}>refresh</ButtonInlineText>.
-        </p>
-      </div>
+    <ErrorPage title="Hey, you’re offline" picture={<OfflinePicture />}>
+      <p className="OfflineError">
+        This page can’t be displayed because your computer is currently offline.
+        <br />
+        No need to worry, your data is safe. Try to{' '}
+        <ButtonInlineText onClick={() => setIsRequested(true)}>refresh</ButtonInlineText>.
+      </p>
     </ErrorPage>
   );
 }

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { unstable_HistoryRouter as HistoryRouter } from 'react-router';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
-import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
 import { FEATURE_NO_LOADER } from '../../../model/config/featureFlags';
 import { AUTH_TOKEN_LS_KEY, DEFAULT_VIEW_PATH_CACHE_LS_KEY } from '../../../model/config/storageKeys';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
@@ -10,12 +9,15 @@ import { isDeepLinkUrl } from '../../navigation/deepLinks/useIsDeepLink';
 import { signedOutModule } from '../app/appModules';
 import { ErrorBoundaryFallback } from '../fallbacks/ErrorBoundaryFallback';
 import { OfflineError } from '../fallbacks/OfflineError';
+import { ServiceFailure } from '../fallbacks/ServiceFailure';
 import { RootLayout } from '../root/RootLayout';
 import { ServiceOriginsProvider } from '../root/ServiceOriginsProvider';
 import { getDefaultViewPath } from '../routes/getDefaultViewPath';
 import { preloadActiveRoute, preloadCachedRoute } from '../routes/preloadActiveRoute';
 import { createInitialPropsPromiseForRenderer } from './createInitialPropsPromiseForRenderer';
+import { ServiceFailureError } from './ServiceFailureError';
 import { StartObjectsContext } from './StartObjectsContext';
+import { waitForFirstSync } from './waitForService';
 
 /** Returns the window's content. For a signed-in user, first waits for the records and the first screen. */
 export async function loadApplication(bridge: VelmoDesktopBridge): Promise<ReactNode> {
@@ -47,6 +49,7 @@ export async function loadApplication(bridge: VelmoDesktopBridge): Promise<React
         </ServiceOriginsProvider>
       );
     }
+    if (error instanceof ServiceFailureError) return <ServiceFailure recovery={error.recovery} />;
     return <ErrorBoundaryFallback errorId={VelmoErrorReporter.captureException(error)} />;
   }
 }
@@ -58,14 +61,4 @@ async function preloadLikelyScreen({ storage }: VelmoDesktopBridge): Promise<voi
     storage.getItem(DEFAULT_VIEW_PATH_CACHE_LS_KEY) !== null ||
     !!(await storage.getItemAsync(AUTH_TOKEN_LS_KEY));
   await (hasSession ? preloadCachedRoute(storage) : signedOutModule.load());
-}
-
-async function waitForFirstSync(sync: DesktopSyncPrerender): Promise<void> {
-  if (sync.isReady()) return;
-  await new Promise<void>((resolve) => {
-    const release = sync.on('first-sync', () => {
-      release();
-      resolve();
-    });
-  });
 }

@@ -13,6 +13,8 @@ export type PageMessage =
   | ['display', PageDisplaySettings]
   | ['focus' | 'blur']
   | ['visibility', isVisible: boolean]
+  /** The system has a network again. */
+  | ['online']
   /** A key combination, using the key names of accelerators. */
   | ['keys', string[]]
   /** The page is unloading, either to navigate or because the window is closing. */

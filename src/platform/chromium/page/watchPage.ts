@@ -4,7 +4,7 @@ import type { OpenPageConnection } from './openPageConnection';
 export const MAY_OPEN_WINDOW = 'shell:may-open-window';
 
 /**
- * Makes a page behave like a desktop application: reports focus, theme and display changes to the shell, and
+ * Makes a page behave like a desktop application: reports focus, theme, display and network changes to the shell, and
  * disables browser-only features such as the context menu.
  *
  * This function's source is injected into pages, so it must not reference anything outside its own body.
@@ -32,6 +32,7 @@ export function watchPage(
   (screen as Screen & EventTarget).addEventListener('change', reportDisplaySettings);
   addEventListener('focus', () => sendToShell(['focus']));
   addEventListener('blur', () => sendToShell(['blur']));
+  addEventListener('online', () => sendToShell(['online']));
 
   // Chromium shows a new window before the shell can block it, so the page asks for permission first.
   const mayOpen = (url: string): boolean =>

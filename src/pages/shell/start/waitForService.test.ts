@@ -1,0 +1,67 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { FakeDesktop, rejectWith } from '../../../../test/pages/FakeDesktop';
+import { createVelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
+import { I18nLocaleLoader } from '../../../i18n/locale/I18nLocaleLoader';
+import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
+import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
+import type { ServiceFailureError } from './ServiceFailureError';
+import { refreshUser, waitForFirstSync } from './waitForService';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+async function start() {
+  const desktop = new FakeDesktop();
+  desktop.signIn();
+  desktop.userDetails = null;
+  const bridge = createVelmoDesktopBridge(desktop);
+  await bridge.syncLoaded;
+  const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage: bridge.storage });
+  const auth = await bridge.createAuth(i18nLocaleLoader);
+  const reportSync = (event: { isOnline: boolean; isSyncing: boolean }) =>
+    desktop.broadcast(DesktopIpcAction.SYNC_EVENT, {
+      type: 'connectivity-change',
+      event: { type: 'connectivity-change', lastUpdate: 0, ...event },
+      storeConfig: {},
+    });
+  return { desktop, auth, sync: bridge.sync, reportSync };
+}
+
+test('a start without any response ends as soon as the sync engine reports an outage', async () => {
+  const { desktop, auth, sync, reportSync } = await start();
+  desktop.commands.refreshUserFromServer = () => new Promise(() => {});
+  for (const wait of [() => refreshUser(auth, sync), () => waitForFirstSync(sync)]) {
+    const failure = expect(wait()).rejects.toMatchObject({ name: 'NetworkOfflineError' });
+    reportSync({ isOnline: false, isSyncing: true });
+    await vi.advanceTimersByTimeAsync(2000);
+    await failure;
+  }
+});
+
+test('after an error, the service is asked again less and less often, until it responds', async () => {
+  const { desktop, auth, sync } = await start();
+  desktop.commands.refreshUserFromServer = rejectWith(AuthStatusCode.INTERNAL_SERVER_ERROR);
+  const error = await refreshUser(auth, sync).catch((error) => error as ServiceFailureError);
+  const onRecovery = vi.fn();
+  void error?.recovery.then(onRecovery);
+
+  await vi.advanceTimersByTimeAsync(66_000);
+  expect(desktop.sent).toHaveLength(5);
+  expect(onRecovery).not.toHaveBeenCalled();
+
+  desktop.commands.refreshUserFromServer = () => {};
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(onRecovery).toHaveBeenCalled();
+});
+
+test('a first sync that keeps failing ends the wait, and a later one is the recovery', async () => {
+  const { desktop, sync, reportSync } = await start();
+  const waiting = waitForFirstSync(sync).catch((error) => error as ServiceFailureError);
+  for (const isSyncing of [true, false]) reportSync({ isOnline: true, isSyncing });
+  await vi.advanceTimersByTimeAsync(7000);
+  const error = await waiting;
+
+  const event = { type: 'first-sync', duration: 1 };
+  desktop.broadcast(DesktopIpcAction.SYNC_EVENT, { type: 'first-sync', event, storeConfig: {} });
+  await expect(error?.recovery).resolves.toBeUndefined();
+});
