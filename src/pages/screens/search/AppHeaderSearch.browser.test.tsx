@@ -34,6 +34,17 @@ test('Enter right after typing opens the best result and highlights it', async (
   expect(screen.queryByRole('textbox', { name: 'Search' })).toBeNull();
 });
 
+test('Enter opens the first result, even if one in a later group matches better', async () => {
+  await renderApplication({
+    category: [...RECORDS.category, { id: 'clay', name: 'Clay' }],
+    task: [{ id: 'order', categoryId: 'home', title: 'Order more clay before the week of the fair' }],
+  });
+  await userEvent.keyboard(`${OPEN}clay`);
+  await expect.poll(getResults).toHaveLength(2);
+  await userEvent.keyboard('{Enter}');
+  await within(await screen.findByRole('region', { name: 'Details' })).findByDisplayValue(/Order more clay/);
+});
+
 test('closing a found card moves the focus to it on its board', async () => {
   await renderApplication({
     category: RECORDS.category,

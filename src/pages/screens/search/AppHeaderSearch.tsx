@@ -27,9 +27,10 @@ import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
 import { classNames } from '../../kit/utils/classNames';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { GLOBAL_KEYBOARD_SHORTCUTS } from '../../navigation/shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
+import { groupSearchResults } from './searchGroups';
 import './AppHeaderSearch.css';
 
-/** The fewest characters for which Enter opens the best result. One is a whole word in Chinese. */
+/** The fewest characters for which Enter opens the first result. One is a whole word in Chinese. */
 export const MIN_VALID_SEARCH_VALID = 1;
 
 const OUTSIDE_EVENTS = ['pointerdown', 'focusin'] as const;
@@ -110,10 +111,11 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
     // Other screens run their searches through the same engine.
     if (searchValue !== field.current?.value.trim()) return;
     setResults(searchValue ? searchResults : null);
-    const [best] = searchResults;
     const isSubmitted = submitted.current === searchValue && searchValue.length >= MIN_VALID_SEARCH_VALID;
     submitted.current = null;
-    if (isSubmitted && best) gotoSearchItemClick(best);
+    // The best result of all could be far down, in a later group.
+    const first = groupSearchResults(searchResults)[0]?.members[0];
+    if (isSubmitted && first) gotoSearchItemClick(first);
   });
   useEffect(
     () => (isActive ? userSearch.searchSubscription.subscribe(showResults) : undefined),

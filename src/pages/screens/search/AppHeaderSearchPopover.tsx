@@ -2,33 +2,18 @@ import { useVirtualizer } from '@tanstack/react-virtual';
 import { type KeyboardEvent, memo, useCallback, useLayoutEffect, useMemo, useRef } from 'react';
 import type { MessageId } from '../../../i18n/MessageId';
 import { useI18n } from '../../../i18n/useI18n';
-import {
-  UserSearchCategory,
-  type UserSearchOptions,
-  type UserSearchResult,
-} from '../../data/search/UserSearchDocument';
+import type { UserSearchOptions, UserSearchResult } from '../../data/search/UserSearchDocument';
 import { AnimatedInOut } from '../../kit/animation/AnimatedInOut';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { EmptyStateIllustration } from '../../kit/placeholders/EmptyStateIllustration';
 import { classNames } from '../../kit/utils/classNames';
 import { AppHeaderSearchFilters } from './AppHeaderSearchFilters';
 import { AppHeaderSearchResult } from './AppHeaderSearchResult';
+import { groupSearchResults } from './searchGroups';
 import './AppHeaderSearchPopover.css';
 
-const { CATEGORY, LABEL, BOARD, TAG } = UserSearchCategory;
-const LISTS = [CATEGORY, LABEL];
-const BOARDS = [BOARD, TAG];
-
-const SEARCH_GROUPS: readonly { titleI18nId: MessageId; searchCategories: UserSearchCategory[] }[] = [
-  {
-    titleI18nId: 'AppHeaderSearch.searchGroups.tasks',
-    searchCategories: Object.values(UserSearchCategory).filter(
-      (category) => ![...LISTS, ...BOARDS].includes(category),
-    ),
-  },
-  { titleI18nId: 'AppHeaderSearch.searchGroups.lists', searchCategories: LISTS },
-  { titleI18nId: 'AppHeaderSearch.searchGroups.boards', searchCategories: BOARDS },
-];
+/** The row after the first group's title. */
+const FIRST_RESULT_INDEX = 1;
 
 /** In pixels. */
 const TITLE_HEIGHT = 32;
@@ -88,11 +73,9 @@ const SearchResults = memo(function SearchResults({ results, onPick, onLeaveResu
   /** Each row is a group's title or a result. */
   const rows = useMemo(
     () =>
-      SEARCH_GROUPS.flatMap(({ titleI18nId, searchCategories }): (MessageId | UserSearchResult)[] => {
-        const members =
-          results?.filter(({ searchCategory }) => searchCategories.includes(searchCategory)) ?? [];
-        return members.length > 0 ? [titleI18nId, ...members] : [];
-      }),
+      groupSearchResults(results ?? []).flatMap(
+        ({ titleI18nId, members }): (MessageId | UserSearchResult)[] => [titleI18nId, ...members],
+      ),
     [results],
   );
   const virtualizer = useVirtualizer({
@@ -142,7 +125,9 @@ const SearchResults = memo(function SearchResults({ results, onPick, onLeaveResu
               {typeof row === 'string' ? (
                 <h2 className="AppHeaderSearchPopover__title">{formatMessage(row)}</h2>
               ) : (
-                row && <AppHeaderSearchResult result={row} isBest={row === results?.[0]} onPick={onPick} />
+                row && (
+                  <AppHeaderSearchResult result={row} isBest={index === FIRST_RESULT_INDEX} onPick={onPick} />
+                )
               )}
             </div>
           );

@@ -7,6 +7,7 @@ import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvide
 import { useFollowUserLanguage } from '../../auth/useFollowUserLanguage';
 import { PageState } from '../../data/store/PageState';
 import { SyncProvider_ } from '../../data/store/SyncProvider_';
+import { useDoubleClickAsClick } from '../../kit/hooks/useDoubleClickAsClick';
 import { MiniToastNotificationsProvider } from '../../kit/toasts/MiniToastNotificationsProvider';
 import { NotificationBarProvider } from '../../kit/toasts/NotificationBarProvider';
 import type { PageObjects } from '../start/createPageObjects';
@@ -18,6 +19,7 @@ interface RootContentProps extends PageObjects {
 
 /** Mounts the providers that depend on the session and the language. */
 export function RootContent({ i18n, sync, children }: RootContentProps) {
+  useDoubleClickAsClick();
   return (
     <ServiceOriginsProvider>
       <UserFormatSettingsProvider>

@@ -1,11 +1,17 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { AnimatedInOut } from '../../kit/animation/AnimatedInOut';
 import { CLOSING_ATTRIBUTE, useReturnFocus } from '../../kit/focus/useReturnFocus';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { classNames } from '../../kit/utils/classNames';
 import './BatchToolbarLayer.css';
 
 interface BatchToolbarLayerProps {
   isBatchMode: boolean;
+  /** Ends batch mode. Also called on Escape, unless an open menu, a dialog or a text field uses the key. */
+  onDismiss: () => void;
   /** The batch toolbar, or null while its code is loading. */
   children: ReactNode;
 }
@@ -13,7 +19,7 @@ interface BatchToolbarLayerProps {
 const findCurrentRow = () => document.querySelector<HTMLElement>('[data-row-focus]:not([tabindex="-1"])');
 
 /** Floats a toolbar over the bottom of the view during batch mode, and keeps the focus in the view's rows. */
-export function BatchToolbarLayer({ isBatchMode, children }: BatchToolbarLayerProps) {
+export function BatchToolbarLayer({ isBatchMode, onDismiss, children }: BatchToolbarLayerProps) {
   const layer = useRef<HTMLDivElement>(null);
   useReturnFocus(layer, isBatchMode, findCurrentRow, true);
   // The menu that starts batch mode can't return the focus to its button, because batch mode disables it.
@@ -21,25 +27,29 @@ export function BatchToolbarLayer({ isBatchMode, children }: BatchToolbarLayerPr
     const isFocusLost = document.activeElement?.matches(`body, :disabled, [${CLOSING_ATTRIBUTE}] *`);
     if (isBatchMode && isFocusLost) findCurrentRow()?.focus({ preventScroll: true });
   }, [isBatchMode]);
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, useStableCallback(onDismiss));
+  const shortcuts = useMemo(() => (isBatchMode ? [closeShortcut] : []), [isBatchMode, closeShortcut]);
   return (
-    <AnimatedInOut
-      isVisible={isBatchMode && children !== null}
-      hasPreEntering
-      render={({ props, isPreEntering, isEntering, isLeaving }) => (
-        <div
-          {...props}
-          ref={layer}
-          className={classNames(
-            'TasksRoute__batchToolbar',
-            isPreEntering && 'TasksRoute__batchToolbar--isPreEntering',
-            isEntering && 'TasksRoute__batchToolbar--isEntering',
-            isLeaving && 'TasksRoute__batchToolbar--isLeaving',
-          )}
-          inert={isLeaving}
-        >
-          {children}
-        </div>
-      )}
-    />
+    <KeyboardShortcutsGlobal shortcuts={shortcuts}>
+      <AnimatedInOut
+        isVisible={isBatchMode && children !== null}
+        hasPreEntering
+        render={({ props, isPreEntering, isEntering, isLeaving }) => (
+          <div
+            {...props}
+            ref={layer}
+            className={classNames(
+              'TasksRoute__batchToolbar',
+              isPreEntering && 'TasksRoute__batchToolbar--isPreEntering',
+              isEntering && 'TasksRoute__batchToolbar--isEntering',
+              isLeaving && 'TasksRoute__batchToolbar--isLeaving',
+            )}
+            inert={isLeaving}
+          >
+            {children}
+          </div>
+        )}
+      />
+    </KeyboardShortcutsGlobal>
   );
 }

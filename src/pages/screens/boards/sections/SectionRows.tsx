@@ -1,7 +1,7 @@
 import { closestCenter, DndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { Archive, GripVertical } from 'lucide-react';
-import { type KeyboardEvent, type PointerEvent, useEffect, useState } from 'react';
+import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../../i18n/useI18n';
 import { SectionStatus } from '../../../../model/enums/SectionStatus';
@@ -81,6 +81,7 @@ interface DraggableSectionRowProps {
 
 function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSectionRowProps) {
   const { formatMessage } = useI18n();
+  const handle = useRef<HTMLButtonElement>(null);
   const { node, setNodeRef, listeners, transform, transition, isDragging } = useSortable({
     id: model.id,
     animateLayoutChanges,
@@ -113,6 +114,7 @@ function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSe
     >
       {!readonly && (
         <IconButton
+          ref={handle}
           size="small"
           className="DraggableSectionRow__handle"
           aria-label={formatMessage('SectionsTooltip.move')}
@@ -122,7 +124,7 @@ function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSe
         </IconButton>
       )}
       <div className="DraggableSectionRow__title">
-        <StoredSectionTitle model={model} isEditable={!readonly} />
+        <StoredSectionTitle model={model} isEditable={!readonly} onEscape={() => handle.current?.focus()} />
       </div>
       <IconButton
         aria-label={formatMessage('SectionMenu.archiveSection')}

@@ -40,6 +40,14 @@ export function SectionsTooltip({
   const [tab, setTab] = useState(initialTab);
   const [name, setName] = useState('');
   const trimmedName = name.trim();
+  const [wasVisible, setWasVisible] = useState(isVisible);
+  if (isVisible !== wasVisible) {
+    setWasVisible(isVisible);
+    if (isVisible) {
+      setTab(initialTab);
+      setName('');
+    }
+  }
 
   // The form isn't re-rendered while it slides out, and a second Enter must not see the old name.
   const create = useStableCallback(() => {

@@ -9,11 +9,13 @@ import { SectionTitle } from './SectionTitle';
 interface StoredSectionTitleProps {
   model: SectionRecord;
   isEditable: boolean;
+  /** Moves the focus on Escape. By default, nothing has the focus afterwards. */
+  onEscape?: (() => void) | undefined;
 }
 
 /** The name of an existing section, which editors can change in place. */
-export function StoredSectionTitle({ model, isEditable }: StoredSectionTitleProps) {
-  if (isEditable) return <EditableTitle model={model} />;
+export function StoredSectionTitle({ model, isEditable, onEscape }: StoredSectionTitleProps) {
+  if (isEditable) return <EditableTitle model={model} onEscape={onEscape} />;
   return (
     <span className="u-cut" dir="auto" data-private="lipsum">
       {model.name}
@@ -21,7 +23,10 @@ export function StoredSectionTitle({ model, isEditable }: StoredSectionTitleProp
   );
 }
 
-function EditableTitle({ model: { id, name, nameUpdateTime } }: { model: SectionRecord }) {
+function EditableTitle({
+  model: { id, name, nameUpdateTime },
+  onEscape,
+}: Pick<StoredSectionTitleProps, 'model' | 'onEscape'>) {
   const input = useRef<HTMLInputElement>(null);
   const updateSections = useSyncUpdateSections();
   const { value, setValue, flush } = useDeferUpdate({
@@ -35,7 +40,7 @@ function EditableTitle({ model: { id, name, nameUpdateTime } }: { model: Section
       ref={input}
       value={value}
       setValue={setValue}
-      onDone={() => input.current?.blur()}
+      onDone={(key) => (key === 'Escape' && onEscape ? onEscape() : input.current?.blur())}
       onBlur={flush}
     />
   );

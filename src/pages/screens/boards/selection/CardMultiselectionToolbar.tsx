@@ -25,9 +25,6 @@ import { useSelectedCardsOperations } from '../../../data/cardSelection/useSelec
 import { useMyDayToggle } from '../../../data/myDay/useMyDayToggle';
 import { hasCardCheckboxes } from '../../../data/workspaces/hasCardCheckboxes';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
-import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../../kit/keys/closeModalShortcut';
-import { KeyboardShortcutsGlobal } from '../../../kit/keys/KeyboardShortcutsGlobal';
-import { useKeyboardShortcut } from '../../../kit/keys/useKeyboardShortcut';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
@@ -46,13 +43,11 @@ type Popover = 'assign' | 'dueDate' | 'section' | 'tags' | 'archive';
 
 interface CardMultiselectionToolbarProps {
   board: BoardRecord;
-  /** False while the toolbar slides out. */
-  isVisible: boolean;
   onDismiss: () => void;
 }
 
 /** Shows the number of selected cards and the actions that apply to all of them. */
-export function CardMultiselectionToolbar({ board, isVisible, onDismiss }: CardMultiselectionToolbarProps) {
+export function CardMultiselectionToolbar({ board, onDismiss }: CardMultiselectionToolbarProps) {
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
   const space = useAtomValue(spaceSelectors.byBoardId(board.id));
@@ -64,7 +59,6 @@ export function CardMultiselectionToolbar({ board, isVisible, onDismiss }: CardM
   const operations = useSelectedCardsOperations();
   const moveToAnotherBoard = useMoveToAnotherBoard();
   const myDay = useMyDayToggle(cardIds, MyDayReferencedObjectType.VELMO_CARD, 'multiselection');
-  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onDismiss);
   const isDisabled = cards.length === 0 || !canEditCards;
 
   const buttons = {
@@ -119,7 +113,7 @@ export function CardMultiselectionToolbar({ board, isVisible, onDismiss }: CardM
   );
   const getPopoverProps = (name: Popover) => ({ isVisible: popover === name, fromRef: buttons[name] });
   return (
-    <KeyboardShortcutsGlobal shortcuts={isVisible ? [closeShortcut] : []}>
+    <>
       <BatchToolbar
         count={count}
         title={formatMessage(`CardMultiselectionToolbar.selection-title.${count === 1 ? 'one' : 'other'}`)}
@@ -203,6 +197,6 @@ export function CardMultiselectionToolbar({ board, isVisible, onDismiss }: CardM
         onDecline={close}
         onAccept={closeAnd(operations.archive)}
       />
-    </KeyboardShortcutsGlobal>
+    </>
   );
 }

@@ -10,15 +10,10 @@ const toolbarModule = new LazyModule(() => import('./CardMultiselectionToolbar')
 export function CardSelectionLayer({ board, viewType }: { board: BoardRecord; viewType: BoardViewType }) {
   const { isMultiselection, setIsMultiselection } = useSyncCardsMultiselection(board.id, viewType);
   const toolbar = useLazyModule(toolbarModule, isMultiselection);
+  const dismiss = () => setIsMultiselection(false);
   return (
-    <BatchToolbarLayer isBatchMode={isMultiselection}>
-      {toolbar && (
-        <toolbar.CardMultiselectionToolbar
-          board={board}
-          isVisible={isMultiselection}
-          onDismiss={() => setIsMultiselection(false)}
-        />
-      )}
+    <BatchToolbarLayer isBatchMode={isMultiselection} onDismiss={dismiss}>
+      {toolbar && <toolbar.CardMultiselectionToolbar board={board} onDismiss={dismiss} />}
     </BatchToolbarLayer>
   );
 }

@@ -71,6 +71,18 @@ test('a row has the focus when batch mode starts and when it ends', async () => 
   await expect.poll(isOnRow).toBe(true);
 });
 
+test('Escape closes the open menu and then ends batch mode', async () => {
+  const { toolbar } = await select('a');
+  const button = within(toolbar).getByRole('button', { name: 'Change list' });
+  await click('Change list');
+  await screen.findByText('Move to list:');
+  await userEvent.keyboard('{Escape}');
+  expect(button.ariaExpanded).toBe('false');
+  expect(toolbar.isConnected).toBe(true);
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(toolbar.isConnected).toBe(false));
+});
+
 test.each([
   [
     'b',

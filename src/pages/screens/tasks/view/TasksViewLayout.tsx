@@ -24,6 +24,7 @@ export function TasksViewLayout({ tasksView, toolbar, children }: TasksViewLayou
     recurringMoveModule,
     tasksView.isRecurrentTaskDueDateChangeModalVisible,
   );
+  const dismissBatch = () => setIsBatch(false);
   return (
     <TasksRouteKeyboardShortcuts
       toggleBatchMode={() => setIsBatch(!isBatchMode)}
@@ -31,10 +32,8 @@ export function TasksViewLayout({ tasksView, toolbar, children }: TasksViewLayou
     >
       <TasksLayout toolbar={toolbar}>
         {children}
-        <BatchToolbarLayer isBatchMode={isBatchMode}>
-          {batchToolbar && (
-            <batchToolbar.TaskBatchToolbar {...tasksView} onDismiss={() => setIsBatch(false)} />
-          )}
+        <BatchToolbarLayer isBatchMode={isBatchMode} onDismiss={dismissBatch}>
+          {batchToolbar && <batchToolbar.TaskBatchToolbar {...tasksView} onDismiss={dismissBatch} />}
         </BatchToolbarLayer>
       </TasksLayout>
       {recurringMove && (
