@@ -54,7 +54,7 @@ export function usePlacesAutocomplete() {
       writeCache(input, found);
       if (input === lastInput.current) setSuggestions(found);
     } catch {
-      setSuggestions([]);
+      if (input === lastInput.current) setSuggestions([]);
     }
   });
   const suggest = useDebounceCallback(fetchSuggestions, SEARCH_DELAY);

@@ -57,8 +57,11 @@ test('selecting with the keyboard keeps the focus', async () => {
   expect(document.activeElement).toBe(select());
 });
 
-test('shows the placeholder for a value that matches no option', () => {
-  render(<Field initialValue={7} onChange={() => {}} />);
+test('a value that matches no option shows the placeholder, and the first option can be chosen', async () => {
+  const onChange = vi.fn();
+  render(<Field initialValue={7} onChange={onChange} />);
   expect(shownLabel()).toBe('Choose');
-  expect(select().options).toHaveLength(3);
+  await userEvent.click(select());
+  await userEvent.click(screen.getByRole('option', { name: 'First' }));
+  expect(onChange.mock.calls).toEqual([['1']]);
 });

@@ -41,7 +41,7 @@ export function BareSelect({
       <select
         {...selectProps}
         className={classNames('BareSelect', className)}
-        value={value ?? ''}
+        value={chosen?.value ?? ''}
         onKeyDown={(event) => {
           isKeyboardUsed.current = true;
           // Escape should close the option list but not the surrounding dialog.
@@ -57,7 +57,8 @@ export function BareSelect({
           if (!isKeyboardUsed.current) rafBatch(() => select.blur());
         }}
       >
-        {(value === null || value === undefined) && (
+        {/* Without it, the browser would preselect the first option, and choosing that would change nothing. */}
+        {!chosen && (
           <option value="" disabled>
             {placeholder}
           </option>

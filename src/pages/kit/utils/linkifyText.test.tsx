@@ -8,6 +8,9 @@ test.each([
   ['(http://a.io) or FTP://b.io!', ['(', '<match0 http://a.io>', ') or ', '<match1 FTP://b.io>', '!']],
   ['httphttp://a.io', ['', '<match0 httphttp://a.io>', '']],
   ['www.a.io/\u{1f600}', ['', '<match0 www.a.io/\u{1f600}>', '']],
+  ['“www.a.io/b” or "www.b.io"', ['“', '<match0 www.a.io/b>', '” or "', '<match1 www.b.io>', '"']],
+  ['(www.a.io/A_(b))', ['(', '<match0 www.a.io/A_(b)>', ')']],
+  ['www.a.io/Москва。', ['', '<match0 www.a.io/Москва>', '。']],
 ])('finds the links in "%s"', (text, pieces) => {
   expect(linkifyText(text, mark)).toEqual(pieces);
 });

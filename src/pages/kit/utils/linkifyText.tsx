@@ -4,8 +4,17 @@ const DEFAULT_LINK_PROTOCOL = 'https://';
 
 /** Returns a new RegExp on each call, because a shared global RegExp would keep its `lastIndex`. */
 export function getUrlRegex(): RegExp {
-  // The host part stops at its first dot. Matching to the last dot backtracks for seconds on many dots.
-  return /(?:www\.|(?:https?|ftp|news|file)+:\/\/)[\w.-][\w-]*\.[\w/:@=.+?,#%&()~-]*[^.|'# !(?,><;)]/giu;
+  // The host part stops at its first dot. Matching to the last dot backtracks for seconds on many dots. The last
+  // character must not be a space, quotation mark, bracket or other punctuation of the text around the link.
+  return /(?:www\.|(?:https?|ftp|news|file)+:\/\/)[\w.-][\w-]*\.[\p{L}\p{M}\w/:@=.+?,#%&()~-]*[^\s\p{Pi}\p{Pf}\p{Ps}\p{Pe}.|'"#!?,><;،؛؟。、，！？；：]/giu;
+}
+
+/** Finds the links in a text, including a bracket at the end that belongs to the URL, as in "/Mercury_(planet)". */
+function findUrls(text: string): { start: number; url: string }[] {
+  return Array.from(text.matchAll(getUrlRegex()), ({ index: start, 0: match }) => {
+    const isBracketOpen = match.lastIndexOf('(') > match.lastIndexOf(')');
+    return { start, url: isBracketOpen && text[start + match.length] === ')' ? `${match})` : match };
+  });
 }
 
 export interface WrapLinkProps {
@@ -46,9 +55,9 @@ export function linkifyText<Text extends string | null | undefined>(
   if (!text) return text;
   const pieces: ReactNode[] = [];
   let end = 0;
-  for (const [index, match] of [...text.matchAll(getUrlRegex())].entries()) {
-    pieces.push(text.slice(end, match.index), wrapLink(`match${index}`, match[0]));
-    end = match.index + match[0].length;
+  for (const [index, { start, url }] of findUrls(text).entries()) {
+    pieces.push(text.slice(end, start), wrapLink(`match${index}`, url));
+    end = start + url.length;
   }
   return pieces.length > 0 ? [...pieces, text.slice(end)] : text;
 }
