@@ -36,7 +36,3 @@ export class CardRecord extends defineRecord(
   },
   { required: ['id'] },
 ) {}
-
-export function isCardRecord(value: unknown): value is CardRecord {
-  return value instanceof CardRecord;
-}

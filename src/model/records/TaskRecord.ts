@@ -60,7 +60,3 @@ export class TaskRecord extends defineRecord('TaskRecord', fields) {
     return super.set(name, value);
   }
 }
-
-export function isTaskRecord(value: unknown): value is TaskRecord {
-  return value instanceof TaskRecord;
-}

@@ -144,10 +144,6 @@ export function setAlertRepeatEndsOn(
   );
 }
 
-export function getTaskRepeatingMethod({ repeatingMethod }: TaskReminder): TaskRepeatingMethod {
-  return repeatingMethod ?? TaskRepeatingMethod.TASK_REPEAT_OFF;
-}
-
 export function getAlertRepeatDays({ alert }: TaskReminder): string {
   return alert?.repeatDays ?? NO_DAYS;
 }
