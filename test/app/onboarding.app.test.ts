@@ -16,10 +16,12 @@ test('a new user plans the first tasks, and finds them in My Day after a restart
   await signUp(page);
   await button(page, 'Just me').press('Enter');
   await waitForFocus(page, '[placeholder="Do the laundry"]');
-  await page.keyboard.type('Water the plants');
+  await page.keyboard.type('Water the plants\nSweep the stairs');
   await button(page, 'Buy a present').click();
   await button(page, 'Continue').dblclick();
-  const titles = [/Water the plants/, /Buy a birthday present/].map((title) => expect.stringMatching(title));
+  const titles = [/Water the plants/, /Sweep the stairs/, /Buy a birthday present/].map((title) =>
+    expect.stringMatching(title),
+  );
   await expect.poll(() => readMyDay(page)).toEqual(titles);
   await first.stop();
 

@@ -7,6 +7,8 @@ export interface SwitchProps {
   onChange?: ((checked: boolean) => void) | undefined;
   disabled?: boolean | undefined;
   label?: string | undefined;
+  /** The input's ID, for a `<label>` elsewhere. */
+  id?: string | undefined;
   /** Rendered on the knob. */
   children?: ReactNode;
   size?: 'default' | 'small' | undefined;
@@ -18,11 +20,13 @@ export interface SwitchProps {
   stopClickPropagation?: boolean | undefined;
 }
 
+/** A click on the text beside the switch toggles it too if both are in a `<label>`. */
 export function Switch({
   checked,
   onChange,
   disabled = false,
   label,
+  id,
   children,
   size = 'default',
   theme = 'default',
@@ -32,7 +36,8 @@ export function Switch({
 }: SwitchProps) {
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the handler only stops propagation
-    <label
+    // biome-ignore lint/a11y/noStaticElementInteractions: the handler only stops propagation
+    <span
       className={classNames(
         'Switch',
         disabled && 'Switch--disabled',
@@ -45,6 +50,7 @@ export function Switch({
       onClick={stopClickPropagation ? (event) => event.stopPropagation() : undefined}
     >
       <input
+        id={id}
         type="checkbox"
         role="switch"
         className="Switch__input"
@@ -56,6 +62,6 @@ export function Switch({
         onChange={onChange && ((event) => onChange(event.target.checked))}
       />
       <span className="Switch__knob">{children}</span>
-    </label>
+    </span>
   );
 }

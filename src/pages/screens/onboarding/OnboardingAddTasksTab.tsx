@@ -21,7 +21,7 @@ interface OnboardingAddTasksTabProps {
   name: string;
   taskNames: readonly string[];
   onChange: (taskNames: string[]) => void;
-  /** Called on Enter in a field. */
+  /** Called on Enter, unless it only goes on to the next field. */
   onSubmit: () => void;
 }
 
@@ -36,7 +36,11 @@ export function OnboardingAddTasksTab({ name, taskNames, onChange, onSubmit }: O
       <form
         onSubmit={(event) => {
           event.preventDefault();
-          onSubmit();
+          const fields = [...event.currentTarget.querySelectorAll('input')];
+          const index = fields.indexOf(document.activeElement as HTMLInputElement);
+          const nextEmpty = fields.find((field, other) => other > index && field.value === '');
+          if (taskNames[index] && nextEmpty) nextEmpty.focus();
+          else onSubmit();
         }}
       >
         <h1>

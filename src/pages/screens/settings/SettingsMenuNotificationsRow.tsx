@@ -20,6 +20,7 @@ export function SettingsMenuNotificationsRow({
   };
   return (
     <CardMenuSectionItem
+      isLabel
       icon={<Bell aria-hidden />}
       accessory={<Switch label={title} checked={isEnabled} onChange={handleChange} />}
     >

@@ -148,7 +148,7 @@ function RepeatEnd({
 
   return (
     <div className={`${NAME}__end`}>
-      <div className={ROW}>
+      <label className={ROW}>
         {getTitle(REPEAT_END_NEVER)}
         <Switch
           size="small"
@@ -156,7 +156,7 @@ function RepeatEnd({
           checked={endType === REPEAT_END_NEVER}
           onChange={(isOn) => (isOn ? onAlertRepeatEndsNever() : onAlertRepeatEndsByDateInitialize())}
         />
-      </div>
+      </label>
       {endType !== REPEAT_END_NEVER && (
         <>
           <div className={`${ROW} ${NAME}__choice`}>

@@ -12,6 +12,8 @@ export interface CardMenuSectionItemProps {
   /** Makes the row a link that opens in a new window. */
   href?: string | undefined;
   disabled?: boolean | undefined;
+  /** A click on the row operates its accessory, such as a switch. */
+  isLabel?: boolean | undefined;
   /** Set for a row with its own buttons or fields. "no-role" also removes the row from the tab order. */
   areInteractiveChildrenAllowed?: boolean | 'no-role' | undefined;
   forwardedRef?: Ref<HTMLElement> | undefined;
@@ -34,6 +36,7 @@ export function CardMenuSectionItem({
   onClick,
   href,
   disabled = false,
+  isLabel = false,
   areInteractiveChildrenAllowed = false,
   forwardedRef,
 }: CardMenuSectionItemProps) {
@@ -68,6 +71,8 @@ export function CardMenuSectionItem({
       />
     );
   }
+  // biome-ignore lint/a11y/noLabelWithoutControl: `rowProps` contains the text and the accessory
+  if (isLabel) return <label {...rowProps} ref={forwardedRef as Ref<HTMLLabelElement>} />;
   if (!onClick) return <div {...rowProps} ref={forwardedRef as Ref<HTMLDivElement>} />;
   if (!areInteractiveChildrenAllowed) {
     return (

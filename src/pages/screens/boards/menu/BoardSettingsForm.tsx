@@ -71,8 +71,10 @@ export function SwitchRow({
   ...switchProps
 }: Pick<SettingRowProps, 'label' | 'note'> & Pick<SwitchProps, 'checked' | 'onChange'>) {
   return (
-    <SettingRow label={label} note={note}>
-      <Switch {...switchProps} label={label} />
-    </SettingRow>
+    <label>
+      <SettingRow label={label} note={note}>
+        <Switch {...switchProps} label={label} />
+      </SettingRow>
+    </label>
   );
 }

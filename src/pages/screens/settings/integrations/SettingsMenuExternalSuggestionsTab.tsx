@@ -54,6 +54,7 @@ export function SettingsMenuExternalSuggestionsTab() {
         return (
           <CardMenuSectionItem
             key={provider}
+            isLabel
             icon={<IntegrationIcon name={provider} />}
             accessory={
               <>

@@ -116,6 +116,7 @@ function CalendarAccount({ state: { record, status, calendars } }: { state: Cale
         rows.map(({ id, summary, color }) => (
           <CardMenuSectionItem
             key={id}
+            isLabel
             icon={<CalendarDot color={color} size="small" />}
             accessory={
               <Switch

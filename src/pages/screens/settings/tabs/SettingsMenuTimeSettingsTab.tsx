@@ -67,6 +67,7 @@ export function SettingsMenuTimeSettingsTab() {
         {formatMessage('SettingsMenuTimeSettingsTab.title.weekStartsOn')}
       </CardMenuSectionItem>
       <CardMenuSectionItem
+        isLabel
         accessory={
           <Switch
             label={detectionTitle}

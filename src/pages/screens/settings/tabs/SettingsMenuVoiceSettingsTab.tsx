@@ -16,7 +16,7 @@ export function SettingsMenuVoiceSettingsTab() {
   };
   return (
     <CardMenuSectionItemGroup>
-      <CardMenuSectionItem accessory={<Switch label={title} checked={isEnabled} onChange={change} />}>
+      <CardMenuSectionItem isLabel accessory={<Switch label={title} checked={isEnabled} onChange={change} />}>
         {title}
       </CardMenuSectionItem>
     </CardMenuSectionItemGroup>

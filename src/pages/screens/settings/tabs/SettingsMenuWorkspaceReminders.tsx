@@ -71,6 +71,7 @@ function WorkspaceReminders({ name, item, onChange }: WorkspaceRemindersProps) {
   return (
     <div className="SettingsMenuWorkspaceReminders__workspace">
       <CardMenuSectionItem
+        isLabel
         icon={<Users aria-hidden />}
         accessory={
           <Switch

@@ -87,9 +87,9 @@ function PreferenceSwitch({ labelId, errorId, stored, disabled, onChange }: Pref
     }
   };
   return (
-    <div className="WorkspaceManagementPreferences__row" aria-busy={isBusy}>
+    <label className="WorkspaceManagementPreferences__row" aria-busy={isBusy}>
       {label}
       <Switch label={label} checked={accepted ?? stored} disabled={disabled} onChange={change} />
-    </div>
+    </label>
   );
 }

@@ -52,8 +52,9 @@ export function EditTermination({ end, onChange }: EditTerminationProps) {
 
   return (
     <>
-      <RecurrenceRow label={never}>
+      <RecurrenceRow label={never} htmlFor={`${id}never`}>
         <Switch
+          id={`${id}never`}
           size="small"
           label={never}
           checked={terminationType === null}

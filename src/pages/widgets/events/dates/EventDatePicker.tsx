@@ -128,7 +128,7 @@ function EventDateOptions({ value, onChange }: Pick<EventDatePickerProps, 'value
             onChange={(time) => onChange(setEventEnd(value, time))}
           />
         </div>
-        <div className="EventDatePicker__line">
+        <label className="EventDatePicker__line">
           <FormattedMessage id="_.calendar.all-day" />
           <Switch
             size="small"
@@ -136,7 +136,7 @@ function EventDateOptions({ value, onChange }: Pick<EventDatePickerProps, 'value
             checked={isAllDay}
             onChange={(isOn) => onChange({ ...value, isAllDay: isOn })}
           />
-        </div>
+        </label>
         <div className="EventDatePicker__line">
           <RecurrencePicker
             value={recurrence}
