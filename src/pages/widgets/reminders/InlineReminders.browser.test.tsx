@@ -99,7 +99,7 @@ test('a recurrence can end on a picked day or after a number of occurrences', as
   const { onUpdate } = renderEditor(TOMORROW);
   await clickButton('Once');
   await clickButton('Recurring');
-  await page.getByRole('switch', { name: 'Task never ends' }).click();
+  await page.getByText('Task never ends', { exact: true }).click();
   await clickButton('Mar 12, 2027');
   await page.getByRole('dialog').getByText('20', { exact: true }).click();
   await clickButton('Set');
