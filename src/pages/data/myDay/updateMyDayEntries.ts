@@ -5,7 +5,9 @@ import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import type { TaskGroupsStore } from '../taskGroups/TaskGroupsStore';
 import { cloneRecurrentTask, hasNextOccurrence, type RecurrenceStore } from '../tasks/cloneRecurrentTask';
+import { restoreRecurrentTask } from '../tasks/restoreRecurrentTask';
 import { TaskChanges, type TaskChangesStore } from '../tasks/TaskChanges';
+import { isRepeatingMethod } from '../tasks/taskPredicates';
 import { updateTask } from '../tasks/updateTask';
 import { createTaskListGroups } from '../tasks/updateTaskStatus';
 import type { RecordEdit } from '../updates/RecordEdit';
@@ -23,7 +25,7 @@ interface Options {
 
 /**
  * Applies edits to My Day entries. Checking or unchecking an entry does the same to its task and to that
- * task's other entries. Dismissing an entry dismisses all entries of the same object.
+ * task's other entries. For a repeating task, that completes one occurrence, or restores it. Dismissing an entry dismisses all entries of the same object.
  */
 export function updateMyDayEntries({ updates, store, now = Date.now() }: Options): TaskChanges {
   const changes = new TaskChanges(store);
@@ -74,6 +76,9 @@ function propagateStatus(
   const isChecked = status === MyDayEntryStatus.CHECKED;
   if (isChecked && hasNextOccurrence(task, now)) {
     changes.add(cloneRecurrentTask({ taskId, groups: createTaskListGroups(task, store, now), now, store }));
+  } else if (!isChecked && task.status === TaskStatus.UNCHECKED && isRepeatingMethod(task.repeatingMethod)) {
+    // Checking the entry has advanced the task. If it stayed there, checking again would skip an occurrence.
+    changes.add({ attachment: [], task: restoreRecurrentTask(task, store) });
   } else {
     const value = isChecked ? TaskStatus.CHECKED : TaskStatus.UNCHECKED;
     const changed = updateTask({ model: task, key: 'status', value, clientSyncCounter });

@@ -1,4 +1,5 @@
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { deriveId } from '../../../base/deriveId';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { FileAttachmentRecord } from '../../../model/records/FileAttachmentRecord';
@@ -39,7 +40,8 @@ export function hasNextOccurrence(task: TaskRecord, now: number): boolean {
 
 /**
  * Completes one occurrence of a repeating task. The task advances to its next due date, and a checked copy,
- * with copies of its sub-tasks and attachments, records the completed occurrence.
+ * with copies of its sub-tasks and attachments, records the completed occurrence. The copies' IDs are derived, so
+ * that two devices that complete the same occurrence create the same records.
  */
 export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omit<TaskUpdates, 'myDayEntry'> {
   const task = store.task.get(taskId);
@@ -50,18 +52,34 @@ export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omi
     .filter(isSubTaskVisible);
   const attachments = getChildren(store.tasksAttachmentsIds, taskId, store.attachment);
 
+  // The update times distinguish an occurrence that is completed again after the task was moved back to it. The
+  // first copy may be deleted by then, and a deleted record can't be created again.
+  const { dueDate, dueDateUpdateTime, alertUpdateTime } = task;
+  const derivedId = deriveId(
+    'completedTask',
+    taskId,
+    dueDate ?? 0,
+    dueDateUpdateTime ?? 0,
+    alertUpdateTime ?? 0,
+  );
+  const completedId = store.task.has(derivedId) ? createGlobalModelId() : derivedId;
   const completed = TaskRecord.create({
-    ...cloneTask(task, now),
+    ...cloneTask(task, now, completedId),
     status: TaskStatus.CHECKED,
     repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF,
     alert: null,
   });
   return {
-    attachment: attachments.map((attachment) => cloneAttachment(attachment, completed.id, now)),
+    attachment: attachments.map((attachment) => cloneAttachment(attachment, completedId, now)),
     task: [
       moveToNextOccurrence(task, groups, now, clientSyncCounter),
       completed,
-      ...subTasks.map((subTask) => cloneTask(subTask, now).set('parentGlobalTaskId', completed.id)),
+      ...subTasks.map((subTask) =>
+        cloneTask(subTask, now, deriveId('completedSubTask', completedId, subTask.id)).set(
+          'parentGlobalTaskId',
+          completedId,
+        ),
+      ),
       ...subTasks
         .filter(({ status }) => status !== TaskStatus.UNCHECKED)
         .map((model) => updateTask({ model, key: 'status', value: TaskStatus.UNCHECKED, clientSyncCounter })),
@@ -73,7 +91,7 @@ export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omi
 function cloneAttachment(attachment: FileAttachmentRecord, globalTaskId: string, now: number) {
   return FileAttachmentRecord.create({
     ...attachment,
-    id: createGlobalModelId(),
+    id: deriveId('completedAttachment', globalTaskId, attachment.id),
     globalTaskId,
     creationDate: now,
     lastUpdateDate: undefined,

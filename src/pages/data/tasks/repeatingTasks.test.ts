@@ -1,11 +1,13 @@
 import { format } from 'date-fns';
 import { afterEach, describe, expect, test, vi } from 'vitest';
+import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import { TaskAlertRepeatMonthType } from '../../../model/enums/TaskAlertRepeatMonthType';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { SyncStore } from '../../../model/store/SyncStore';
+import { updateMyDayEntries } from '../myDay/updateMyDayEntries';
 import { ReminderUtils2 } from '../reminders/ReminderUtils2';
 import type { TaskReminder } from '../reminders/TaskReminder';
 import { createTestStore, writeToTestStore } from '../store/testStore';
@@ -242,4 +244,58 @@ test('checked tasks that stay in their group move to its end with distinct posit
     'a004',
     'a008',
   ]);
+});
+
+test('two devices that complete the same occurrence create the same records', () => {
+  const complete = (now: string) => {
+    const store = createStore(createReminder('day', '2027-01-04 09:00'));
+    writeToTestStore(store, {
+      task: [{ id: 'step', title: 'step', parentGlobalTaskId: 'task' }],
+      attachment: [{ id: 'file', globalTaskId: 'task' }],
+    });
+    check(store, at(now));
+    return [...store.task.keys(), ...store.attachment.keys()];
+  };
+  const ids = complete('2027-01-04 10:00');
+  expect(ids).toHaveLength(6);
+  expect(complete('2027-01-04 11:00')).toEqual(ids);
+});
+
+test('unchecking a repeating task in My Day restores the occurrence, and checking it again completes the same one', () => {
+  const store = createStore(createReminder('day', '2027-01-04 09:00'));
+  writeToTestStore(store, {
+    task: [CHECKED, UNCHECKED].map((status, index) => ({
+      id: status,
+      title: status,
+      status,
+      position: `${index + 1}000`,
+      parentGlobalTaskId: 'task',
+    })),
+    myDayEntry: [{ id: 'entry', referencedObjectId: 'task' }],
+  });
+  const before = [...store.task.values()].map(({ id, status, dueDate }) => [id, status, show(dueDate)]);
+  const setStatus = (value: MyDayEntryStatus) =>
+    writeToTestStore(
+      store,
+      updateMyDayEntries({
+        updates: [{ id: 'entry', key: 'status', value }],
+        store,
+        now: at('2027-01-04 10:00'),
+      }).toUpdates(),
+    );
+  const read = () =>
+    [...store.task.values()]
+      .filter(({ status, parentGlobalTaskId }) => {
+        const parent = store.task.get(parentGlobalTaskId ?? '');
+        return status !== TaskStatus.DELETED && parent?.status !== TaskStatus.DELETED;
+      })
+      .map(({ id, status, dueDate }) => [id, status, show(dueDate)]);
+
+  setStatus(MyDayEntryStatus.CHECKED);
+  expect(show(getTask(store).dueDate)).toBe('2027-01-05 09:00');
+  setStatus(MyDayEntryStatus.UNCHECKED);
+  expect(read()).toEqual(before);
+  setStatus(MyDayEntryStatus.CHECKED);
+  expect(show(getTask(store).dueDate)).toBe('2027-01-05 09:00');
+  expect(read()).toHaveLength(6);
 });

@@ -1,0 +1,55 @@
+import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { getAlertNextRepeatNextOccurrence } from '../reminders/repeatReminder';
+import { getChildren } from '../store/getChildren';
+import type { RecurrenceStore } from './cloneRecurrentTask';
+import { updateTask } from './updateTask';
+
+/**
+ * Reverses `cloneRecurrentTask`: moves the task back to the occurrence that was completed last, and deletes the
+ * copy that recorded it. Returns no changes if there is no such copy, or if it was changed since.
+ */
+export function restoreRecurrentTask(task: TaskRecord, store: RecurrenceStore): TaskRecord[] {
+  const completed = [...store.task.values()].find((copy) => isLastCompletion(copy, task));
+  if (!completed) return [];
+  const { clientSyncCounter } = store;
+  // Null is recomputed when it is needed. It differs from the value before, so the alert gets a new update time even
+  // if the service never learns of the completion. The next completion's ID depends on that.
+  const alert = task.alert?.set('repeatNextOccurrence', null) ?? null;
+  let model = updateTask({ model: task, key: 'dueDate', value: completed.dueDate, clientSyncCounter });
+  model = updateTask({ model, key: 'alert', value: alert, clientSyncCounter });
+  model = updateTask({ model, key: 'position', value: completed.position, clientSyncCounter });
+
+  // The sub-tasks were unchecked for the next occurrence. Their copies have the same positions.
+  const copies = getChildren(store.tasksCheckedSubTasksIds, completed.id, store.task);
+  const checkedPositions = new Set(copies.map(({ position }) => position));
+  const subTasks = getChildren(store.tasksUncheckedSubTasksIds, task.id, store.task)
+    .filter(({ position }) => checkedPositions.has(position))
+    .map((subTask) =>
+      updateTask({ model: subTask, key: 'status', value: TaskStatus.CHECKED, clientSyncCounter }),
+    );
+  const deleted = updateTask({
+    model: completed,
+    key: 'status',
+    value: TaskStatus.DELETED,
+    clientSyncCounter,
+  });
+  return [model, deleted, ...subTasks];
+}
+
+/** Returns whether the copy records the occurrence from which the task advanced to its current due date. */
+function isLastCompletion(copy: TaskRecord, task: TaskRecord): boolean {
+  if (
+    copy.status !== TaskStatus.CHECKED ||
+    copy.repeatingMethod !== TaskRepeatingMethod.TASK_REPEAT_OFF ||
+    copy.parentGlobalTaskId != null ||
+    copy.categoryId !== task.categoryId ||
+    copy.title !== task.title
+  ) {
+    return false;
+  }
+  const alert = task.alert?.set('repeatNextOccurrence', null) ?? null;
+  const before = { alert, dueDate: copy.dueDate, repeatingMethod: task.repeatingMethod };
+  return getAlertNextRepeatNextOccurrence(before, copy.creationDate ?? 0) === task.dueDate;
+}
