@@ -41,11 +41,10 @@ export class TaskReminderNotificationManager {
   constructor(private readonly _options: Options) {}
 
   updateTaskReminder(task: TaskRecord): void {
+    // Also ends a snooze, which would otherwise ring for an occurrence that has been completed or moved.
+    this.cancelTaskReminder(task.id);
     const dueDate = calcReminderNotificationTimeForTask(task);
-    if (dueDate === undefined) {
-      this.cancelTaskReminder(task.id);
-      return;
-    }
+    if (dueDate === undefined) return;
     this._options.manager.scheduleNotification({
       id: getReminderNotificationIdForTaskId(task.id),
       type: NotificationType.TASK_REMINDER,
