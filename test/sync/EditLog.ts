@@ -63,11 +63,12 @@ export class EditLog {
     const history = getOrAdd(this._stored, `${record}/${field}`, (): StoredValue[] => []);
     const previous = history.at(-1);
     const { device, value } = stored;
+    const refused = this._refused.get(`${device} ${record}/${field}`);
     const open =
       this._open
         .get(device ?? '')
         ?.get(record)
-        ?.get(field) ?? this._refused.get(`${device} ${record}/${field}`);
+        ?.get(field) ?? refused;
     const waiting = open?.edits.slice(open.next) ?? [];
     const index = waiting.findIndex((edit) => edit.value === value);
     history.push({ ...stored, recordId: waiting[index]?.recordId });
@@ -82,7 +83,9 @@ export class EditLog {
     if (
       previous &&
       previous.device !== device &&
-      !open.edits.some((edit) => [edit.seen, edit.value].includes(previous.value))
+      ![...open.edits, ...(refused?.edits ?? [])].some((edit) =>
+        [edit.seen, edit.value].includes(previous.value),
+      )
     ) {
       report(`replaced ${previous.value} with ${value} without having seen it`);
     }

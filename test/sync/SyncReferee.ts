@@ -1,4 +1,5 @@
 import { without } from 'es-toolkit';
+import { MyDayReferencedObjectType } from '../../src/model/enums/MyDayReferencedObjectType';
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
 import type { SyncLogic } from '../../src/model/store/logics/SyncLogic';
 import type { StoreKind, StoreRecord } from '../../src/model/store/StoreRecords';
@@ -176,7 +177,8 @@ export class SyncReferee {
     const scopes = [own, parent, this._find(kind, after.id), this._find(parentKind ?? 'card', parentId)];
     if (scopes.some((row) => row && !this._mayEdit(userId, row.scope, knownAt))) return true;
     // The record's parent was created on this device, and was refused for one of the other reasons.
-    if (parentKind && !parent) return true;
+    const isOfCard = values.referencedObjectType === MyDayReferencedObjectType.VELMO_CARD;
+    if ((parentKind || isOfCard) && !parent) return true;
     if (field === parentField && own) return parent?.state !== LIVE || parent.scope !== own.scope;
     // Deleting a tag removes it from all cards.
     if (field.startsWith('tags ') && this._find('tag', field.slice('tags '.length))?.state !== LIVE)
