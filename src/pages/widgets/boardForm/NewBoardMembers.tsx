@@ -5,21 +5,12 @@ import type { Member } from '../../../model/records/Member';
 import type { SpaceRecord } from '../../../model/records/SpaceRecord';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
 import { AddBoardMemberProvider } from '../members/AddBoardMemberProvider';
-import { BoardTeamMemberManager, type MemberManagerPermissions } from '../members/BoardTeamMemberManager';
+import { ALL_MEMBER_PERMISSIONS, BoardTeamMemberManager } from '../members/BoardTeamMemberManager';
 import type { Person } from '../members/memberSearch';
 
 /** In pixels. */
 const TEAM_MEMBER_MANAGER_MIN_HEIGHT = 140;
 const TEAM_MEMBER_MANAGER_MAX_HEIGHT = 290;
-
-const CREATOR_PERMISSIONS: MemberManagerPermissions = {
-  canAddMemberToBoard: true,
-  canEditMemberPermissions: true,
-  canUserRemoveMembersFromBoard: true,
-  canMemberBeRemovedFromBoard: () => true,
-  canTogglePublicView: false,
-  canToggleOnPublicView: false,
-};
 
 export interface NewBoardPeople {
   /** Keyed by public user ID. The creator is not included. */
@@ -60,7 +51,7 @@ export function NewBoardMembers({
   return (
     <AddBoardMemberProvider
       spaceId={space.id}
-      boardPermissions={CREATOR_PERMISSIONS}
+      boardPermissions={ALL_MEMBER_PERMISSIONS}
       onAddBoardMember={(person) => setLevel(person, BoardPermissionLevel.MEMBER)}
       onInviteWorkspaceMember={async (email) =>
         onChange((people) => ({ ...people, spaceInvites: uniq([...people.spaceInvites, email]) }))
@@ -71,7 +62,7 @@ export function NewBoardMembers({
         spaceMembers={others}
         boardMembers={boardMembers}
         spaceName={space.name}
-        boardPermissions={CREATOR_PERMISSIONS}
+        boardPermissions={ALL_MEMBER_PERMISSIONS}
         isChangePermissionsHidden={isChangePermissionsHidden}
         minHeight={TEAM_MEMBER_MANAGER_MIN_HEIGHT}
         maxHeight={TEAM_MEMBER_MANAGER_MAX_HEIGHT}

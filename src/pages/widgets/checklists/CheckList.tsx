@@ -1,10 +1,9 @@
 import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
-import { ChevronDown } from 'lucide-react';
 import { type ComponentProps, type CSSProperties, type ReactNode, useDeferredValue } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import type { ChecklistWithItems } from '../../data/checklists/useSyncCardChecklists';
-import { IconButton } from '../../kit/buttons/IconButton';
+import { CollapseButton } from '../../kit/buttons/CollapseButton';
 import { ItemsProgress } from '../subTasks/ItemsProgress';
 import { CheckListHeaderMenu } from './CheckListHeaderMenu';
 import { CheckListItem, type CheckListItemProps } from './CheckListItem';
@@ -66,15 +65,12 @@ export function CheckList({
     <div className="CheckList" role="group" aria-label={checklist.name} style={style}>
       <div {...headerProps} className="CheckList__header" tabIndex={-1}>
         {isCollapsible && (
-          <IconButton
-            size="small"
+          <CollapseButton
             className="CheckList__collapse"
             aria-label={formatMessage('_.buttons.collapse2')}
-            aria-expanded={!isCollapsed}
+            isCollapsed={isCollapsed}
             onClick={() => onViewChange('isCollapsed', !isCollapsed)}
-          >
-            <ChevronDown aria-hidden />
-          </IconButton>
+          />
         )}
         <CheckListNameField checklist={checklist} readonly={readonly} />
         <ItemsProgress isWide label={checklist.name} checkedCount={checkedCount} count={items.length} />

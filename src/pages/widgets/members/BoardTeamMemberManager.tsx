@@ -17,8 +17,18 @@ import './BoardTeamMemberManager.css';
 
 type BoardMember = Member<BoardPermissionLevel>;
 
-export type MemberManagerPermissions = MemberPermissions &
+type MemberManagerPermissions = MemberPermissions &
   Pick<BoardPermissions, 'canAddMemberToBoard' | 'canTogglePublicView' | 'canToggleOnPublicView'>;
+
+/** For users who may choose a board's members although they are not yet, or not at all, on the board. */
+export const ALL_MEMBER_PERMISSIONS: MemberManagerPermissions = {
+  canAddMemberToBoard: true,
+  canEditMemberPermissions: true,
+  canUserRemoveMembersFromBoard: true,
+  canMemberBeRemovedFromBoard: () => true,
+  canTogglePublicView: false,
+  canToggleOnPublicView: false,
+};
 
 interface BoardTeamMemberManagerProps {
   /** Both maps are keyed by public user ID. */

@@ -1,9 +1,8 @@
 import { useDraggable } from '@dnd-kit/core';
-import { ChevronDown } from 'lucide-react';
 import { type MouseEvent, memo, type PointerEvent, useEffect, useRef } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
-import { IconButton } from '../../../kit/buttons/IconButton';
+import { CollapseButton } from '../../../kit/buttons/CollapseButton';
 import { Badge } from '../../../kit/indicators/Badge';
 import { classNames } from '../../../kit/utils/classNames';
 import { SectionMenu } from '../sections/SectionMenu';
@@ -85,16 +84,13 @@ export const TableRowSection = memo(function TableRowSection({
           onClick={handleClick}
           onPointerDown={startDrag}
         >
-          <IconButton
-            size="small"
+          <CollapseButton
             className="TableRowSection__toggle"
             aria-label={`${formatMessage('_.buttons.collapse2')}: ${section.name}`}
-            aria-expanded={!isCollapsed}
+            isCollapsed={isCollapsed}
             data-row-focus
             onClick={() => onToggle(sectionId)}
-          >
-            <ChevronDown aria-hidden />
-          </IconButton>
+          />
           <h2 className="TableRowSection__title" aria-label={section.name}>
             <StoredSectionTitle model={section} isEditable={isEditable} />
           </h2>

@@ -14,23 +14,13 @@ import { Tooltip2 } from '../../../kit/tooltips/Tooltip2';
 import { AddBoardMemberProvider } from '../../../widgets/members/AddBoardMemberProvider';
 import { AddMemberButton } from '../../../widgets/members/AddMemberButton';
 import {
+  ALL_MEMBER_PERMISSIONS,
   BoardTeamMemberManager,
-  type MemberManagerPermissions,
 } from '../../../widgets/members/BoardTeamMemberManager';
 import type { Person } from '../../../widgets/members/memberSearch';
 import type { WorkspaceMember } from '../members/memberChanges';
 import { useRequestErrorToast } from '../useRequestErrorToast';
 import './WorkspaceMemberBoardResolutionAssignButton.css';
-
-/** A workspace's admins may manage the members of all its boards, even of those they don't belong to. */
-const BOARD_ADMIN_PERMISSIONS: MemberManagerPermissions = {
-  canAddMemberToBoard: true,
-  canEditMemberPermissions: true,
-  canUserRemoveMembersFromBoard: true,
-  canMemberBeRemovedFromBoard: () => true,
-  canTogglePublicView: false,
-  canToggleOnPublicView: false,
-};
 
 /** In pixels. It fits above or below any row in the smallest window. */
 const MAX_HEIGHT = 264;
@@ -108,7 +98,7 @@ function AdminPicker({ space, member: { publicUserId }, board, onAssign }: Assig
   return (
     <AddBoardMemberProvider
       spaceId={space.id}
-      boardPermissions={BOARD_ADMIN_PERMISSIONS}
+      boardPermissions={ALL_MEMBER_PERMISSIONS}
       onAddBoardMember={assign}
       onInviteWorkspaceMember={(email) => invite(email, board.id)}
     >
@@ -117,7 +107,7 @@ function AdminPicker({ space, member: { publicUserId }, board, onAssign }: Assig
         spaceName={space.name}
         spaceMembers={spaceMembers}
         boardMembers={boardMembers}
-        boardPermissions={BOARD_ADMIN_PERMISSIONS}
+        boardPermissions={ALL_MEMBER_PERMISSIONS}
         maxHeight={MAX_HEIGHT}
         action={(person, boardMember) => (
           <AddMemberButton addMember={() => assign(person).catch(showError)}>
