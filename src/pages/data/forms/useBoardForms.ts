@@ -49,6 +49,7 @@ export function useBoardForms(boardId: string) {
     setForms((current) => ({ ...current, forms: current.forms.filter(({ id }) => id !== formId) }));
   return {
     forms,
+    isLoaded,
     /** Includes changes that have not been rendered yet. */
     hasForms: () => pageState.get(boardFormsAtom(boardId)).forms.length > 0,
     /** Loads the list again, because other members may have changed it. After a failure the old list stays. */

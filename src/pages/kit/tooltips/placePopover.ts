@@ -41,6 +41,7 @@ export async function placePopover(popover: HTMLElement, options: TooltipPositio
   const { fitting, ...placement } = getPlacementOptions(options);
   const { keepHeightInViewportBounds } = options;
   const sizing = size({
+    padding: WINDOW_MARGIN,
     apply({ availableHeight, rects }) {
       popover.style.setProperty('--tooltip-reference-width', `${rects.reference.width}px`);
       if (keepHeightInViewportBounds) popover.style.maxHeight = `${Math.max(0, availableHeight)}px`;

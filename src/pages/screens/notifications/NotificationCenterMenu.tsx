@@ -8,7 +8,7 @@ import { playMotion } from '../../kit/animation/playMotion';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { Delayed } from '../../kit/placeholders/Delayed';
-import { EmptyStateIllustration } from '../../kit/placeholders/EmptyStateIllustration';
+import { EmptyPicture } from '../../kit/placeholders/EmptyPicture';
 import { ListMessage } from '../../kit/placeholders/ListMessage';
 import { briefErrorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
@@ -126,12 +126,23 @@ export function NotificationCenterMenu({
       )}
       {showAll && !isBusy && !hasNotifications && !canLoadMore && (
         <Delayed ms={EMPTY_STATE_DELAY}>
-          <ListMessage illustration={<EmptyStateIllustration />}>
+          <ListMessage illustration={<EmptyInbox />}>
             {formatMessage('AppHeaderNotifications.noUpdates')}
           </ListMessage>
         </Delayed>
       )}
     </div>
+  );
+}
+
+/** The sun sets in the shape of the header's notification button. */
+function EmptyInbox() {
+  return (
+    <EmptyPicture>
+      <rect x="98" y="38" width="84" height="84" rx="18" fill="var(--art-paper)" />
+      <path d="M118 92a22 22 0 0 1 44 0z" fill="var(--art-sun)" />
+      <path d="M98 92h84v12a18 18 0 0 1-18 18h-48a18 18 0 0 1-18-18z" fill="var(--art-sky-deep)" />
+    </EmptyPicture>
   );
 }
 

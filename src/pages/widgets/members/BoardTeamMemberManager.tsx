@@ -132,7 +132,11 @@ export function BoardTeamMemberManager({
 
   return (
     <div ref={root} className={classNames('BoardTeamMemberManager', className)}>
-      <div className="BoardTeamMemberManager__people" style={{ minBlockSize, maxBlockSize: maxHeight }}>
+      <div
+        className="BoardTeamMemberManager__people"
+        // In a low window, the list gives way to what is below it.
+        style={{ minBlockSize: `min(${minBlockSize}px, 50vh)`, maxBlockSize: maxHeight }}
+      >
         <MemberPicker
           query={query}
           onQueryChange={setQuery}

@@ -22,7 +22,7 @@ export function TasksToolBarMenu({
   disabled = false,
   renderItems,
 }: TasksToolBarMenuProps) {
-  const menu = useContextMenu({ enabled: false });
+  const menu = useContextMenu({ enabled: false, scrollbars: true });
   if (disabled && menu.isOpen) menu.close();
   return (
     <>

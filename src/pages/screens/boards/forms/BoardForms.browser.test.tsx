@@ -54,3 +54,17 @@ test('a form that another member has deleted can be saved as a new one', async (
   await expect.element(button('Publish')).toBeEnabled();
   expect(saved()).toMatchObject({ id: expect.not.stringMatching('Order'), name: 'Order a bowl' });
 });
+
+test('a list that failed to load can be loaded again', async () => {
+  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+  const { routes } = await renderWithService(records, 'Plan');
+  routes[SERVICE_PATHS.boardForms] = () => new Response('{}', { status: 500 });
+  await chooseMoreOption('Forms');
+  await button('Continue').click();
+  await expect.element(page.getByRole('alert')).toBeVisible();
+  await expect.element(page.getByPlaceholder('Form name')).not.toBeInTheDocument();
+
+  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
+  await button('Retry').click();
+  await expect.element(page.getByRole('button', { name: /^Order/ })).toBeVisible();
+});

@@ -4,9 +4,11 @@ import { useI18n } from '../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useBoardForms } from '../../../data/forms/useBoardForms';
+import { LoadErrorMessage } from '../../../data/rest/LoadErrorMessage';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
+import { ListMessage } from '../../../kit/placeholders/ListMessage';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -54,21 +56,29 @@ interface BoardFormsProps {
 }
 
 function LoadedBoardForms({ ref, board, onClose }: BoardFormsProps) {
-  const { load } = useBoardForms(board.id);
+  const { forms, isLoaded, load } = useBoardForms(board.id);
   const [isLoading, setIsLoading] = useState(true);
-  const loadOnce = useStableCallback(load);
-  useEffect(() => {
-    let isCurrent = true;
-    void loadOnce().then(() => isCurrent && setIsLoading(false));
-    return () => {
-      isCurrent = false;
-    };
-  }, [loadOnce]);
-  useImperativeHandle(isLoading ? ref : null, () => ({ close: onClose }));
-  if (!isLoading) return <BoardForms ref={ref} board={board} onClose={onClose} />;
+  const reload = useStableCallback(async () => {
+    setIsLoading(true);
+    await load();
+    setIsLoading(false);
+  });
+  useEffect(() => void reload(), [reload]);
+
+  // Without this, a failure would look like a board that has no forms yet.
+  const hasFailed = !isLoading && !isLoaded && forms.length === 0;
+  const isReady = !isLoading && !hasFailed;
+  useImperativeHandle(isReady ? null : ref, () => ({ close: onClose }));
+  if (isReady) return <BoardForms ref={ref} board={board} onClose={onClose} />;
   return (
     <div className="BoardForms__loading">
-      <LoadingSpinnerIcon size="medium" />
+      {hasFailed ? (
+        <ListMessage role="alert" onRetry={() => void reload()}>
+          <LoadErrorMessage />
+        </ListMessage>
+      ) : (
+        <LoadingSpinnerIcon size="medium" />
+      )}
     </div>
   );
 }

@@ -1,6 +1,6 @@
 import { useDraggable } from '@dnd-kit/core';
 import { useAtomValue } from 'jotai';
-import { Funnel, Lightbulb } from 'lucide-react';
+import { Funnel } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -10,6 +10,7 @@ import { savedFilterCountAtom } from '../../../data/myDay/useMyDaySuggestionsFil
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { SearchField } from '../../../kit/fields/SearchField';
 import { Delayed } from '../../../kit/placeholders/Delayed';
+import { EmptyPicture } from '../../../kit/placeholders/EmptyPicture';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { MiniToastNotificationTheme } from '../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -104,15 +105,46 @@ export function MyDaySuggestions() {
         )}
         {!isLoading && !isFiltered && items.length === 0 && (
           <>
-            <Lightbulb className="MyDaySuggestions__picture" aria-hidden />
+            <Lamp />
             <span>
               <FormattedMessage id="MyDaySuggestions.ai-suggestion" values={{ newLine: <br /> }} />
             </span>
           </>
         )}
-        {isFiltered && items.length === 0 && formatMessage('MyDaySuggestions.noSearchResults')}
+        {isFiltered && items.length === 0 && (
+          <>
+            <MagnifyingGlass />
+            {formatMessage('MyDaySuggestions.noSearchResults')}
+          </>
+        )}
       </output>
     </div>
+  );
+}
+
+/** The sun is the bulb of a hanging lamp. */
+function Lamp() {
+  return (
+    <EmptyPicture>
+      <path d="M140 0v36" stroke="var(--art-line)" strokeWidth="3" />
+      <circle cx="140" cy="88" r="30" fill="var(--art-sun)" />
+      <path d="M96 78a44 44 0 0 1 88 0z" fill="var(--art-sky-deep)" />
+    </EmptyPicture>
+  );
+}
+
+/** The glass shows only the sea. */
+function MagnifyingGlass() {
+  return (
+    <EmptyPicture>
+      <path d="M0 100h280v60H0z" fill="var(--art-land-deep)" />
+      <circle cx="132" cy="74" r="42" fill="var(--art-paper)" />
+      <path d="M91 84a42 42 0 0 0 82 0z" fill="var(--art-sky-deep)" />
+      <g fill="none" stroke="var(--art-line)">
+        <circle cx="132" cy="74" r="42" strokeWidth="5" />
+        <path d="M163 105l30 30" strokeWidth="10" strokeLinecap="round" />
+      </g>
+    </EmptyPicture>
   );
 }
 

@@ -1,4 +1,5 @@
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { EmptyPicture } from '../../../kit/placeholders/EmptyPicture';
 import './TaskGroupsEmpty.css';
 
 /** The three task rows of the illustration. The middle row has a sun in place of its checkbox. */
@@ -12,7 +13,7 @@ const LINES = [
 export function TaskGroupsEmpty({ isFiltered }: { isFiltered: boolean }) {
   return (
     <div className="TaskGroupsEmpty">
-      <svg className="TaskGroupsEmpty__picture" viewBox="0 0 280 160" aria-hidden="true">
+      <EmptyPicture>
         {LINES.map(({ y, width }, index) => (
           <g key={y}>
             <rect x="52" y={y} width="176" height="34" rx="10" fill="var(--art-paper)" />
@@ -24,7 +25,7 @@ export function TaskGroupsEmpty({ isFiltered }: { isFiltered: boolean }) {
             <rect x="92" y={y + 14} width={width} height="6" rx="3" fill="var(--art-land-deep)" />
           </g>
         ))}
-      </svg>
+      </EmptyPicture>
       <p>
         <FormattedMessage
           id={isFiltered ? 'AppHeaderSearch.titles.noResults' : 'GroceryRouteBoard.emptyText'}
