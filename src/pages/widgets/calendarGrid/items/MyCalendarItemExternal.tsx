@@ -64,6 +64,7 @@ export function MyCalendarItemExternal({
       className={classNames(
         'MyCalendarItem--event',
         part && 'MyCalendarItem--tall',
+        part && lines === 1 && 'MyCalendarItem--oneLine',
         part && part.duration < HOUR && 'MyCalendarItem--short',
         part && isShortDuration(part.duration) && 'MyCalendarItem--row',
         part && part.duration < HOUR / 2 && 'MyCalendarItem--tiny',
