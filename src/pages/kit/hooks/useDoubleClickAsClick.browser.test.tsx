@@ -1,12 +1,18 @@
-import { render } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import '../tokens.css';
+import '../base.css';
+import { cleanup, render } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { useContextMenu } from '../menus/useContextMenu';
 import { useDoubleClickAsClick } from './useDoubleClickAsClick';
 
-function Example() {
+afterEach(cleanup);
+
+function Example({ withBackdrop }: { withBackdrop: boolean }) {
   useDoubleClickAsClick();
-  const menu = useContextMenu();
+  const menu = useContextMenu({ withBackdrop });
   return (
     <>
       <button type="button" aria-expanded={menu.isOpen} onClick={menu.open}>
@@ -17,12 +23,23 @@ function Example() {
   );
 }
 
-test('a double click opens a menu and a later click closes it', async () => {
-  render(<Example />);
-  const button = page.getByRole('button', { name: 'Options' });
+test.each([
+  ['without a backdrop', false],
+  ['with a backdrop', true],
+])('a double click opens a menu %s, and a later click closes it', async (_, withBackdrop) => {
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <Example withBackdrop={withBackdrop} />
+    </I18nProvider>,
+  );
+  const button = page.getByRole('button', { name: 'Options', includeHidden: true });
   await userEvent.dblClick(button);
   await expect.element(page.getByText('Print')).toBeVisible();
-  await expect.element(button).toHaveAttribute('aria-expanded', 'true');
-  await userEvent.click(button);
-  await expect.element(button).toHaveAttribute('aria-expanded', 'false');
+  expect(button.element().ariaExpanded).toBe('true');
+  const clickAgain = async () => {
+    // The backdrop covers the button.
+    await userEvent.click(button, { force: true });
+    return button.element().ariaExpanded;
+  };
+  await expect.poll(clickAgain).toBe('false');
 });

@@ -4,17 +4,38 @@ import { ignoreDoubleClick } from '../utils/ignoreDoubleClick';
 /** The buttons that open and close something. */
 const TOGGLES = ':is(button, [role="button"])[aria-expanded]';
 
+/** The usual limits for two clicks to count as a double click. */
+const MAX_PAUSE_MS = 400;
+const MAX_DISTANCE_PX = 4;
+
+function isRepeated(event: MouseEvent, previous: MouseEvent): boolean {
+  const distance = Math.hypot(event.clientX - previous.clientX, event.clientY - previous.clientY);
+  return event.timeStamp - previous.timeStamp < MAX_PAUSE_MS && distance <= MAX_DISTANCE_PX;
+}
+
 /**
  * Makes a double click on a button that opens a menu or popover count as one click. Otherwise its second half
  * would close the popover again or reach whatever has appeared under the pointer. Mount this once per page.
  */
 export function useDoubleClickAsClick(): void {
   useEffect(() => {
-    const handleClick = ({ detail, target }: MouseEvent) => {
-      if (detail === 1 && target instanceof Element && target.closest(TOGGLES)) ignoreDoubleClick();
+    const controller = new AbortController();
+    // A card or row may stop the events before they bubble up.
+    const options = { capture: true, signal: controller.signal };
+    let toggling: MouseEvent | null = null;
+    const handleClick = (event: MouseEvent) => {
+      if (event.detail !== 1 || !(event.target instanceof Element) || !event.target.closest(TOGGLES)) return;
+      toggling = event;
+      ignoreDoubleClick();
     };
-    // A card or row may stop the event before it bubbles up.
-    window.addEventListener('click', handleClick, true);
-    return () => window.removeEventListener('click', handleClick, true);
+    // Unlike the events that `ignoreDoubleClick` stops, this one carries no count. On a popover's backdrop it
+    // would close the popover.
+    const handlePointerDown = (event: PointerEvent) => {
+      toggling = toggling && isRepeated(event, toggling) ? event : null;
+      if (toggling) event.stopImmediatePropagation();
+    };
+    window.addEventListener('click', handleClick, options);
+    window.addEventListener('pointerdown', handlePointerDown, options);
+    return () => controller.abort();
   }, []);
 }
