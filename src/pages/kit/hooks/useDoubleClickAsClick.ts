@@ -31,8 +31,8 @@ export function useDoubleClickAsClick(): void {
     // Unlike the events that `ignoreDoubleClick` stops, this one carries no count. On a popover's backdrop it
     // would close the popover.
     const handlePointerDown = (event: PointerEvent) => {
-      toggling = toggling && isRepeated(event, toggling) ? event : null;
-      if (toggling) event.stopImmediatePropagation();
+      if (toggling && isRepeated(event, toggling)) event.stopImmediatePropagation();
+      else toggling = null;
     };
     window.addEventListener('click', handleClick, options);
     window.addEventListener('pointerdown', handlePointerDown, options);

@@ -11,7 +11,7 @@ interface AppHeaderControlButtonProps {
   title?: string | undefined;
   disabled?: boolean;
   /** Whether the button's popover is open. Omit it for a button without one. */
-  isExpanded?: boolean;
+  isExpanded?: boolean | undefined;
   onClick: () => void;
 }
 

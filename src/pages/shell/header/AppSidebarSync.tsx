@@ -72,6 +72,7 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
         label={formatMessage('AppSidebarSync.button.label')}
         title={isExplanationOpen ? undefined : title}
         disabled={isSpinning}
+        isExpanded={hasNetwork ? undefined : isExplanationOpen}
         onClick={handleClick}
       >
         <Icon
