@@ -60,11 +60,14 @@ test('edits made on two devices while the service is stopped meet without a clic
   await desktop.locator('html.u-velmo-dark-theme').waitFor();
 });
 
-test('a start without the service shows the tasks as soon as the service can be reached', async () => {
+test.each([
+  ['refuses all connections', 'down'],
+  ['loses all messages', 'silent'],
+] as const)('a start in a network that %s shows the tasks soon after the outage', async (_, state) => {
   const account = await createAccountWithTask();
   const proxy = await TcpProxy.start(account.service.origin);
   onTestFinished(() => proxy.close());
-  proxy.setState('down');
+  proxy.setState(state);
   const { page } = await startApplication({ account, environment: { VELMO_SERVICE_URL: proxy.origin } });
   await page.getByRole('heading', { name: 'Hey, you’re offline' }).waitFor();
   await page.waitForEvent('requestfailed', (request) => request.url().endsWith('/ping'));

@@ -125,6 +125,15 @@ test.each([
   expect(events).toEqual(expected);
 });
 
+test('the sign-in page of a public network neither signs the user out nor replaces their details', async () => {
+  const { auth, events } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  events.length = 0;
+  await control('faults', { path: '/me', times: 1, body: '<html>Welcome</html>', contentType: 'text/html' });
+  await expect(auth.refreshUserFromServer()).rejects.toMatchObject({ code: 'NETWORK_UNAVAILABLE' });
+  expect([auth.getUserDetails()?.name, events]).toEqual(['Ada', []]);
+});
+
 test('a 401 for the previous user’s refresh does not sign out the new user', async () => {
   const { auth, events } = createDevice();
   await auth.join('Ada', 'ada@example.com', 'a long password');

@@ -9,11 +9,13 @@ interface AuthRequest {
   body?: string;
 }
 
+/** Throws if a successful response is a web page. A public network sends its sign-in page instead of any response. */
 async function readBody(response: Response): Promise<unknown> {
   const text = await response.text();
   try {
     return text === '' ? undefined : JSON.parse(text);
-  } catch {
+  } catch (error) {
+    if (response.ok && !response.headers.get('Content-Type')?.startsWith('text/plain')) throw error;
     return text;
   }
 }

@@ -11,8 +11,11 @@ export class TcpProxy {
     return proxy;
   }
 
-  /** In the "dropResponses" state, requests reach the service but the connection closes when it responds. */
-  private _state: 'up' | 'down' | 'dropResponses' = 'up';
+  /**
+   * In the "dropResponses" state, requests reach the service but the connection closes when it responds. In the
+   * "silent" state, requests vanish and the connections of the time stay useless.
+   */
+  private _state: 'up' | 'down' | 'dropResponses' | 'silent' = 'up';
   private readonly _sockets = new Set<Socket>();
   private readonly _server = createServer((client) => this._forward(client));
 
@@ -25,6 +28,7 @@ export class TcpProxy {
   setState(state: TcpProxy['_state']): void {
     this._state = state;
     if (state === 'down') for (const socket of this._sockets) socket.destroy();
+    else if (state === 'silent') for (const socket of this._sockets) socket.unpipe().pause();
   }
 
   close(): void {
@@ -35,6 +39,10 @@ export class TcpProxy {
   private _forward(client: Socket): void {
     if (this._state === 'down') {
       client.destroy();
+      return;
+    }
+    if (this._state === 'silent') {
+      this._sockets.add(client.on('error', () => {}).resume());
       return;
     }
     const service = connect(this._servicePort, '127.0.0.1');

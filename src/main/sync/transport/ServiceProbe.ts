@@ -28,10 +28,12 @@ export class ServiceProbe {
     return this._isOutage;
   }
 
-  /** Starts pinging after a delay. `isOutage` tells that a request has already failed. */
+  /** Starts pinging, at once unless a request has just failed, which is what `isOutage` tells. */
   start({ isOutage = false } = {}): void {
     this._isOutage ||= isOutage;
-    if (!this.isRunning) this._pingLater();
+    if (this.isRunning) return;
+    if (isOutage) this._pingLater();
+    else void this._ping();
   }
 
   stop(): void {

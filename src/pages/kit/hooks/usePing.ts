@@ -3,10 +3,16 @@ import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { ServiceOriginsContext } from './ServiceOriginsContext';
 
 const INTERVAL = 1000;
+/** In milliseconds. A ping that was sent during an outage may never get a response. */
+const TIMEOUT = 3000;
 
 async function isReachable(url: string, signal: AbortSignal): Promise<boolean> {
   try {
-    await fetch(url, { credentials: 'omit', cache: 'no-store', signal });
+    await fetch(url, {
+      credentials: 'omit',
+      cache: 'no-store',
+      signal: AbortSignal.any([signal, AbortSignal.timeout(TIMEOUT)]),
+    });
     // Any response, even an HTTP error, shows that the service is reachable.
     return true;
   } catch {

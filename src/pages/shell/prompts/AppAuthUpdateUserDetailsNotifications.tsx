@@ -3,17 +3,23 @@ import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { PromiseStatus } from '../../../model/enums/PromiseStatus';
 import { useAuthRetryUpdateUserDetails } from '../../auth/useAuthRetryUpdateUserDetails';
 import { useAuthUpdateUserDetailsStatus } from '../../auth/useAuthUpdateUserDetailsStatus';
+import { useSyncConnectivity } from '../../data/store/useSyncConnectivity';
 import { MiniToastNotificationTheme } from '../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 
-/** While a change to the user's details or settings can't be saved, shows a toast that can save it again. */
+/**
+ * While a change to the user's details or settings can't be saved, shows a toast that can save it again. During an
+ * outage there is none, because the main process saves the change as soon as the service can be reached.
+ */
 export function AppAuthUpdateUserDetailsNotifications(): null {
   const hasFailed = useAuthUpdateUserDetailsStatus() === PromiseStatus.REJECTED;
+  const { isOnline } = useSyncConnectivity();
+  const isShown = hasFailed && isOnline;
   const retry = useAuthRetryUpdateUserDetails();
   const toasts = useMiniToastNotifications();
   const id = useId();
   useEffect(() => {
-    if (!hasFailed) return;
+    if (!isShown) return;
     toasts.set({
       id,
       theme: MiniToastNotificationTheme.ERROR,
@@ -27,6 +33,6 @@ export function AppAuthUpdateUserDetailsNotifications(): null {
       },
     });
     return () => toasts.delete(id);
-  }, [hasFailed, retry, toasts, id]);
+  }, [isShown, retry, toasts, id]);
   return null;
 }

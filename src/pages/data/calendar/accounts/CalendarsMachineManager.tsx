@@ -1,5 +1,5 @@
 import { useStore } from 'jotai';
-import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { logErrorBound } from '../../../../base/logError';
 import type { VelmoDesktopBridge } from '../../../../bridge/createVelmoDesktopBridge';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
@@ -11,6 +11,7 @@ import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { useUserSessionStorage } from '../../settings/useUserSessionStorageValue';
+import { useSyncConnectivity } from '../../store/useSyncConnectivity';
 import { PendingEventWrites } from '../events/PendingEventWrites';
 import { isScopeInsufficient } from '../google/CalendarGoogleRestAdapterError';
 import type { CalendarEventNotificationMeta } from './CalendarEventNotificationManager';
@@ -122,9 +123,15 @@ function useAccountCheck(getAuthToken: () => string | null, onFound: () => void)
   return check;
 }
 
-/** Calls back when the window becomes visible, the computer is online again, or the day turns. */
+/** Calls back when the window becomes visible, the service can be reached again, or the day turns. */
 function useReturnOrNewDay(onReturn: () => void): void {
   const handleReturn = useStableCallback(onReturn);
+  const { isOnline } = useSyncConnectivity();
+  const wasOnline = useRef(isOnline);
+  useEffect(() => {
+    if (isOnline && !wasOnline.current) handleReturn();
+    wasOnline.current = isOnline;
+  }, [isOnline, handleReturn]);
   useEffect(() => {
     const handleVisibility = () => document.visibilityState !== 'hidden' && handleReturn();
     let day = new Date().getDate();

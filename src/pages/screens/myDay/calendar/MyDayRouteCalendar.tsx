@@ -47,6 +47,7 @@ export function MyDayRouteCalendar() {
   const isWaiting = isConnecting || (events.length === 0 && !isUnknown && (!isReady || loading));
 
   const { isOnline } = useSyncConnectivity();
+  const errorMessage = isOnline ? 'SettingMenuCalendarsTab.calendarError' : '_.errors.offline';
   const readAccountsAgain = useStableCallback(
     () => isUnknown && providers.refetchEventsMaybe(new Date().getDate()),
   );
@@ -62,9 +63,7 @@ export function MyDayRouteCalendar() {
         {!isWaiting && events.length > 0 && <EventList events={events} />}
         {!isWaiting && events.length === 0 && !shouldShowConnectPrompts && (
           <p className="MyDayRouteCalendar__empty">
-            <FormattedMessage
-              id={hasFailed ? 'SettingMenuCalendarsTab.calendarError' : 'MyDayRouteCalendar.empty'}
-            />
+            <FormattedMessage id={hasFailed ? errorMessage : 'MyDayRouteCalendar.empty'} />
           </p>
         )}
         {!isWaiting && shouldShowConnectPrompts && <MyDayConnectPrompt {...providers} />}
