@@ -27,6 +27,8 @@ export function updateTasksInGroups({ ops, groups, now, store }: Options): TaskU
       advancedIds.add(task.id);
       const clone = cloneRecurrentTask({ taskId: task.id, groups: current, now, store });
       changes.add(clone);
+      // The task itself stays open. If its entry did too, checking that would complete the next occurrence.
+      changes.updateMyDayEntries(edit);
       const moved = changes.getTask(task.id) ?? task;
       if (moved.position !== task.position) current = withLastOpenTask(current, moved);
     }

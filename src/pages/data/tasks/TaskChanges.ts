@@ -37,8 +37,14 @@ export class TaskChanges {
   edit(edit: RecordEdit<'task'>): void {
     const model = this.getTask(edit.id);
     if (!model || model[edit.key] === edit.value) return;
-    const { myDayEntry, tasksMyDayEntryIds, clientSyncCounter } = this._store;
+    const { clientSyncCounter } = this._store;
     this.tasks.set(edit.id, updateTask({ ...edit, model, clientSyncCounter }));
+    this.updateMyDayEntries(edit);
+  }
+
+  /** Updates the My Day entries of a task as if the task had been edited like this. */
+  updateMyDayEntries(edit: RecordEdit<'task'>): void {
+    const { myDayEntry, tasksMyDayEntryIds, clientSyncCounter } = this._store;
     updateRelatedMyDayEntriesIfNeeded(
       edit,
       myDayEntry,

@@ -246,6 +246,13 @@ test('checked tasks that stay in their group move to its end with distinct posit
   ]);
 });
 
+test('completing a repeating task outside My Day checks its entry there', () => {
+  const store = createStore(createReminder('day', '2027-01-04 09:00'));
+  writeToTestStore(store, { myDayEntry: [{ id: 'entry', referencedObjectId: 'task' }] });
+  check(store, at('2027-01-04 10:00'));
+  expect(store.myDayEntry.get('entry')?.status).toBe(MyDayEntryStatus.CHECKED);
+});
+
 test('two devices that complete the same occurrence create the same records', () => {
   const complete = (now: string) => {
     const store = createStore(createReminder('day', '2027-01-04 09:00'));
