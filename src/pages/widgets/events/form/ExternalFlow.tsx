@@ -166,7 +166,7 @@ export function ExternalFlow({
                 }}
               />
               <div className="ExternalFlow__line">
-                <span className="ExternalFlow__allDay">
+                <label className="ExternalFlow__allDay">
                   <FormattedMessage id="_.calendar.all-day" />
                   <Switch
                     size="small"
@@ -175,7 +175,7 @@ export function ExternalFlow({
                     disabled={disabled}
                     onChange={(isAllDay) => change({ isAllDay })}
                   />
-                </span>
+                </label>
                 <span>{getSystemTimeZone()}</span>
               </div>
             </FormRow>
