@@ -15,6 +15,7 @@ import { useNow2 } from '../../kit/hooks/useNow2';
 import { DateTimePicker2 } from '../../kit/pickers/date/DateTimePicker2';
 import { Select } from '../../kit/selects/Select';
 import { PickerPopover } from '../../kit/tooltips/PickerPopover';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { DurationFields } from './DurationFields';
 import { useTimesheetRequest } from './useTimesheetRequest';
 import './NewTimeEntry.css';
@@ -56,7 +57,10 @@ export function NewTimeEntry({ cardId, boardId, canChoosePerson, isOpenAtFirst, 
       <BareButton
         ref={button}
         className={`${getButtonLook('plain')} NewTimeEntry__open`}
-        onClick={() => setIsOpen(true)}
+        onClick={() => {
+          ignoreDoubleClick();
+          setIsOpen(true);
+        }}
       >
         <Plus aria-hidden />
         {formatMessage('CardEditPane.time-sheet.add-manually')}
