@@ -1,7 +1,7 @@
 import { clamp } from 'es-toolkit';
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import { TextField } from '../../kit/fields/TextField';
+import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
 import './DurationFields.css';
 
 const MAX_HOURS = 999;
@@ -18,9 +18,14 @@ interface DurationFieldsProps {
 /** The fields for a duration in hours and minutes. */
 export function DurationFields({ autoFocus = false, seconds, onChange }: DurationFieldsProps) {
   const { formatMessage, formatNumber } = useI18n();
+  const hoursField = useRef<TextFieldHandle>(null);
   const total = Math.floor(seconds / 60);
   const [hours, setHours] = useState(() => String(Math.floor(total / 60)));
   const [minutes, setMinutes] = useState(() => String(total % 60));
+  // Otherwise the cursor is behind the old number, and typing 2 turns 1 hour into 12.
+  useLayoutEffect(() => {
+    if (autoFocus) hoursField.current?.select();
+  }, [autoFocus]);
   const change = (nextHours: string, nextMinutes: string) => {
     const [hourText, minuteText] = [nextHours, nextMinutes].map((text) => text.replace(/\D/g, ''));
     setHours(hourText ?? '');
@@ -35,6 +40,7 @@ export function DurationFields({ autoFocus = false, seconds, onChange }: Duratio
   return (
     <span className="DurationFields">
       <TextField
+        ref={hoursField}
         autoFocus={autoFocus}
         theme="crowded"
         inputMode="numeric"
