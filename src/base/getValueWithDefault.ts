@@ -2,3 +2,7 @@
 export function getValueWithDefault<Value>(value: Value | undefined, defaultValue: Value): Value {
   return value === undefined ? defaultValue : value;
 }
+
+export function getValueWithLazyDefault<Value>(value: Value | undefined, create: () => Value): Value {
+  return value === undefined ? create() : value;
+}

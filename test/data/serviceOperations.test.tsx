@@ -8,6 +8,7 @@ import { WorkspacePermissionLevel } from '../../src/model/enums/WorkspacePermiss
 import { HttpError } from '../../src/model/errors/HttpError';
 import { mapKinds } from '../../src/model/store/mapKinds';
 import { useSyncBoards } from '../../src/pages/data/boards/useSyncBoards';
+import { useSyncCards } from '../../src/pages/data/cards/useSyncCards';
 import { useSyncCustomFields } from '../../src/pages/data/customFields/useSyncCustomFields';
 import { useSyncAddGroceryBoardMembers } from '../../src/pages/data/grocery/useSyncAddGroceryBoardMembers';
 import { useSyncArchiveGroceryBoard } from '../../src/pages/data/grocery/useSyncArchiveGroceryBoard';
@@ -17,7 +18,6 @@ import {
   ERROR_MAX_MEMBERS_LIMIT,
   ERROR_MAX_SHARED_BOARDS,
 } from '../../src/pages/data/rest/serviceErrorCodes';
-import { useSyncQueryAll } from '../../src/pages/data/store/useSyncQueryAll';
 import type { SyncUpdates } from '../../src/pages/data/updates/SyncUpdates';
 import { useAttachmentUploads } from '../../src/pages/data/uploads/AttachmentsContext';
 import { useSyncAddWorkspaceMembers } from '../../src/pages/data/workspaces/useSyncAddWorkspaceMembers';
@@ -45,7 +45,7 @@ function useHooks() {
     ...useSyncCustomFields(),
     ...useAttachmentUploads(),
     spaces: useSyncSpaces(),
-    cards: useSyncQueryAll('card'),
+    cards: useSyncCards().syncCards,
     updateSpaces: useSyncUpdateSpaces(),
     createWorkspace: useSyncCreateWorkspace(),
     addMembers: useSyncAddWorkspaceMembers('team'),

@@ -15,9 +15,12 @@ export const DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_TOGGLE_LS = `${DESKTOP_PREFEREN
 export const AUTH_OPTION_LAST_USED_LS_KEY = 'auth.option.last-used';
 /** "1" disables the support chat. */
 export const DISABLE_INTERCOM_USS_KEY = 'disable-intercom-uss';
+export const SW_LOCALE_KEY = 'service-worker:i18n-locale';
 
 // Per-user keys, which are saved in the settings store under this prefix and removed at sign-out
 export const USER_SESSION_STORAGE_PREFIX = 'velmo.user-session-storage:';
+export const TASK_GROUPS_ALL_TASKS_FILTER_USS_KEY = 'task.groups-filter:all-tasks';
+export const TASK_GROUPS_MYDAY_FILTER_USS_KEY = 'task.groups-filter:today';
 /** Followed by the list's ID. */
 export const TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX = 'task.groups-filter:category:';
 /** Followed by the label's ID. */

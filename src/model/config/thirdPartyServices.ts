@@ -9,9 +9,12 @@ export const SETTINGS_FACEBOOK_APP_ID = '0'.repeat(15);
 export const RECAPTCHA_SITE_KEY = '0'.repeat(40);
 export const BOX_CLIENT_ID = '0'.repeat(32);
 export const DROPBOX_APP_KEY = '0'.repeat(15);
+export const ZOOM_CLIENT_ID = '0'.repeat(22);
 /** Used by the places, maps and file picker scripts. */
 export const GOOGLE_PLACES_KEY = `AIza${'0'.repeat(35)}`;
 export const SETTINGS_INTERCOM_APP_ID = '0'.repeat(8);
+export const KINESIS_IDENTITY_POOL_ID = 'us-east-1:00000000-0000-4000-8000-000000000000';
+export const KINESIS_STREAM_NAME = 'events-prod';
 /** The photo service's key and our collection of backgrounds. Set both when building for the real service. */
 export const UNSPLASH_ACCESS_KEY: string = import.meta.env.VITE_UNSPLASH_ACCESS_KEY ?? 'local';
 export const UNSPLASH_COLLECTION_ID: string = import.meta.env.VITE_UNSPLASH_COLLECTION_ID ?? 'backgrounds';

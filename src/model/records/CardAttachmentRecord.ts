@@ -1,6 +1,6 @@
 import { CardAttachmentStatus } from '../enums/CardAttachmentStatus';
 import { defineRecord } from './defineRecord';
-import { field, synced, typeField } from './field';
+import { field, hasTypeField, synced, typeField } from './field';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 
 /** Where an attached file is stored. "upload" is the service's own storage. */
@@ -29,3 +29,7 @@ export class CardAttachmentRecord extends defineRecord(
   },
   { required: ['id'] },
 ) {}
+
+export function isCardAttachmentRecord(value: unknown): value is CardAttachmentRecord {
+  return hasTypeField(value, 'CardAttachmentRecord');
+}

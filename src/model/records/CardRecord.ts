@@ -36,3 +36,7 @@ export class CardRecord extends defineRecord(
   },
   { required: ['id'] },
 ) {}
+
+export function isCardRecord(value: unknown): value is CardRecord {
+  return value instanceof CardRecord;
+}

@@ -60,3 +60,7 @@ export class TaskRecord extends defineRecord('TaskRecord', fields) {
     return super.set(name, value);
   }
 }
+
+export function isTaskRecord(value: unknown): value is TaskRecord {
+  return value instanceof TaskRecord;
+}

@@ -2,7 +2,7 @@ import { produce } from 'immer';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { DEFAULT_TABLE_VIEW_SETTINGS } from '../config/TABLE_VIEW_CONFIG';
 import { BoardRecord, isBoardRecord } from './BoardRecord';
-import { CardAttachmentRecord } from './CardAttachmentRecord';
+import { CardAttachmentRecord, isCardAttachmentRecord } from './CardAttachmentRecord';
 import { CardChecklistItemRecord } from './CardChecklistItemRecord';
 import { CardRecord } from './CardRecord';
 import { CategoryRecord } from './CategoryRecord';
@@ -12,7 +12,7 @@ import { LabelRecord } from './LabelRecord';
 import { MyDayEntryRecord } from './MyDayEntryRecord';
 import { NOT_INITIALIZED_ID } from './NOT_INITIALIZED_ID';
 import { TaskAlertRecord } from './TaskAlertRecord';
-import { TaskRecord } from './TaskRecord';
+import { isTaskRecord, TaskRecord } from './TaskRecord';
 import { UserDetailsSyncRecord } from './UserDetailsSyncRecord';
 
 afterEach(() => vi.restoreAllMocks());
@@ -133,22 +133,24 @@ test('recognises records from another copy of the module, but not plain objects'
   const other = await import('./TaskRecord');
   expect(other.TaskRecord).not.toBe(TaskRecord);
 
+  expect(other.isTaskRecord(task)).toBe(true);
   expect(task).toBeInstanceOf(other.TaskRecord);
   for (const value of [{ ...task }, CardRecord.create({ id: 'a' }), null, undefined, 'task']) {
-    expect(value).not.toBeInstanceOf(TaskRecord);
+    expect(isTaskRecord(value)).toBe(false);
   }
 });
 
-test('recognises plain copies of boards, ignoring the __type of their source', () => {
+test('recognises plain copies of boards and attachments, ignoring the __type of their source', () => {
   const source = { id: 'a', __type: 'TaskRecord' };
   const board = { ...BoardRecord.create(source) };
   const groceryBoard = { ...GroceryBoardRecord.create(source) };
   const attachment = { ...CardAttachmentRecord.create(source) };
-  const matrix = [isBoardRecord, isGroceryBoardRecord].map((isRecord) =>
+  const matrix = [isBoardRecord, isGroceryBoardRecord, isCardAttachmentRecord].map((isRecord) =>
     [board, groceryBoard, attachment, undefined].map(isRecord),
   );
   expect(matrix).toEqual([
     [true, false, false, false],
     [false, true, false, false],
+    [false, false, true, false],
   ]);
 });

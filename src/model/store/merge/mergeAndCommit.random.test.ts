@@ -8,6 +8,7 @@ import { SYNC_STORE_RELATIONSHIPS, type SyncStoreRelationshipName } from '../SYN
 import { SyncStore } from '../SyncStore';
 import { TYPES } from '../TYPES';
 import { commitSyncFetchEvent } from './commitSyncFetchEvent';
+import { filterDirtiesIds, someDirties } from './filterDirtiesIds';
 import { prepareSyncRequestDtos } from './prepareSyncRequestDtos';
 import { processSyncResponseDtos } from './processSyncResponseDtos';
 import type { SyncResponseDto } from './SyncResponseDto';
@@ -178,11 +179,9 @@ function expectIndexesOf(actual: SyncStore): void {
   for (const name of Object.keys(SYNC_STORE_RELATIONSHIPS) as SyncStoreRelationshipName[]) {
     expect({ [name]: actual[name] }).toEqual({ [name]: rebuilt[name] });
   }
-  const dirtyIds = KINDS.map((kind) =>
-    [...actual[kind].values()].filter(({ dirty }) => dirty === 1).map(({ id }) => id),
-  );
-  expect(KINDS.map((kind) => [...actual.getAllDirtyIdsOf(kind)])).toEqual(dirtyIds);
-  expect(actual.isDirty()).toBe(dirtyIds.some((ids) => ids.length > 0));
+  for (const kind of KINDS)
+    expect([...actual.getAllDirtyIdsOf(kind)]).toEqual([...filterDirtiesIds(actual[kind])]);
+  expect(actual.isDirty()).toBe(KINDS.some((kind) => someDirties(actual[kind])));
 }
 
 const seeds = Array.from({ length: 20 }, (_, i) => i + 1);

@@ -7,10 +7,8 @@ import { BoardStatus } from '../../../model/enums/BoardStatus';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { CustomViewStatus } from '../../../model/enums/CustomViewStatus';
 import { GroceryCardStatus } from '../../../model/enums/GroceryCardStatus';
-import { cardSelectors } from '../cards/cardSelectors';
-import { useSyncCreateCard } from '../cards/useSyncCreateCard';
-import { useSyncUpdateCards } from '../cards/useSyncUpdateCards';
-import { useSyncCardChecklists } from '../checklists/useSyncCardChecklists';
+import { useSyncCards } from '../cards/useSyncCards';
+import { cardChecklistSelectors } from '../checklists/cardChecklistSelectors';
 import { useSyncCreateCardChecklist } from '../checklists/useSyncCreateCardChecklist';
 import { useSyncCreateChecklistItem } from '../checklists/useSyncCreateChecklistItem';
 import { customFieldSelectors } from '../customFields/customFieldSelectors';
@@ -56,13 +54,11 @@ test('lists the boards that are neither archived nor left, and opens only those 
 test('sections, cards, checklists and items created in one batch keep their creation order', async () => {
   const { result } = await renderWithRecords({ board: [{ id: 'plan' }] }, () => ({
     ...useSyncSections(),
-    cards: useAtomValue(cardSelectors.bySection).allMap,
-    createCard: useSyncCreateCard(),
-    updateCards: useSyncUpdateCards(),
+    ...useSyncCards(),
     sizes: useSyncBoards().boardsSizes,
     createChecklist: useSyncCreateCardChecklist(),
     createItem: useSyncCreateChecklistItem(),
-    checklists: useSyncCardChecklists('first'),
+    checklists: useAtomValue(cardChecklistSelectors.withItemsByCardId('first')),
   }));
   const { createSection, createCard, createChecklist, createItem, updateCards } = result.current;
   act(() => {

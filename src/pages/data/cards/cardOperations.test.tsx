@@ -1,5 +1,4 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { useAtomValue } from 'jotai';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createCardRecords } from '../../../../test/pages/createCardRecords';
 import { createPageWrapper } from '../../../../test/pages/createPageWrapper';
@@ -16,9 +15,8 @@ import { ModalRoot } from '../../kit/modals/ModalRoot';
 import { useSyncTags } from '../tags/useSyncTags';
 // The dialog is loaded on demand. Compiling it during a test can outlast the timeout on a busy machine.
 import './ConfirmCardCheckedModal';
-import { cardSelectors } from './cardSelectors';
+import { useSyncCards } from './useSyncCards';
 import { useSyncCardsMoveToAnotherBoard } from './useSyncCardsMoveToAnotherBoard';
-import { useSyncDuplicateCard } from './useSyncDuplicateCard';
 import { useSyncMoveCards } from './useSyncMoveCards';
 import { useSyncCardAssignedToMe, useSyncCardsInNextSevenDays } from './useSyncMyCards';
 import { useUpdateCardsIsChecked } from './useUpdateCardsIsChecked';
@@ -45,8 +43,7 @@ async function start(records: TestRecords = {}) {
   const { result, ...fakes } = await renderWithRecords(
     createCardRecords({ card: CARDS, ...records }),
     () => ({
-      cards: useAtomValue(cardSelectors.bySection).allMap,
-      duplicateCard: useSyncDuplicateCard(),
+      ...useSyncCards(),
       check: useUpdateCardsIsChecked(),
       move: useSyncMoveCards(),
       moveToBoard: useSyncCardsMoveToAnotherBoard(),

@@ -1,5 +1,7 @@
 import { atom, useSetAtom, useStore } from 'jotai';
+import { getOutsideOrigin } from '../../../model/config/getOutsideOrigin';
 import { serviceUrls } from '../../../model/config/serviceUrls';
+import { ZOOM_CLIENT_ID } from '../../../model/config/thirdPartyServices';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { openNewWindowUrl } from '../../kit/utils/openNewWindowUrl';
 import { useServiceRequest } from '../rest/useServiceRequest';
@@ -21,6 +23,15 @@ export class UserAbortError extends Error {
 }
 
 const getRedirectUri = () => new URL('/auth/zoom.html', window.location.origin).href;
+
+/** Returns the page on which the user allows Velmo to create Zoom meetings. */
+export function getZoomUrl(): URL {
+  const url = new URL(`${getOutsideOrigin('zoom')}/oauth/authorize`);
+  url.searchParams.set('response_type', 'code');
+  url.searchParams.set('client_id', ZOOM_CLIENT_ID);
+  url.searchParams.set('redirect_uri', getRedirectUri());
+  return url;
+}
 
 /**
  * Returns a function that lets the user connect their Zoom account on the website. It always rejects with a

@@ -144,6 +144,10 @@ export function setAlertRepeatEndsOn(
   );
 }
 
+export function getTaskRepeatingMethod({ repeatingMethod }: TaskReminder): TaskRepeatingMethod {
+  return repeatingMethod ?? TaskRepeatingMethod.TASK_REPEAT_OFF;
+}
+
 export function getAlertRepeatDays({ alert }: TaskReminder): string {
   return alert?.repeatDays ?? NO_DAYS;
 }

@@ -2,11 +2,15 @@ import { createUserSettingsKey } from './createUserSettingsKey';
 
 export const useSelectedImage = createUserSettingsKey('selectedImage');
 export const useSelectedImageDark = createUserSettingsKey('selectedImageDark');
+export const useLanguage = createUserSettingsKey('language');
+export const useGoogleCalendarDisabledCalendars = createUserSettingsKey('googleCalendarDisabledCalendars');
 export const useAddedFirstMyDayEntry = createUserSettingsKey('addedFirstMyDayEntry');
 export const useMacStoreRateUsLastInvocationTimestamp = createUserSettingsKey(
   'macStoreRateUsLastInvocationTimestamp',
 );
 export const useIsStickyMyDayVideoDismissed = createUserSettingsKey('isStickyMyDayVideoDismissed');
+export const useIsStickyBoardVideoDismissed = createUserSettingsKey('isStickyBoardVideoDismissed');
+export const useIsStickyCardVideoDismissed = createUserSettingsKey('isStickyCardVideoDismissed');
 export const useIsStickyCopyInviteLinkDismissed = createUserSettingsKey('isStickyCopyInviteLinkDismissed');
 export const useIsStickyConnectWhatsAppTeamsDismissed = createUserSettingsKey(
   'isStickyConnectWhatsAppTeamsDismissed',
@@ -27,6 +31,8 @@ export const useDefaultView = createUserSettingsKey('defaultView');
 export const useDefaultViewLastViewed = createUserSettingsKey('defaultViewLastViewed');
 export const useCardActivityChatOnly = createUserSettingsKey('cardActivityChatOnly');
 export const useShowWeekend = createUserSettingsKey('showWeekend');
+export const useFcmTokens = createUserSettingsKey('fcmTokens');
+export const useCollapsedSidebarSections = createUserSettingsKey('collapsedSidebarSections');
 export const useIsBoardAutomationsWelcomeScreenDismissed = createUserSettingsKey(
   'isBoardAutomationsWelcomeScreenDismissed',
 );

@@ -12,8 +12,9 @@ import { useSyncUpdateCategories } from '../categories/useSyncUpdateCategories';
 import { useSyncLabels } from '../labels/useSyncLabels';
 import { useSyncLabelsWithTasksCount } from '../labels/useSyncLabelsWithTasksCount';
 import { useMulticolumnLayout } from '../settings/userSettingsKeys';
-import { useUpdateUserSettings } from '../settings/useUpdateUserSettings';
+import { useUserSettings } from '../settings/useUserSettings';
 import { useSyncTaskGroupsShortcutAllTasksCounter } from '../taskGroups/useSyncTaskGroupsShortcutAllTasksCounter';
+import { taskSelectors } from '../tasks/taskSelectors';
 import { useSyncAllMyTasks } from '../tasks/useSyncAllMyTasks';
 import { useSyncTasksNextSevenDays } from '../tasks/useSyncTasksNextSevenDays';
 import { useSyncUpdateTasks } from '../tasks/useSyncUpdateTasks';
@@ -29,6 +30,7 @@ const readers: Record<string, () => unknown> = {
   allMyTasks: useSyncAllMyTasks,
   counter: useSyncTaskGroupsShortcutAllTasksCounter,
   defaultList: () => useAtomValue(categoryState.defaultCategory),
+  homeTasks: () => useAtomValue(taskSelectors.byCategoryId('home')),
   labelCounts: useSyncLabelsWithTasksCount,
   labels: useSyncLabels,
   layout: useMulticolumnLayout,
@@ -36,6 +38,7 @@ const readers: Record<string, () => unknown> = {
   listSizes: useSyncCategoriesSizes,
   spaces: useSyncSpaces,
   week: () => useSyncTasksNextSevenDays({ now: 0 }),
+  workTasks: () => useAtomValue(taskSelectors.byCategoryId('work')),
 };
 
 const rendered: string[] = [];
@@ -65,7 +68,7 @@ function Reader({ name, useValue }: { name: string; useValue: () => unknown }) {
 const useWriters = () => ({
   tasks: useSyncUpdateTasks(),
   lists: useSyncUpdateCategories(),
-  updateUserSettings: useUpdateUserSettings(),
+  ...useUserSettings(),
 });
 let write: ReturnType<typeof useWriters>;
 
@@ -104,19 +107,19 @@ test('among 1,000 rows, an edit re-renders only the components that show the cha
   }
 
   const rename = (value: string) => () => write.tasks([{ id: 'task 500', key: 'title', value }]);
-  expect(await renderedBy(rename('Milk'))).toEqual(['allMyTasks', 'task 500']);
+  expect(await renderedBy(rename('Milk'))).toEqual(['allMyTasks', 'homeTasks', 'task 500']);
   expect(container.children[500]?.textContent).toBe('Milk,UNCHECKED,home,0');
   expect(await renderedBy(rename('Milk'))).toEqual([]);
   expect(
     await renderedBy(() => write.tasks([{ id: 'task 7', key: 'status', value: TaskStatus.CHECKED }])),
-  ).toEqual(['allMyTasks', 'counter', 'labelCounts', 'listSizes', 'task 7']);
+  ).toEqual(['allMyTasks', 'counter', 'homeTasks', 'labelCounts', 'listSizes', 'task 7']);
   expect(await renderedBy(() => write.lists([{ id: 'work', key: 'name', value: 'Office' }]))).toEqual([
     'lists',
     'task 998',
     'task 999',
   ]);
   // The earlier edits are still unsynced, but must not cause their components to re-render again.
-  expect(await renderedBy(rename('Bread'))).toEqual(['allMyTasks', 'task 500']);
+  expect(await renderedBy(rename('Bread'))).toEqual(['allMyTasks', 'homeTasks', 'task 500']);
   expect(await renderedBy(() => write.updateUserSettings('showWeekend', false))).toEqual([]);
   expect(await renderedBy(() => write.updateUserSettings('multicolumnLayout', 'compact'))).toEqual([
     'layout',

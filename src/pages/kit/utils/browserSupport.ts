@@ -18,3 +18,12 @@ export const isPassiveEventListenersSupperted = memoizeOnce(() => {
   }
   return isRead;
 });
+
+export function isSafariBrowser(): boolean {
+  return /^((?!chrome|android).)*safari/i.test(navigator.userAgent);
+}
+
+/** Safari ignores `preventScroll` when focusing, so automatic focus should be turned off there. */
+export const isFocusPreventScrollSupported = memoizeOnce(
+  () => typeof navigator !== 'undefined' && !isSafariBrowser(),
+);

@@ -1,4 +1,5 @@
 import { CalendarArrowUp, CircleDashed, Clock, Repeat, Sunrise } from 'lucide-react';
+import { memo } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import type { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
@@ -56,3 +57,5 @@ export function RemindMePanel({
     </div>
   );
 }
+
+export const RemindMePanel_ = memo(RemindMePanel);

@@ -17,7 +17,7 @@ const useProviderStates = (): readonly CalendarProviderState[] =>
   useCalendarsSelector((snapshot) => snapshot?.context.providerStates ?? EMPTY);
 
 /** Returns today's events of all accounts, without those of hidden calendars. */
-function useAllEvents(): readonly CalendarEventRecord[] {
+export function useAllEvents(): readonly CalendarEventRecord[] {
   const states = useProviderStates();
   return useMemo(() => getVisibleEvents(states), [states]);
 }
@@ -25,6 +25,12 @@ function useAllEvents(): readonly CalendarEventRecord[] {
 export function useProviderRecords(): readonly CalendarProviderRecord[] {
   const states = useProviderStates();
   return useMemo(() => states.map(({ record }) => record), [states]);
+}
+
+/** Returns one of today's events, or null if there is none with this ID in a visible calendar. */
+export function useSingleEvent(id: string | null | undefined): CalendarEventRecord | null {
+  const events = useAllEvents();
+  return events.find((event) => event.id === id) ?? null;
 }
 
 /** Returns the last error of the accounts, which `CalendarsMachineManager` shows. */
@@ -97,3 +103,11 @@ export function useProviders() {
     calendarsColorsMap,
   };
 }
+
+export const thirdPartyCalendarsApi = {
+  useAllEvents,
+  useProviders,
+  useProviderRecords,
+  useSingleEvent,
+  useError,
+};

@@ -8,6 +8,7 @@ import {
   type CalendarConferenceRecord,
   CalendarEventRecord,
   type EventAttendee,
+  type LocalDateParts,
 } from '../records/CalendarEventRecord';
 import { CalendarRecord, isCalendarWritable } from '../records/CalendarRecord';
 import { parseLocalDay } from '../records/localDay';
@@ -94,6 +95,22 @@ export function mapGoolgeCalendarEntryToCalendarConfrenceRecord(
   return {
     solutionName: conferenceSolution.name ?? '',
     entries: entries.toSorted((a, b) => ENTRY_ORDER.indexOf(a.type) - ENTRY_ORDER.indexOf(b.type)),
+  };
+}
+
+/** Returns the start of the local day, or its last minute. */
+export function getYearMonthDateHourMinuteFromYyyyMmDdHhMmWithTimeZone(
+  text: string,
+  isEnd = false,
+): LocalDateParts | null {
+  const day = /^\d{4}-\d\d-\d\d$/.test(text) ? parseLocalDay(text) : null;
+  if (!day) return null;
+  return {
+    year: day.getFullYear(),
+    month: day.getMonth(),
+    date: day.getDate(),
+    hour: isEnd ? 23 : 0,
+    minute: isEnd ? 59 : 0,
   };
 }
 

@@ -6,18 +6,10 @@ import { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { UserSettingsRecordDateFormat } from '../../../model/enums/UserSettingsRecordDateFormat';
 import { UserDetailsRecord } from '../../../model/records/UserDetailsRecord';
 import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
-import { USE_USER_SETTINGS_NOTIFICATIONS_LOGOUT_USER_SETTINGS, type UserSettings } from './UserSettings';
-import { useSelectedUserSettings } from './useSelectedUserSettings';
-import { useUpdateUserSettings } from './useUpdateUserSettings';
+import { USE_USER_SETTINGS_NOTIFICATIONS_LOGOUT_USER_SETTINGS } from './UserSettings';
+import { useUserSettings } from './useUserSettings';
 
 afterEach(cleanup);
-
-const selectAll = (settings: UserSettings) => settings;
-
-const useSettings = () => ({
-  userSettings: useSelectedUserSettings(selectAll),
-  updateUserSettings: useUpdateUserSettings(),
-});
 
 async function renderSettings() {
   const desktop = new FakeDesktop();
@@ -25,7 +17,7 @@ async function renderSettings() {
     firstDayOfWeek: 8 as IsoWeekday,
     webConfig: UserSettingsRecord.create({ fcmTokens: ['a'] }),
   });
-  return { desktop, ...renderHook(useSettings, { wrapper: await createPageWrapper(desktop) }) };
+  return { desktop, ...renderHook(useUserSettings, { wrapper: await createPageWrapper(desktop) }) };
 }
 
 test('applies defaults, reflects changes from other devices and resets at sign-out', async () => {
