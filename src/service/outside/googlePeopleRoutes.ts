@@ -16,6 +16,7 @@ const CONTACTS = [
   createPerson('Ines Carvalho', 'ines@google.example'),
   createPerson('Jun Takeda', 'jun@google.example'),
 ];
+const COLLEAGUES = [createPerson('Ilse Maertens', 'ilse@example.com')];
 /** People with whom the user has exchanged messages without saving them as contacts. */
 const OTHER_CONTACTS = [
   createPerson('Tomasz Krol', 'tomasz@example.com'),
@@ -57,6 +58,16 @@ export function addGooglePeopleRoutes({ routes }: Service, issuer: OpenIdIssuer)
   );
 
   // The action after the colon is part of the path. The router would take ":name" for a parameter.
+  routes.open(
+    'GET',
+    `${PATH}/:method{people:listDirectoryPeople}`,
+    Page,
+    (page, context): gapi.client.people.ListDirectoryPeopleResponse => {
+      checkGoogleGrant(issuer, context, getScope('directory'));
+      return takePage(COLLEAGUES, page);
+    },
+  );
+
   routes.open(
     'GET',
     `${PATH}/:method{otherContacts:search}`,

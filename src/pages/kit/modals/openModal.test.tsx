@@ -1,7 +1,7 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { ModalRoot } from './ModalRoot';
-import { type ModalProps, openModal } from './openModal';
+import { type ModalProps, openModal, useModal } from './openModal';
 
 afterEach(cleanup);
 
@@ -12,9 +12,10 @@ function BoardModal({ board, onClose }: ModalProps<boolean> & { board: string })
   return <p>{board}</p>;
 }
 
-function HelpModal({ onClose }: ModalProps<string>) {
+function HelpModal() {
+  const { close } = useModal();
   return (
-    <button type="button" onClick={() => onClose('read')}>
+    <button type="button" onClick={() => close('read')}>
       Help
     </button>
   );

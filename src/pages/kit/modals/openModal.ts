@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import { type ComponentType, createContext, useContext } from 'react';
 
 /** The props that `ModalRoot` passes to every modal, in addition to those given to `openModal`. */
 export interface ModalProps<Result = unknown> {
@@ -26,6 +26,11 @@ export function setModalDispatcher(next: ModalDispatcher): () => void {
   };
 }
 
+function getDispatcher(caller: string): ModalDispatcher {
+  if (!dispatcher) throw new Error(`${caller}(): there is no ModalRoot on this page`);
+  return dispatcher;
+}
+
 /**
  * Shows the component as the page's modal. Resolves with the value passed to its `onClose`, or with undefined
  * if another modal replaces it.
@@ -34,8 +39,16 @@ export function openModal<Props extends object>(
   component: ComponentType<Props>,
   ...[initialProps]: object extends OwnProps<Props> ? [OwnProps<Props>?] : [OwnProps<Props>]
 ): Promise<ResultOf<Props> | undefined> {
-  if (!dispatcher) throw new Error('openModal(): there is no ModalRoot on this page');
-  const result = dispatcher.openModal(component as ComponentType<never>, initialProps ?? {});
+  const result = getDispatcher('openModal').openModal(component as ComponentType<never>, initialProps ?? {});
   // The result type is inferred from the component's `onClose` prop.
   return result as Promise<ResultOf<Props> | undefined>;
+}
+
+const ModalContext = createContext({
+  close: (result?: unknown) => getDispatcher('useModal').close(result),
+});
+
+/** Lets a component shown by `openModal` close the modal. */
+export function useModal(): { close: (result?: unknown) => void } {
+  return useContext(ModalContext);
 }

@@ -168,8 +168,8 @@ test('a token without access to calendars names the reason', async () => {
   });
 });
 
-test('guests are found in the contacts and earlier messages', async () => {
-  const scopes = ['contacts', 'contacts.other'].map(
+test('guests are found in the contacts, the directory and earlier messages', async () => {
+  const scopes = ['contacts', 'contacts.other', 'directory'].map(
     (name) => `https://www.googleapis.com/auth/${name}.readonly`,
   );
   await connect(scopes.join(' '));
@@ -179,6 +179,12 @@ test('guests are found in the contacts and earlier messages', async () => {
     `${people}/people/me/connections?personFields=names&pageSize=1`,
   );
   expect(first).toMatchObject({ connections: [{ names: [{}] }], nextPageToken: expect.any(String) });
+  const sources = 'sources=DIRECTORY_SOURCE_TYPE_DOMAIN_PROFILE&sources=DIRECTORY_SOURCE_TYPE_DOMAIN_CONTACT';
+  const { body: directory } = await request(
+    'GET',
+    `${people}/people:listDirectoryPeople?readMask=names&${sources}`,
+  );
+  expect(directory).toMatchObject({ people: [{ emailAddresses: [{ value: 'ilse@example.com' }] }] });
   const { body: found } = await request('GET', `${people}/otherContacts:search?query=tom&readMask=names`);
   expect(found).toMatchObject({ results: [{ person: { names: [{ displayName: 'Tomasz Krol' }] } }] });
 });

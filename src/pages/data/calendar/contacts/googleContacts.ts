@@ -27,25 +27,65 @@ const getEmails = ({ emailAddresses = [] }: Person) => emailAddresses.flatMap(({
 
 /** Returns no contact for a person without a name or an e-mail address. */
 function toContact(person: Person): GoogleContact[] {
-  const [email] = getEmails(person);
+  const [email, ...otherEmails] = getEmails(person);
   const name = person.names?.[0]?.displayName;
-  return email && name ? [{ email, name, imageUrl: getImageUrl(person) }] : [];
+  return email && name ? [{ email, otherEmails, name, imageUrl: getImageUrl(person) }] : [];
+}
+
+interface PageRequest {
+  readonly caller: string;
+  readonly path: string;
+  readonly query: readonly (readonly [name: string, value: string])[];
+  readonly listField: 'connections' | 'people';
+}
+
+async function readAllPages(accessToken: string, request: PageRequest): Promise<GoogleContact[]> {
+  const url = new URL(getOutsideOrigin('google-people') + request.path);
+  for (const [name, value] of request.query) url.searchParams.append(name, value);
+  const contacts: GoogleContact[] = [];
+  for (;;) {
+    const response = await fetch(url, { headers: { Authorization: `Bearer ${accessToken}` } });
+    if (!response.ok) throw new Error(`${request.caller}(): Received status of ${response.status}`);
+    const page = (await response.json()) as {
+      connections?: Person[];
+      people?: Person[];
+      nextPageToken?: string;
+    };
+    const people = page[request.listField];
+    if (!people) return [];
+    contacts.push(...people.flatMap(toContact));
+    if (!page.nextPageToken) return contacts;
+    url.searchParams.set('pageToken', page.nextPageToken);
+  }
 }
 
 /** Returns the contacts that the user has saved. */
 export async function fetchGoogleContacts(accessToken: string): Promise<GoogleContact[]> {
-  const url = new URL(`${getOutsideOrigin('google-people')}/v1/people/me/connections`);
-  url.search = String(new URLSearchParams({ personFields: FIELDS, pageSize: PAGE_SIZE }));
-  const contacts: GoogleContact[] = [];
-  for (;;) {
-    const response = await fetch(url, { headers: { Authorization: `Bearer ${accessToken}` } });
-    if (!response.ok) throw new Error(`fetchGoogleContacts(): Received status of ${response.status}`);
-    const page = (await response.json()) as gapi.client.people.ListConnectionsResponse;
-    if (!page.connections) return [];
-    contacts.push(...page.connections.flatMap(toContact));
-    if (!page.nextPageToken) return contacts;
-    url.searchParams.set('pageToken', page.nextPageToken);
-  }
+  const contacts = await readAllPages(accessToken, {
+    caller: 'fetchGoogleContacts',
+    path: '/v1/people/me/connections',
+    query: [
+      ['personFields', FIELDS],
+      ['pageSize', PAGE_SIZE],
+    ],
+    listField: 'connections',
+  });
+  return contacts.map(({ otherEmails: _, ...contact }) => contact);
+}
+
+/** Returns the people of the user's organization. */
+export function fetchGoogleDirectoryContacts(accessToken: string): Promise<GoogleContact[]> {
+  return readAllPages(accessToken, {
+    caller: 'fetchGoogleDirectoryContacts',
+    path: '/v1/people:listDirectoryPeople',
+    query: [
+      ['readMask', FIELDS],
+      ['sources', 'DIRECTORY_SOURCE_TYPE_DOMAIN_CONTACT'],
+      ['sources', 'DIRECTORY_SOURCE_TYPE_DOMAIN_PROFILE'],
+      ['pageSize', PAGE_SIZE],
+    ],
+    listField: 'people',
+  });
 }
 
 /** Searches the people with whom the user has exchanged e-mails. */
