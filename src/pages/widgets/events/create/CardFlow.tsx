@@ -12,6 +12,7 @@ import type { CardDates } from '../../../data/cards/useSyncUpdateCardDates';
 import { sectionSelectors } from '../../../data/sections/sectionSelectors';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { CardEditPane } from '../../cardPane/CardEditPane';
 import { CardEditPaneCardRecordConnector } from '../../cardPane/CardEditPaneCardRecordConnector';
 import { CardAssigneesButton } from '../../cardPane/fields/CardAssigneesButton';
@@ -115,6 +116,7 @@ export function CardFlow({
     onCardCreated?.(record);
   };
   const pickBoard = (boardId: string) => {
+    ignoreDoubleClick();
     setIsPickingBoard(false);
     const sectionId = atoms.get(sectionSelectors.byBoardId(boardId))[0]?.id;
     if (!sectionId) return;
