@@ -1,10 +1,4 @@
-import { useStore } from 'jotai';
-import { MyDayEntryStatus } from '../../../../model/enums/MyDayEntryStatus';
-import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import type { MyDayEntryRecord } from '../../../../model/records/MyDayEntryRecord';
-import { myDayEntriesAtom, myDayEntriesByObjectIdAtom } from '../../../data/myDay/myDayEntriesAtom';
-import { getStatusEdits } from '../../../data/myDay/myDayEntryEdits';
-import { useSyncUpdateMyDayEntries } from '../../../data/myDay/useSyncUpdateMyDayEntries';
 import { updateTaskStatus } from '../../../data/tasks/updateTaskStatus';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { useSelectedTaskOrCard } from '../../../navigation/routes/useSelectedTaskOrCard';
@@ -25,15 +19,7 @@ export function MyDayPanes({ externalEntry, onCloseExternal }: MyDayPanesProps) 
   const { selectedTaskId, selectedTaskActivityId, selectTask, deselectTask } = useTaskRouter();
   const [card, task] = useSelectedTaskOrCard(selectedTaskId);
   const external = useLazyModule(externalModule, externalEntry !== null);
-  const atoms = useStore();
-  const updateMyDayEntries = useSyncUpdateMyDayEntries();
-  const changeStatus = useChangeTaskStatus((id, status, client) => {
-    const entry = atoms.get(myDayEntriesByObjectIdAtom).get(id);
-    // A repeating task advances instead of staying checked, so its entry wouldn't follow it.
-    if (status === TaskStatus.CHECKED && entry?.status === MyDayEntryStatus.UNCHECKED)
-      updateMyDayEntries(getStatusEdits(atoms.get(myDayEntriesAtom), entry, MyDayEntryStatus.CHECKED));
-    else updateTaskStatus(id, status)(client);
-  });
+  const changeStatus = useChangeTaskStatus((id, status, client) => updateTaskStatus(id, status)(client));
   return (
     <>
       <OpenedTaskModal task={task} onTaskStatusChange={changeStatus} onClose={deselectTask} />
