@@ -378,7 +378,7 @@ export function Onboarding({
       <header className="Onboarding__header">
         {tab in BACK_EVENTS && (
           <OnboardingTextButton aria-label={formatMessage('_.buttons.back')} onClick={goBack}>
-            <ArrowLeft className="u-small-icon rtl-mirror-icon" aria-hidden />
+            <ArrowLeft className="rtl-mirror-icon" aria-hidden />
           </OnboardingTextButton>
         )}
         <div className="Onboarding__title">

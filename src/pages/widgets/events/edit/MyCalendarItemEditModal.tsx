@@ -1,4 +1,4 @@
-import { EllipsisVertical } from 'lucide-react';
+import { Ellipsis } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -141,7 +141,7 @@ function EventMenu({ event, disabled, onDelete, moveToCalendar }: EventMenuProps
         disabled={disabled}
         onClickNative={menu.open}
       >
-        <EllipsisVertical aria-hidden />
+        <Ellipsis aria-hidden />
       </IconButton>
       {menu.renderMenu(
         <>
