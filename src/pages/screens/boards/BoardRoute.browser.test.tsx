@@ -169,7 +169,7 @@ describe('sections', () => {
 
   test.each([
     [[/^Sort all/, 'Alphabetical'], 'Todo:abc Done:d'],
-    [[/^Move all/, 'Done', 'Yes'], 'Todo: Done:bacd'],
+    [[/^Move all/, 'Done', 'Yes'], 'Todo: Done:cabd'],
     [[/^Archive all/, 'Yes'], 'Todo: Done:d'],
     [['Archive this section', 'Yes'], 'Done:d'],
   ])('choosing %s in the menu gives %s', async (names, expected) => {

@@ -89,7 +89,8 @@ function useRunSectionAction(sectionId: string): (action: SectionAction) => void
         toasts.set(errorNotification());
         return;
       }
-      moveCards(ids, action.target.id);
+      // Each card is placed above the previous one, so start with the last to keep their order.
+      moveCards(ids.toReversed(), action.target.id);
     } else {
       updateCards(ids.map((id) => ({ id, key: 'status', value: CardStatus.ARCHIVED })));
     }
