@@ -202,6 +202,17 @@ test('a comment on a card that has just moved or been deleted is not lost', asyn
   expect((await anna.request('POST', '/me/updates/card/sand/comment', comment)).status).toBe(404);
 });
 
+test('a comment that is sent twice with the same ID is added once', async () => {
+  const comment = { content: [{ type: 'text', text: 'Two coats' }], commentId: 'first' };
+  const url = '/me/updates/card/paint/comment';
+  const [first, repeated] = [await anna.post(url, comment), await anna.post(url, comment)];
+  await anna.post(url, { ...comment, commentId: 'second' });
+
+  expect(repeated).toEqual(first);
+  const feed = await anna.request('GET', '/me/updates/card/paint?chatOnly=true');
+  expect(feed.body.data.map(({ id }: { id: string }) => id)).toEqual(['second', 'first']);
+});
+
 test('an assignee who is not on the board hears nothing of its cards', async () => {
   const content = [
     { type: 'user', id: bob.userId, text: 'Bob' },

@@ -52,9 +52,9 @@ export class UpdateLog {
     changes: RecordChanges,
     card: StoredRecord,
     text: readonly ActivityItem[],
-    isChat = false,
+    { isChat = false, id }: { isChat?: boolean; id?: string | undefined } = {},
   ): Update {
-    const update = createUpdate(changes, { text }, isChat);
+    const update = createUpdate(changes, { text }, isChat, id);
     this._database.run(
       'INSERT INTO activity (creationDate, board, card, isChat, data) VALUES (?, ?, ?, ?, ?)',
       update.creationDate,
@@ -64,6 +64,14 @@ export class UpdateLog {
       JSON.stringify(update),
     );
     return update;
+  }
+
+  /** Finds a comment that the acting user has written on the card. */
+  findComment(changes: RecordChanges, card: StoredRecord, id: string): Update | undefined {
+    const sql = `SELECT data FROM activity
+      WHERE card = ? AND data ->> '$.id' = ? AND data ->> '$.creator.publicUserId' = ?`;
+    const row = this._database.first<{ data: string }>(sql, card.key, id, changes.user);
+    return row && JSON.parse(row.data);
   }
 
   /** Reassigns the feed of a card that has moved to another board. */
@@ -170,10 +178,15 @@ export class UpdateLog {
   }
 }
 
-function createUpdate(changes: RecordChanges, text: UpdateText, isChat: boolean): Update {
+function createUpdate(
+  changes: RecordChanges,
+  text: UpdateText,
+  isChat: boolean,
+  id: string = randomUUID(),
+): Update {
   const { name = null, profilePicture = null } = changes.find('user', changes.user)?.data ?? {};
   return {
-    id: randomUUID(),
+    id,
     creationDate: changes.nextTime(),
     creator: { publicUserId: changes.user ?? '', name, profilePicture },
     ...text,

@@ -10,6 +10,7 @@ export function addComment(
   changes: RecordChanges,
   card: StoredRecord,
   content: readonly ActivityItem[],
+  id?: string,
 ): Update {
   const members = Object.keys(membersOf(changes.findByKey(card.scope)?.data ?? {}));
   const owners = card.data.owners as readonly string[];
@@ -23,7 +24,7 @@ export function addComment(
     updates.notify(changes, user, { text, quoteText: content, actions }, { isImportant, isChat: true });
   }
   markUnread(changes, card, mentioned);
-  return updates.addToCard(changes, card, content, true);
+  return updates.addToCard(changes, card, content, { isChat: true, id });
 }
 
 function findMentioned(

@@ -20,10 +20,14 @@ export function addFeedRoutes(service: Service): void {
     updates.readCard(requireFeedCard(service, changes, cardId), page, chatOnly),
   );
 
-  const Comment = z.object({ cardId: id, content: z.array(ActivityItem).min(1) });
-  routes.signedIn('POST', '/me/updates/card/:cardId/comment', Comment, ({ cardId, content }, changes) =>
-    addComment(updates, changes, requireFeedCard(service, changes, cardId), content),
-  );
+  const Comment = z.object({ cardId: id, content: z.array(ActivityItem).min(1), commentId: id.optional() });
+  routes.signedIn('POST', '/me/updates/card/:cardId/comment', Comment, (comment, changes) => {
+    const { cardId, content, commentId } = comment;
+    const card = requireFeedCard(service, changes, cardId);
+    // A client repeats a request whose response it has not received.
+    const existing = commentId && updates.findComment(changes, card, commentId);
+    return existing || addComment(updates, changes, card, content, commentId);
+  });
 
   const BoardFeed = PageQuery.extend({ boardId: id });
   routes.signedIn('GET', '/me/updates/board/:boardId', BoardFeed, ({ boardId, ...page }, changes) =>

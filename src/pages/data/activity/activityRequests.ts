@@ -44,18 +44,20 @@ export async function fetchSyncHttpCardActivity(
   return response.json();
 }
 
-/** Posts a comment and returns it as a feed entry. */
+/** Posts a comment and returns it as a feed entry. The service accepts only one comment with the same ID. */
 export async function fetchSyncHttpCardAddChatActivity(
   authToken: AuthToken,
   cardId: string,
   content: readonly ActivityItem[],
+  // The browser itself repeats a request if the connection breaks before the response.
+  commentId: string = crypto.randomUUID(),
   signal?: AbortSignal,
 ): Promise<ActivityUpdate> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCardAddChatActivity',
     authToken,
     path: `${SERVICE_PATHS.cardUpdates}/${encodeURIComponent(cardId)}/comment`,
-    body: { content },
+    body: { content, commentId },
     signal,
   });
   return response.json();

@@ -27,8 +27,8 @@ export function useSyncCardActivity(
 
   /** Rejects if the comment could not be posted. */
   const addChatActivity = useCallback(
-    async (content: readonly ActivityItem[]) => {
-      const update = await postComment(cardId, content);
+    async (content: readonly ActivityItem[], commentId?: string) => {
+      const update = await postComment(cardId, content, commentId);
       feed.add([update]);
       return update;
     },

@@ -125,12 +125,15 @@ test('posts mentions and line breaks once, never a blank, and keeps what is type
     text('\n'),
     text('Look'),
   ];
-  expect(feeds.posts).toEqual([{ path: '/me/updates/card/bowls/comment', body: { content } }]);
+  expect(feeds.posts).toMatchObject([{ path: '/me/updates/card/bowls/comment', body: { content } }]);
+  expect(feeds.posts).toHaveLength(1);
   expect(screen.getByRole('listitem').textContent).toContain('@Bob @Everyone \nLook');
 });
 
-test('a comment that fails says so, stays in the field and can be sent again', async () => {
+test('a comment that fails says so, stays in the field and can be sent again with the same ID', async () => {
   const { feeds, editor } = await renderChat(0);
+  const fetch = vi.mocked(window.fetch);
+  fetch.mockClear();
   feeds.failing = /comment$/;
   await userEvent.click(editor);
   await userEvent.keyboard('Too thin{Enter}');
@@ -141,4 +144,8 @@ test('a comment that fails says so, stays in the field and can be sent again', a
   await userEvent.keyboard('{Enter}');
   expect((await screen.findByRole('listitem')).textContent).toContain('Too thin');
   await expect.poll(() => editor.textContent).toBe('');
+  const bodies = fetch.mock.calls
+    .map(([, init]) => String(init?.body))
+    .filter((body) => /Too thin/.test(body));
+  expect([bodies.length, new Set(bodies).size]).toEqual([2, 1]);
 });

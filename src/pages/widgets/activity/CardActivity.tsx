@@ -90,8 +90,8 @@ export function CardActivity({
             cardId={cardId}
             boardId={boardId}
             readonly={!isBackendReady}
-            onAdd={async (items) => {
-              await addActivity(items);
+            onAdd={async (items, commentId) => {
+              await addActivity(items, commentId);
               requestAnimationFrame(() => scrollToBottom());
             }}
             onEscape={close}

@@ -40,8 +40,8 @@ export function CommentInput({ cardId, boardId, onSent }: CommentInputProps) {
     flushSync(() => setMode(nextMode));
     if (document.activeElement === document.body) button.current?.focus();
   };
-  const { submit, isSubmitting } = useSubmitComment(cardId, async (items) => {
-    await postComment(cardId, items);
+  const { submit, isSubmitting } = useSubmitComment(cardId, async (items, commentId) => {
+    await postComment(cardId, items, commentId);
     endEditing('sent');
     onSent();
   });

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import type { RootNode } from 'lexical';
 import { useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
@@ -8,7 +9,7 @@ import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotifica
 import { convertFromRaw } from './convertFromRaw';
 
 /** Posts a comment, and rejects if that fails. */
-export type AddComment = (items: readonly ActivityItem[]) => Promise<unknown>;
+export type AddComment = (items: readonly ActivityItem[], commentId: string) => Promise<unknown>;
 
 /** Returns the submit handler of a comment editor. The text stays in the editor until it has been posted. */
 export function useSubmitComment(cardId: string, onAdd: AddComment) {
@@ -17,14 +18,20 @@ export function useSubmitComment(cardId: string, onAdd: AddComment) {
   const [isSubmitting, setIsSubmitting] = useState(false);
   // The state would be stale for a second Enter that arrives before the next render.
   const isPending = useRef(false);
+  const lastAttempt = useRef({ items: [] as readonly ActivityItem[], commentId: '' });
 
   const submit = async (content: RootNode, clear: () => void) => {
     const items = convertFromRaw(content);
     if (isPending.current || items.every(({ text }) => !text.trim())) return;
     isPending.current = true;
+    // If only the response was lost, sending the same text again must not create a second comment.
+    if (!isEqual(items, lastAttempt.current.items)) {
+      lastAttempt.current = { items, commentId: crypto.randomUUID() };
+    }
     setIsSubmitting(true);
     try {
-      await onAdd(items);
+      await onAdd(items, lastAttempt.current.commentId);
+      lastAttempt.current = { items: [], commentId: '' };
       clear();
       const mentions = items.filter(({ type }) => type === 'user');
       analytics?.track('card_comment', { extra_str1: cardId, extra_double1: mentions.length });
