@@ -86,3 +86,15 @@ test('a dialog that was opened from the menu returns the focus to the menu butto
   await userEvent.click(screen.getByRole('button', { name: 'No' }));
   await waitFor(() => expect(document.activeElement).toBe(button));
 });
+
+test('a menu that opens again while it is still closing takes the focus', async () => {
+  render(<Card />);
+  const button = screen.getByText('More');
+  button.focus();
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement).toBe(archive()));
+  await userEvent.keyboard('{Escape}');
+  expect(document.activeElement).toBe(button);
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement).toBe(archive()));
+});

@@ -85,6 +85,13 @@ export function Tooltip2({
   const [isShown, setIsShown] = useState(isVisible);
   const [isPointerOver, setIsPointerOver] = useState(false);
   if (isVisible && !isShown) setIsShown(true);
+  const [wasVisible, setWasVisible] = useState(isVisible);
+  const [openCount, setOpenCount] = useState(0);
+  if (isVisible !== wasVisible) {
+    setWasVisible(isVisible);
+    // While the pointer keeps the content open, it must also keep its state.
+    if (isVisible && !persistOnMouseOver) setOpenCount(openCount + 1);
+  }
 
   const isKeptOpen = isVisible || (persistOnMouseOver && isPointerOver);
   useEffect(() => {
@@ -113,6 +120,7 @@ export function Tooltip2({
           <TooltipPopover
             from={from}
             phase={phase}
+            openCount={openCount}
             isKeptOpen={isKeptOpen && isShown}
             shouldUpdate={!phase.isLeaving && (isVisible || persistOnMouseOver)}
             position={position}

@@ -22,6 +22,8 @@ import './TooltipPopover.css';
 export interface TooltipPopoverProps extends Omit<TooltipPositionOptions, 'isRightToLeft'> {
   children: ReactNode | (() => ReactNode);
   phase: AnimatedInOutRenderArgument;
+  /** Mounts new content, which takes the focus, if the tooltip opens again while it is still closing. */
+  openCount: number;
   /** Turns false as soon as the tooltip is about to hide, before the delay and the leave animation. */
   isKeptOpen: boolean;
   /** If false, the content is not re-rendered and takes no input. */
@@ -44,6 +46,7 @@ function TooltipContent({ children }: Pick<TooltipPopoverProps, 'children'>) {
 export function TooltipPopover({
   children,
   phase,
+  openCount,
   isKeptOpen,
   shouldUpdate,
   animation,
@@ -74,7 +77,7 @@ export function TooltipPopover({
 
   const content = (
     <ShouldUpdate shouldUpdate={shouldUpdate}>
-      <TooltipContent>{children}</TooltipContent>
+      <TooltipContent key={openCount}>{children}</TooltipContent>
     </ShouldUpdate>
   );
   return (
