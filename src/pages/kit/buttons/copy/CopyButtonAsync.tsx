@@ -11,7 +11,7 @@ interface CopyButtonAsyncProps extends Omit<CopyButtonProps, 'link'> {
   fetchLink: () => Promise<string>;
   /** Called on every click. */
   onClick?: (() => void) | undefined;
-  /** Called when the requested link is on the clipboard. */
+  /** Called whenever the link has been copied. */
   onCopied?: (() => void) | undefined;
 }
 
@@ -22,12 +22,16 @@ export function CopyButtonAsync({ fetchLink, onClick, onCopied, icon, ...rest }:
   const [isLoading, setIsLoading] = useState(false);
   const [link, setLink] = useState('');
 
+  const copy = async (target: string) => {
+    if (await copyLink(target)) onCopied?.();
+  };
+
   const fetchAndCopy = async () => {
     setIsLoading(true);
     try {
       const fetched = await fetchLink();
       setLink(fetched);
-      if (await copyLink(fetched)) onCopied?.();
+      await copy(fetched);
     } catch (error) {
       // The next click retries the request.
       logError(error, 'CopyButtonAsync');
@@ -40,7 +44,7 @@ export function CopyButtonAsync({ fetchLink, onClick, onCopied, icon, ...rest }:
   const handleClick = () => {
     onClick?.();
     if (isLoading) return;
-    if (link) copyLink(link);
+    if (link) copy(link);
     else fetchAndCopy();
   };
 

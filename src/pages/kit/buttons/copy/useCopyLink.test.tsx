@@ -57,14 +57,18 @@ test('returns false and shows an error when copying fails', async () => {
 
 test('CopyButtonAsync reports and retries a failed request, and caches a fetched link', async () => {
   const fetchLink = vi.fn(async () => 'https://a.example').mockRejectedValueOnce(new Error('offline'));
-  render(<CopyButtonAsync fetchLink={fetchLink} label="Copy" />, { wrapper: App });
+  const onCopied = vi.fn();
+  render(<CopyButtonAsync fetchLink={fetchLink} label="Copy" onCopied={onCopied} />, { wrapper: App });
   const click = () => act(async () => screen.getByRole('button', { name: 'Copy' }).click());
 
   await click();
   expect(writeText).not.toHaveBeenCalled();
   screen.getByText(/try again/i);
+  writeText.mockRejectedValueOnce(new DOMException('Document is not focused', 'NotAllowedError'));
   await click();
+  expect(onCopied).not.toHaveBeenCalled();
   await click();
+  expect(onCopied).toHaveBeenCalledTimes(1);
   expect(fetchLink).toHaveBeenCalledTimes(2);
   expect(writeText).toHaveBeenCalledTimes(2);
 });
