@@ -82,6 +82,8 @@ test('a published form takes the answers of a visitor without an account, and ma
 
   await button(page, 'Unpublish').click();
   await button(page, 'Publish').waitFor();
+  // The toast's link leads nowhere any more.
+  await page.getByText('Form was published').waitFor({ state: 'detached' });
   await visitor.reload();
   await visitor.getByText('This form is closed').waitFor();
 

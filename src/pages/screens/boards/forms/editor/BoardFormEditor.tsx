@@ -124,7 +124,8 @@ export function BoardFormEditor({
       const extras = { extra_str1: boardId, extra_str2: formId ?? '' };
       analytics?.track(wasActive ? 'form_unpublished' : 'form_published', extras);
       const { id, status } = await form.togglePublish();
-      if (!wasActive && status === FormStatus.ACTIVE) showPublished(id);
+      if (wasActive) toasts.delete(getPublishedToastId(id));
+      else if (status === FormStatus.ACTIVE) showPublished(id);
     });
 
   const setLayout = (next: readonly BoardFormField[]) => change({ layout: next });
@@ -301,6 +302,7 @@ export function BoardFormEditor({
         onAccept={() =>
           void run(async () => {
             await form.remove();
+            toasts.delete(getPublishedToastId(draft.id));
             leave();
           })
         }
@@ -319,7 +321,11 @@ export function BoardFormEditor({
   );
 }
 
-/** Returns a function that shows a published form's link until the user dismisses it. */
+function getPublishedToastId(formId: string): string {
+  return `published-form-${formId}`;
+}
+
+/** Returns a function that shows a published form's link until the user dismisses it or another toast appears. */
 function usePublishedToast(): (formId: string) => void {
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
@@ -327,6 +333,8 @@ function usePublishedToast(): (formId: string) => void {
   return (formId) => {
     const link = getBoardFormLink(formId);
     toasts.set({
+      id: getPublishedToastId(formId),
+      yieldsToNext: true,
       theme: MiniToastNotificationTheme.ACTION,
       message: `${formatMessage('BoardFormEditor.toast.formPublished')} ${link}`,
       actionsId: ['COPY', 'DISMISS'],
