@@ -36,7 +36,7 @@ const ANSWERS = [
 
 export interface ExternalFlowProps {
   ref?: Ref<ClosableFormHandle> | undefined;
-  /** Only read when the form opens, except for `recurrence` and `description`, which can arrive later. */
+  /** Only read when the form opens, except for the calendar, `recurrence` and `description`, which can arrive later. */
   initialValues: EventFormPayload;
   mode: 'create' | 'edit';
   /** Replaces the initial title, for a title that several forms share. */
@@ -103,6 +103,23 @@ export function ExternalFlow({
     providerStates.find(({ record }) => record.id === id)?.record;
   const account = findAccount(calendar?.providerRecordId);
   const meetingSolutions = calendar?.meetingSolutions ?? [];
+  const defaultCalendar = payload.calendarId ? undefined : findCalendar(calendars, initialValues);
+  if (defaultCalendar) {
+    // The calendars were still loading when the form opened, and perhaps when guests were added.
+    const { id: calendarId, providerRecordId } = defaultCalendar;
+    const withCalendar = { ...payload, calendarId, providerRecordId };
+    const invitation = {
+      account: findAccount(providerRecordId),
+      user,
+      meetingSolutions: defaultCalendar.meetingSolutions ?? [],
+      hasChosenMeeting,
+    };
+    setPayload(
+      payload.attendees.length === 0
+        ? withCalendar
+        : changeAttendees({ ...withCalendar, attendees: [] }, payload.attendees, invitation),
+    );
+  }
   const change = (fields: Partial<EventFormPayload>) => setPayload((current) => ({ ...current, ...fields }));
 
   const isModified = !isEqual(payload, initial);
@@ -291,7 +308,11 @@ function useEventForm(
       ...(description !== known.description && { description }),
     });
   }
-  const initial = useMemo(() => ({ ...opened, ...known }), [opened, known]);
+  const { calendarId, providerRecordId } = initialValues;
+  const initial = useMemo(
+    () => ({ ...opened, ...known, ...(!opened.calendarId && { calendarId, providerRecordId }) }),
+    [opened, known, calendarId, providerRecordId],
+  );
   return { initial, payload, setPayload };
 }
 
