@@ -3,7 +3,6 @@ import { Plus } from 'lucide-react';
 import moment from 'moment';
 import { type FormEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
 import { useSyncBoardSortedMembers } from '../../data/members/useSyncBoardSortedMembers';
@@ -12,10 +11,9 @@ import { BareButton } from '../../kit/buttons/BareButton';
 import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { useNow2 } from '../../kit/hooks/useNow2';
-import { DateTimePicker2 } from '../../kit/pickers/date/DateTimePicker2';
 import { Select } from '../../kit/selects/Select';
-import { PickerPopover } from '../../kit/tooltips/PickerPopover';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
+import { DayPickerPopover } from '../dayPicker/DayPickerPopover';
 import { DurationFields } from './DurationFields';
 import { useTimesheetRequest } from './useTimesheetRequest';
 import './NewTimeEntry.css';
@@ -98,7 +96,6 @@ function getStartTime(day: number, seconds: number): number {
 
 function DayField({ day, onChange }: { day: number; onChange: (day: number) => void }) {
   const { formatMessage, locale, momentParams } = useI18n();
-  const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const button = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(false);
   const label = formatMessage('EditTimesheetModal.day');
@@ -115,17 +112,14 @@ function DayField({ day, onChange }: { day: number; onChange: (day: number) => v
       >
         {text}
       </button>
-      <PickerPopover from={button} isVisible={isOpen} label={label} onClose={() => setIsOpen(false)}>
-        <DateTimePicker2
-          now={Date.now()}
-          timestamp={day}
-          isoWeekStartDay={isoWeekStartDay}
-          onChange={(picked) => {
-            setIsOpen(false);
-            onChange(picked);
-          }}
-        />
-      </PickerPopover>
+      <DayPickerPopover
+        from={button}
+        isVisible={isOpen}
+        label={label}
+        day={day}
+        onChange={onChange}
+        onClose={() => setIsOpen(false)}
+      />
     </>
   );
 }

@@ -1,18 +1,15 @@
 import { range } from 'es-toolkit';
 import moment from 'moment';
 import { useId, useRef, useState } from 'react';
-import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { RecurrenceEnd } from '../../../data/reminders/cardRecurrence';
 import { ReminderUtils2 } from '../../../data/reminders/ReminderUtils2';
 import type { TerminationChange } from '../../../data/reminders/recurrenceReducer';
-import { useNow2 } from '../../../kit/hooks/useNow2';
-import { DateTimePicker2 } from '../../../kit/pickers/date/DateTimePicker2';
 import { Select } from '../../../kit/selects/Select';
 import { SelectButton } from '../../../kit/selects/SelectButton';
 import { RadioButton } from '../../../kit/toggles/RadioButton';
 import { Switch } from '../../../kit/toggles/Switch';
-import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
+import { DayPickerPopover } from '../../dayPicker/DayPickerPopover';
 import { RecurrenceRow } from './RecurrenceRow';
 import { NO_VALUE, REPEAT_TEXTS } from './recurrenceTexts';
 
@@ -28,8 +25,6 @@ interface EditTerminationProps {
 export function EditTermination({ end, onChange }: EditTerminationProps) {
   const { terminationType, terminationDate, occurrences } = end;
   const { formatMessage, locale, momentParams } = useI18n();
-  const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
-  const now = useNow2();
   const id = useId();
   const dayButton = useRef<HTMLButtonElement>(null);
   const [isCalendarOpen, setIsCalendarOpen] = useState(false);
@@ -99,24 +94,16 @@ export function EditTermination({ end, onChange }: EditTerminationProps) {
           </RecurrenceRow>
         </>
       )}
-      <PickerPopover
+      <DayPickerPopover
         from={dayButton}
         isVisible={isCalendarOpen}
         position="top-end"
         label={endsOn}
+        blockPastDays
+        day={terminationDate ?? undefined}
+        onChange={(date) => onChange({ terminationType: 'date', date })}
         onClose={() => setIsCalendarOpen(false)}
-      >
-        <DateTimePicker2
-          blockPastDays
-          now={now}
-          timestamp={terminationDate ?? now}
-          isoWeekStartDay={isoWeekStartDay}
-          onChange={(date) => {
-            onChange({ terminationType: 'date', date });
-            setIsCalendarOpen(false);
-          }}
-        />
-      </PickerPopover>
+      />
     </>
   );
 }

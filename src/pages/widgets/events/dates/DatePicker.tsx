@@ -1,10 +1,8 @@
 import moment from 'moment';
 import { type ReactNode, useRef, useState } from 'react';
-import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useNow2 } from '../../../kit/hooks/useNow2';
-import { DateTimePicker2 } from '../../../kit/pickers/date/DateTimePicker2';
-import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
+import { DayPickerPopover } from '../../dayPicker/DayPickerPopover';
 import { FormButton } from '../form/FormButton';
 
 interface DatePickerProps {
@@ -22,7 +20,6 @@ interface DatePickerProps {
 /** A button that shows a date and opens a calendar. */
 export function DatePicker({ label, date, onChange, disabled = false, footer }: DatePickerProps) {
   const { formatMessage } = useI18n();
-  const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const now = useNow2();
   const button = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(false);
@@ -39,24 +36,17 @@ export function DatePicker({ label, date, onChange, disabled = false, footer }: 
       >
         {text}
       </FormButton>
-      <PickerPopover
+      <DayPickerPopover
         from={button}
         isVisible={isOpen}
         offset={4}
         label={`${label}: ${formatMessage('_.text.pickDate')}`}
+        day={date}
+        onChange={onChange}
         onClose={close}
       >
-        <DateTimePicker2
-          now={now}
-          timestamp={date}
-          isoWeekStartDay={isoWeekStartDay}
-          onChange={(day) => {
-            close();
-            onChange(day);
-          }}
-        />
         {footer?.({ close })}
-      </PickerPopover>
+      </DayPickerPopover>
     </>
   );
 }
