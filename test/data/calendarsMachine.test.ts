@@ -140,6 +140,7 @@ test('after a start without a connection, the accounts are read when the user co
   });
   machine.send({ type: 'REFETCH_EVENTS_MAYBE', date: new Date().getDate() });
   await waitFor(({ context }) => context.hasProviders);
+  expect(machine.getSnapshot().context.error).toBeNull();
   machine.destroy();
 });
 

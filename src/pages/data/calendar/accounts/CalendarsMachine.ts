@@ -184,6 +184,7 @@ export class CalendarsMachine {
       (records) => {
         const { providerStates } = this._snapshot.context;
         this._listedIds = getIds(records);
+        this._endError('error.fetchingProviders');
         this._assign({ providerStates: createProviderStates(records, providerStates), hasProviders: true });
         this._fetchEvents();
       },
@@ -244,6 +245,7 @@ export class CalendarsMachine {
       fetchEvents({ authToken, providerStates }),
       (fetched) => {
         onEnd();
+        this._endError('error.fetchingEvents');
         this._assign({ lastFetchedAt: Date.now() });
         this._setProviders(mergeFetched(this._snapshot.context.providerStates, fetched));
       },
@@ -253,6 +255,11 @@ export class CalendarsMachine {
         this._fail('error.fetchingEvents', error);
       },
     );
+  }
+
+  /** The same request has succeeded, so its earlier error no longer holds. Other errors stay until they are dismissed. */
+  private _endError(error: CalendarsSnapshot['context']['error']): void {
+    if (this._snapshot.context.error === error) this._assign(NO_ERROR);
   }
 
   private _addProvider(provider: CalendarProvider): void {
