@@ -71,6 +71,13 @@ test('a repeating event with a guest and a meeting is created, changed, answered
     (await readGoogleEvents(account)).filter(({ summary }) => summary.includes('firing'));
   const readNames = async () => (await readFirings()).map(({ summary }) => summary);
 
+  // The form opens before the calendars have loaded.
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route('**/users/me/calendarList*', (route) => isReleased.then(() => route.continue()));
+  await page.reload();
   await page.getByRole('link', { name: 'My Calendar' }).click();
   await button(page, 'Create').click();
   await title(page).fill('Raku firing');
@@ -79,6 +86,8 @@ test('a repeating event with a guest and a meeting is created, changed, answered
   await button(form(page), 'Add invitees').click();
   await page.keyboard.type('guest@example.com\n');
   await page.keyboard.press('Escape');
+  await button(form(page), 'Select calendar').waitFor();
+  release();
   await button(form(page), 'Google Meet').waitFor();
   await button(form(page), 'Save').click();
   await button(page, 'Send').click();
