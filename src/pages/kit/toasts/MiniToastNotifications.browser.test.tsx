@@ -1,0 +1,33 @@
+import '../tokens.css';
+import '../base.css';
+import { cleanup, render } from '@testing-library/react';
+import { type CSSProperties, useEffect } from 'react';
+import { afterEach, expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { briefNotification } from './briefNotification';
+import { useMiniToastNotifications } from './MiniToastNotificationsContext';
+import { MiniToastNotificationsProvider } from './MiniToastNotificationsProvider';
+
+afterEach(cleanup);
+
+function Field({ bottom }: { bottom: number }) {
+  const toasts = useMiniToastNotifications();
+  useEffect(() => toasts.set({ ...briefNotification('ERROR', 'Offline'), autoDismiss: false }), [toasts]);
+  const style = { position: 'absolute', bottom, height: 40, anchorName: '--toast-floor' } as CSSProperties;
+  return <input style={style} />;
+}
+
+test.each([
+  ['above a field at the bottom of the window', 10, 50],
+  ['at the bottom if the field is higher up', 400, 0],
+])('a toast appears %s', async (_, bottom, floor) => {
+  render(
+    <MiniToastNotificationsProvider>
+      <Field bottom={bottom} />
+    </MiniToastNotificationsProvider>,
+  );
+  const toast = page.getByText('Offline');
+  const getGap = () => window.innerHeight - floor - toast.element().getBoundingClientRect().bottom;
+  await expect.poll(getGap).toBeGreaterThanOrEqual(0);
+  expect(getGap()).toBeLessThan(50);
+});
