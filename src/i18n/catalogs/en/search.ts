@@ -1,8 +1,5 @@
 export const searchMessages = {
   'AppHeaderSearch.buttons.search.open': 'Open search',
-  'AppHeaderSearch.searchGroups.boards': 'Boards',
-  'AppHeaderSearch.searchGroups.lists': 'Lists',
-  'AppHeaderSearch.searchGroups.tasks': 'Tasks',
   'AppHeaderSearch.titles.recentSearched': 'Recent searches',
   '_.search.labels.completedTasks': 'Completed tasks',
   '_.search.labels.dueDate': 'Due date',
