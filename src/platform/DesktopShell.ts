@@ -178,10 +178,18 @@ export interface ShellWindow {
   setChildWindowRule(rule: (url: string) => 'child' | 'refuse'): void;
   on(event: 'close', listener: (event: { preventDefault(): void }) => void): Unsubscribe;
   on(event: 'navigate', listener: (url: string) => void): Unsubscribe;
-  /** The system has a network again. */
-  on(event: 'online', listener: () => void): Unsubscribe;
+  /** "online" means that the system has a network again. */
   on(
-    event: 'ready-to-show' | 'closed' | 'focus' | 'blur' | 'show' | 'hide' | 'leave-full-screen' | 'crashed',
+    event:
+      | 'ready-to-show'
+      | 'closed'
+      | 'focus'
+      | 'blur'
+      | 'show'
+      | 'hide'
+      | 'leave-full-screen'
+      | 'crashed'
+      | 'online',
     listener: () => void,
   ): Unsubscribe;
 }

@@ -27,7 +27,7 @@ afterAll(async () => {
   await end();
 });
 
-type PlainEvent = 'closed' | 'crashed' | 'focus' | 'ready-to-show';
+type PlainEvent = 'closed' | 'crashed' | 'focus' | 'online' | 'ready-to-show';
 const next = (window: ShellWindow, event: PlainEvent) =>
   new Promise<void>((resolve) => {
     const release = window.on(event, () => {
@@ -68,6 +68,13 @@ test('a prepared page and its files are served as they were, but only once', asy
     await waitForPage(window);
     expect(await evaluate(window, 'version')).toBe(version);
   }
+});
+
+test('a window tells when the system has a network again', async () => {
+  const window = await open('');
+  const returned = next(window, 'online');
+  await evaluate(window, `void dispatchEvent(new Event('online'))`);
+  await returned;
 });
 
 test("the navigation rule applies to the page's navigations but not to load()", async () => {
