@@ -44,3 +44,9 @@ test('the calendar follows a task that a key moves to the next week', async () =
   const written = desktop.written.flatMap(({ task }) => task ?? []).at(-1);
   expect(written?.dueDate).toBe(addDays(atToday(11, 0), 7).getTime());
 });
+
+test('a day without events also has the tasks that must be scrolled into view', async () => {
+  await openCalendar({ Fire: atToday(0, 30), Unload: atToday(23, 0) });
+  await screen.findByRole('button', { name: 'Fire' });
+  await screen.findByRole('button', { name: 'Unload' });
+});

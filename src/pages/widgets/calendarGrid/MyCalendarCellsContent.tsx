@@ -185,7 +185,11 @@ const DayColumn = memo(function DayColumn({
     if (isComplete) return boxes;
     const [top, bottom] = getVisiblePart();
     const height = 24 * myCalendarConfig.cellHeight;
-    return boxes.filter((box) => box.top * height < bottom && (box.top + box.height) * height > top);
+    return boxes.filter(
+      (box) =>
+        // A day without events never becomes complete, so its tasks and cards can't wait for that.
+        box.type !== 'external' || (box.top * height < bottom && (box.top + box.height) * height > top),
+    );
   }, [isComplete, boxes, getVisiblePart]);
   const startDrawing = useDrawCreation({ day, onPreviewChange, onCreate });
   const handlePointerDown = (event: PointerEvent<HTMLDivElement>) => {
