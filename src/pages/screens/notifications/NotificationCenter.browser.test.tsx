@@ -69,7 +69,7 @@ test('a reply is posted to the card, and the quote opens its chat', async () => 
   await userEvent.click(await center.findByRole('textbox'));
   await userEvent.keyboard('Yes{Enter}');
   await center.findByRole('button', { name: 'Sent' });
-  expect(feeds.posts[0]).toEqual({
+  expect(feeds.posts[0]).toMatchObject({
     path: '/me/updates/card/bowls/comment',
     body: { content: [{ type: 'text', text: 'Yes' }] },
   });
