@@ -71,7 +71,7 @@ test('a reply is posted to the card, and the quote opens its chat', async () => 
   await center.findByRole('button', { name: 'Sent' });
   expect(feeds.posts[0]).toMatchObject({
     path: '/me/updates/card/bowls/comment',
-    body: { content: [{ type: 'text', text: 'Yes' }] },
+    body: { commentId: expect.any(String), content: [{ type: 'text', text: 'Yes' }] },
   });
   expect(center.queryByRole('img', { name: 'Unread' })).toBeNull();
 
