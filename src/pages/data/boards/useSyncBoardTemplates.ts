@@ -1,4 +1,5 @@
 import type { AuthToken } from '../rest/makeRequest';
+import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import {
   fetchSyncHttpBoardTemplates,
@@ -14,7 +15,8 @@ function fetchTemplates(authToken: AuthToken, spaceId?: string, signal?: AbortSi
   return fetchSyncHttpBoardTemplates({ authToken, spaceId, signal });
 }
 
-function create(authToken: AuthToken, boardId: string, values: NewTemplate) {
+async function create({ authToken, pushEdits }: ServiceAccess, boardId: string, values: NewTemplate) {
+  await pushEdits();
   return fetchSyncHttpCreateBoardTemplate({ authToken, boardId, values });
 }
 
@@ -30,7 +32,7 @@ function remove(authToken: AuthToken, templateId: string) {
 export function useSyncBoardTemplates() {
   return {
     fetch: useServiceRequest(fetchTemplates),
-    create: useServiceRequest(create),
+    create: useServiceOperation(create),
     update: useServiceRequest(update),
     remove: useServiceRequest(remove),
   };

@@ -10,6 +10,7 @@ interface Conversion {
 }
 
 async function convert(access: ServiceAccess, { spaceRecord: { id: spaceId }, categoryId }: Conversion) {
+  await access.pushEdits();
   const response = await fetchSyncHttpConvertCategoryToBoard({
     authToken: access.authToken,
     values: {

@@ -3,10 +3,11 @@ import { addReceivedCards } from './addReceivedCards';
 import { fetchSyncHttpCardMove } from './cardRequests';
 
 async function move(
-  { authToken, read, update }: ServiceAccess,
+  { authToken, read, update, pushEdits }: ServiceAccess,
   cardIds: Iterable<string>,
   sectionId: string,
 ) {
+  await pushEdits();
   const cards = await fetchSyncHttpCardMove(authToken, [...cardIds], sectionId);
   update(addReceivedCards(read(), cards));
   return cards;

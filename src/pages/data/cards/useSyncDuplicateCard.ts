@@ -10,7 +10,12 @@ import { fetchSyncHttpDuplicateCard } from './cardRequests';
 
 const SUFFIX = ' #2';
 
-async function duplicate({ authToken, read, update }: ServiceAccess, card: CardRecord, sectionId: string) {
+async function duplicate(
+  { authToken, read, update, pushEdits }: ServiceAccess,
+  card: CardRecord,
+  sectionId: string,
+) {
+  await pushEdits();
   const store = read();
   const sectionCards = getChildren(store.sectionsCardIds, sectionId, store.card);
   const position = getAfterPosition(sectionCards.sort(Positioning2.comparePositionProperty), card.id);

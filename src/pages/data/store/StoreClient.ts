@@ -14,8 +14,11 @@ import type { AnyUpdateEvent, SyncChanges } from './SyncChanges';
 /** The methods of the page's mirror of the records that the data layer uses. */
 export type PageSync = Pick<
   DesktopSyncPrerender,
-  'disablePersistenceUntilReload' | 'forceReset' | 'isSyncing' | 'on' | 'read' | 'sync' | 'update'
+  'disablePersistenceUntilReload' | 'forceReset' | 'isDirty' | 'isSyncing' | 'on' | 'read' | 'sync' | 'update'
 >;
+
+/** How long `pushEdits` waits for the service. */
+const PUSH_TIMEOUT = 3000;
 
 type SharedKinds = Map<StoreKind, SharedRecords<StoreRecord>>;
 
@@ -47,6 +50,35 @@ export class StoreClient {
     } finally {
       this._currentWrite = null;
     }
+  };
+
+  /**
+   * Sends the unsynced edits at once and waits until the service has them. Await this before a request that
+   * makes the service copy, move or convert records, because it would otherwise miss the latest edits. Resolves
+   * early while the service is unreachable, so that the request itself fails and its error is shown.
+   */
+  readonly pushEdits = async (): Promise<void> => {
+    if (!this._sync.isDirty()) return;
+    const cleanup = new Cleanup();
+    await new Promise<void>((resolve) => {
+      const timeout = setTimeout(resolve, PUSH_TIMEOUT);
+      cleanup.add(() => clearTimeout(timeout));
+      const push = () => this._sync.sync({ allowEmpty: true });
+      cleanup.add(
+        this._sync.on('sync', () => {
+          // The response may belong to a request that was already in flight and lacked the latest edits.
+          if (this._sync.isDirty()) push();
+          else resolve();
+        }),
+      );
+      cleanup.add(
+        this._sync.on('connectivity-change', ({ isOnline }) => {
+          if (!isOnline) resolve();
+        }),
+      );
+      push();
+    });
+    cleanup.run();
   };
 
   readonly onAnyUpdate = (listener: (event: AnyUpdateEvent) => void): (() => void) =>

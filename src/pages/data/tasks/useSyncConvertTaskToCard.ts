@@ -2,6 +2,7 @@ import { useCallback } from 'react';
 import { useAuthService } from '../../auth/useAuthService';
 import { fetchSyncHttpConvertTaskToCard } from '../cards/cardRequests';
 import { useSyncConnectivityContext } from '../store/SyncConnectivityContext';
+import { useSyncContext } from '../store/SyncContext';
 
 type Values = Parameters<typeof fetchSyncHttpConvertTaskToCard>[0]['values'];
 
@@ -9,11 +10,13 @@ type Values = Parameters<typeof fetchSyncHttpConvertTaskToCard>[0]['values'];
 export function useSyncConvertTaskToCard(): (values: Values) => Promise<void> {
   const auth = useAuthService();
   const connectivity = useSyncConnectivityContext();
+  const { pushEdits } = useSyncContext();
   return useCallback(
     async (values) => {
+      await pushEdits();
       await fetchSyncHttpConvertTaskToCard({ authToken: auth.getAuthToken(), values });
       connectivity.forceSync();
     },
-    [auth, connectivity],
+    [auth, connectivity, pushEdits],
   );
 }

@@ -13,6 +13,7 @@ import {
 import { useCustomViewBoards } from '../../../data/customViews/useGroupingInput';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useServiceRequest } from '../../../data/rest/useServiceRequest';
+import { useSyncContext } from '../../../data/store/SyncContext';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -20,6 +21,7 @@ import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotifica
 /** Has the service mail a report to the user. */
 export function useExportReport(customView: CustomViewRecord) {
   const boards = useCustomViewBoards(customView);
+  const { pushEdits } = useSyncContext();
   const toasts = useMiniToastNotifications();
   const exportCompleted = useServiceRequest(fetchSyncHttpExportCompletedCards);
   const exportTime = useServiceRequest(fetchSyncHttpCardTimeTrackerExport);
@@ -44,6 +46,7 @@ export function useExportReport(customView: CustomViewRecord) {
     isRunning.current = true;
     setIsExporting(true);
     try {
+      await pushEdits();
       await request();
       toasts.set(
         briefNotification('ACTION', <FormattedMessage id="SettingsMenuDoneTasks.notifications.email-send" />),
