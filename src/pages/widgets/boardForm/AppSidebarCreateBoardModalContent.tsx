@@ -124,10 +124,10 @@ export function AppSidebarCreateBoardModalContent({
               newLine: <br />,
             })}
           >
-            <Switch label={privateLabel} checked={isPrivate} disabled={disabled} onChange={setIsPrivate} />
-            <span aria-hidden onClick={() => !disabled && setIsPrivate(!isPrivate)}>
+            <label className="AppSidebarCreateBoardModalContent__privateSwitch">
+              <Switch label={privateLabel} checked={isPrivate} disabled={disabled} onChange={setIsPrivate} />
               {privateLabel}
-            </span>
+            </label>
           </TooltipSmallInfo>
         )}
         <ConfirmDialogButton

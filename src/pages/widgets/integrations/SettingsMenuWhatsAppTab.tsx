@@ -54,6 +54,7 @@ export function SettingsMenuWhatsAppTab({
   );
   const renderSwitch = (title: MessageId, checked: boolean, onChange: (isOn: boolean) => unknown) => (
     <CardMenuSectionItem
+      isLabel
       accessory={
         <Switch
           label={formatMessage(title)}
