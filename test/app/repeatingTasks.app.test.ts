@@ -48,6 +48,9 @@ test('a repeating task goes on repeating after it was moved to a board', async (
   await page.keyboard.press('Escape');
   await expectBoard(page, { Open: ['Fire the kiln', 'Fire the kiln'] });
   await device.pull();
-  const dueDates = device.all('card').map((stored) => Date.parse(String(stored.dueDate)));
-  expect((dueDates[1] ?? 0) - (dueDates[0] ?? 0)).toBe(WEEK);
+  const [first = 0, second = 0] = device
+    .all('card')
+    .map((stored) => Date.parse(String(stored.dueDate)))
+    .sort((a, b) => a - b);
+  expect(second - first).toBe(WEEK);
 });

@@ -47,12 +47,14 @@ const ONCE = [
   ['UNCHECKED', DAY],
 ];
 
-test.each([0, 5000])('a completion that is undone after %i ms can be repeated', async (pause) => {
+test.each([0, 5000])('a completion that is undone twice after %i ms can be repeated', async (pause) => {
   const { scene, setStatus, readWalks } = await startSeries();
-  setStatus(CHECKED);
-  await scene.advance(pause);
-  setStatus(UNCHECKED);
-  expect(await readWalks()).toEqual([['UNCHECKED', 0]]);
+  for (let undone = 0; undone < 2; undone++) {
+    setStatus(CHECKED);
+    await scene.advance(pause);
+    setStatus(UNCHECKED);
+    expect(await readWalks()).toEqual([['UNCHECKED', 0]]);
+  }
   setStatus(CHECKED);
   expect(await readWalks()).toEqual(ONCE);
 });

@@ -1,7 +1,9 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 
+// The series that repeats three times must not have ended yet.
+vi.setSystemTime('2030-12-01T12:00Z');
 const service = await startTestService();
 let anna: TestDevice;
 

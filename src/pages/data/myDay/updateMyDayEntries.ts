@@ -25,7 +25,8 @@ interface Options {
 
 /**
  * Applies edits to My Day entries. Checking or unchecking an entry does the same to its task and to that
- * task's other entries. For a repeating task, that completes one occurrence, or restores it. Dismissing an entry dismisses all entries of the same object.
+ * task's other entries. For a repeating task, that completes one occurrence, or restores it. Dismissing an entry
+ * dismisses all entries of the same object.
  */
 export function updateMyDayEntries({ updates, store, now = Date.now() }: Options): TaskChanges {
   const changes = new TaskChanges(store);

@@ -41,7 +41,7 @@ export function hasNextOccurrence(task: TaskRecord, now: number): boolean {
 /**
  * Completes one occurrence of a repeating task. The task advances to its next due date, and a checked copy,
  * with copies of its sub-tasks and attachments, records the completed occurrence. The copies' IDs are derived, so
- * that two devices that complete the same occurrence create the same records.
+ * that two devices that complete the same occurrence create the same records, unless it was restored before.
  */
 export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omit<TaskUpdates, 'myDayEntry'> {
   const task = store.task.get(taskId);
@@ -54,7 +54,7 @@ export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omi
 
   // The update times distinguish an occurrence that is completed again after the task was moved back to it. The
   // first copy may be deleted by then, and a deleted record can't be created again.
-  const { dueDate, dueDateUpdateTime, alertUpdateTime } = task;
+  const { alert, dueDate, dueDateUpdateTime, alertUpdateTime } = task;
   const derivedId = deriveId(
     'completedTask',
     taskId,
@@ -62,7 +62,10 @@ export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omi
     dueDateUpdateTime ?? 0,
     alertUpdateTime ?? 0,
   );
-  const completedId = store.task.has(derivedId) ? createGlobalModelId() : derivedId;
+  // `restoreRecurrentTask` sets this to null. If the service never received the undone completion, the update times
+  // are still the same, so the derived ID may be that of the deleted copy.
+  const wasRestored = alert?.repeatNextOccurrence === null;
+  const completedId = wasRestored || store.task.has(derivedId) ? createGlobalModelId() : derivedId;
   const completed = TaskRecord.create({
     ...cloneTask(task, now, completedId),
     status: TaskStatus.CHECKED,

@@ -14,8 +14,7 @@ export function restoreRecurrentTask(task: TaskRecord, store: RecurrenceStore): 
   const completed = [...store.task.values()].find((copy) => isLastCompletion(copy, task));
   if (!completed) return [];
   const { clientSyncCounter } = store;
-  // Null is recomputed when it is needed. It differs from the value before, so the alert gets a new update time even
-  // if the service never learns of the completion. The next completion's ID depends on that.
+  // Null is recomputed when it is needed, and tells `cloneRecurrentTask` that the next copy needs a new ID.
   const alert = task.alert?.set('repeatNextOccurrence', null) ?? null;
   let model = updateTask({ model: task, key: 'dueDate', value: completed.dueDate, clientSyncCounter });
   model = updateTask({ model, key: 'alert', value: alert, clientSyncCounter });
