@@ -162,9 +162,9 @@ test('boards that are created in bulk or from a list arrive with their cards', a
     },
   ];
   const boards = await act(async () => [
-    ...(await operations.createSeveral({ spaceRecord, data })),
     await operations.convert({ spaceRecord, categoryId }),
+    ...(await operations.createSeveral({ spaceRecord, data })),
   ]);
-  expect(boards.map(({ name }) => name)).toEqual(['Bulk', 'Errands']);
-  expect([...page.sync.read().card.values()].map(({ name }) => name)).toEqual(['Paint', 'Milk']);
+  expect(boards.map(({ name }) => name)).toEqual(['Errands', 'Bulk']);
+  expect([...page.sync.read().card.values()].map(({ name }) => name)).toEqual(['Milk', 'Paint']);
 });

@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { SYNC_TIMINGS } from '../../src/main/sync/SyncTimings';
+import { StoreClient } from '../../src/pages/data/store/StoreClient';
 import { SyncScene, wait } from './SyncScene';
 
 vi.mock('ws', () => import('./SimulatedSocket'));
@@ -80,6 +81,27 @@ test('a slow response is awaited instead of requested again', async () => {
 
   expect(scene.requests.map(({ path }) => path)).toEqual(['/sync', '/ping']);
   expect(scene.window.isDirty()).toBe(false);
+});
+
+test.each([
+  ['waits for the retry of a failed push', 1, 'Laptop'],
+  ['fails while the service accepts no edits', 10, 'rejected'],
+])('a request that needs the latest edits %s', async (_, failures, expected) => {
+  const scene = await SyncScene.create({ isWebSocketDisabled: true });
+  scene.interceptors.push(...Array.from({ length: failures }, () => failWith(503)));
+  scene.write('task', 'task-a', { title: 'Laptop' });
+  let outcome: unknown;
+  void new StoreClient(scene.window).pushEdits().then(
+    () => {
+      outcome = scene.stored('task', 'task-a')?.title;
+    },
+    () => {
+      outcome = 'rejected';
+    },
+  );
+  for (let second = 0; second < 11; second++) await scene.advance(1000);
+
+  expect(outcome).toBe(expected);
 });
 
 test('a service that is failing gets few requests', async () => {

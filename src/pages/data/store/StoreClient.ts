@@ -17,8 +17,11 @@ export type PageSync = Pick<
   'disablePersistenceUntilReload' | 'forceReset' | 'isDirty' | 'isSyncing' | 'on' | 'read' | 'sync' | 'update'
 >;
 
-/** How long `pushEdits` waits for the service. */
-const PUSH_TIMEOUT = 3000;
+/**
+ * How long `pushEdits` waits for the service, in milliseconds. The sync engine repeats a failed push after 5 s,
+ * and needs up to 8 s to notice an outage.
+ */
+const PUSH_TIMEOUT = 10_000;
 
 type SharedKinds = Map<StoreKind, SharedRecords<StoreRecord>>;
 
@@ -54,14 +57,18 @@ export class StoreClient {
 
   /**
    * Sends the unsynced edits at once and waits until the service has them. Await this before a request that
-   * makes the service copy, move or convert records, because it would otherwise miss the latest edits. Resolves
-   * early while the service is unreachable, so that the request itself fails and its error is shown.
+   * makes the service copy, move or convert records, because it would otherwise miss the latest edits. Rejects if
+   * the service doesn't accept them in time. Resolves early while the service is unreachable, so that the request
+   * itself fails and its error is shown.
    */
   readonly pushEdits = async (): Promise<void> => {
     if (!this._sync.isDirty()) return;
     const cleanup = new Cleanup();
-    await new Promise<void>((resolve) => {
-      const timeout = setTimeout(resolve, PUSH_TIMEOUT);
+    const pushed = new Promise<void>((resolve, reject) => {
+      const timeout = setTimeout(
+        () => reject(new Error('StoreClient#pushEdits(): the service has not received the latest edits')),
+        PUSH_TIMEOUT,
+      );
       cleanup.add(() => clearTimeout(timeout));
       const push = () => this._sync.sync({ allowEmpty: true });
       cleanup.add(
@@ -78,7 +85,11 @@ export class StoreClient {
       );
       push();
     });
-    cleanup.run();
+    try {
+      await pushed;
+    } finally {
+      cleanup.run();
+    }
   };
 
   readonly onAnyUpdate = (listener: (event: AnyUpdateEvent) => void): (() => void) =>
