@@ -54,11 +54,19 @@ test('after an error, the service is asked again less and less often, until it r
   expect(onRecovery).toHaveBeenCalled();
 });
 
-test('a first sync that keeps failing ends the wait, and a later one is the recovery', async () => {
+test('a first sync that fails again after a long retry ends the wait, and a later one is the recovery', async () => {
   const { desktop, sync, reportSync } = await start();
-  const waiting = waitForFirstSync(sync).catch((error) => error as ServiceFailureError);
+  const onFailure = vi.fn((error: ServiceFailureError) => error);
+  const waiting = waitForFirstSync(sync).catch(onFailure);
   for (const isSyncing of [true, false]) reportSync({ isOnline: true, isSyncing });
-  await vi.advanceTimersByTimeAsync(7000);
+  await vi.advanceTimersByTimeAsync(5000);
+  reportSync({ isOnline: true, isSyncing: true });
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(onFailure).not.toHaveBeenCalled();
+
+  reportSync({ isOnline: true, isSyncing: false });
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(onFailure).toHaveBeenCalled();
   const error = await waiting;
 
   const event = { type: 'first-sync', duration: 1 };

@@ -9,6 +9,8 @@ import { ServiceFailureError } from './ServiceFailureError';
 const OUTAGE_GRACE = 2000;
 /** In milliseconds. The sync engine repeats a failed first sync after 5 s. */
 const FIRST_SYNC_GRACE = 7000;
+/** In milliseconds. A run that succeeds ends shortly before its records arrive. */
+const REPEATED_SYNC_GRACE = 2000;
 /** The milliseconds between two attempts while the service fails. The delay doubles each time. */
 const FIRST_RETRY_DELAY = 5000;
 const MAX_RETRY_DELAY = 30_000;
@@ -53,11 +55,15 @@ export async function waitForFirstSync(sync: SyncEvents): Promise<void> {
     });
   });
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let grace = FIRST_SYNC_GRACE;
   let release = () => {};
   const failure = new Promise<never>((_, reject) => {
     release = sync.on('connectivity-change', ({ isOnline, isSyncing }) => {
+      // The first sync of a large account takes long, so a run in progress is no failure.
+      clearTimeout(timer);
       if (!isOnline || isSyncing) return;
-      timer ??= setTimeout(() => reject(new ServiceFailureError(firstSync)), FIRST_SYNC_GRACE);
+      timer = setTimeout(() => reject(new ServiceFailureError(firstSync)), grace);
+      grace = REPEATED_SYNC_GRACE;
     });
   });
   try {
