@@ -206,10 +206,8 @@ test('takes in what the user did on another device, without losing completed tas
   expect(auth.getUserDetails()?.completedCounter).toBe(8);
 });
 
-test.each([
-  ['again after each sync while the service has trouble', 503, 3],
-  ['only once more if the service refuses it', 400, 2],
-])('sends a change of the settings %s', async (_, status, expected) => {
+/** Returns a signed-in user's session and a function that simulates the arrival of a sync response. */
+async function createSyncedSession() {
   const { auth } = createDevice();
   await auth.join('Ada', 'ada@example.com', 'a long password');
   let handleSync: (event: object) => void = () => {};
@@ -219,15 +217,42 @@ test.each([
     return () => {};
   };
   keepUserDetailsInSync(auth, { read, on } as never);
+  return { auth, receiveSync: () => handleSync({ updates: { user: new Set() } }) };
+}
+
+test.each([
+  ['again after each sync while the service has trouble', 503, 3],
+  ['only once more if the service refuses it', 400, 2],
+])('sends a change of the settings %s', async (_, status, expected) => {
+  const { auth, receiveSync } = await createSyncedSession();
   const requests = vi
     .spyOn(globalThis, 'fetch')
     .mockImplementation(async () => new Response(null, { status }));
   await expect(auth.updateUserDetails({ name: 'B' })).rejects.toThrow();
   for (let responses = 0; responses < 2; responses++) {
-    handleSync({ updates: { user: new Set() } });
+    receiveSync();
     await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'error');
   }
   expect(requests).toHaveBeenCalledTimes(expected);
+});
+
+test('sends a refused change of the settings again after it was corrected during an outage', async () => {
+  const { auth, receiveSync } = await createSyncedSession();
+  const requests = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation(async () => new Response(null, { status: 400 }));
+  await expect(auth.updateUserDetails({ name: 'Refused' })).rejects.toThrow();
+  receiveSync();
+  await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'error');
+  requests.mockRejectedValue(new TypeError('fetch failed'));
+  await expect(auth.updateUserDetails({ name: 'Corrected' })).rejects.toThrow();
+
+  requests.mockRestore();
+  receiveSync();
+  await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'idle');
+
+  await auth.refreshUserFromServer();
+  expect(auth.getUserDetails()?.name).toBe('Corrected');
 });
 
 test('settings that another client saved without a language select none', async () => {

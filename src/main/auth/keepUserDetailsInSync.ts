@@ -1,6 +1,7 @@
 import { logErrorBound } from '../../base/logError';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
+import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
 import type { SyncBase } from '../sync/SyncBase';
 import type { AuthBase } from './AuthBase';
 
@@ -16,18 +17,21 @@ const REFUSALS: readonly unknown[] = [
  * failed, since the service is evidently reachable again. Returns a function that stops this.
  */
 export function keepUserDetailsInSync(
-  auth: Pick<AuthBase, 'mergeSyncedUser' | 'getUpdateUserDetailsStatus' | 'retryUpdateUserDetails'>,
+  auth: Pick<
+    AuthBase,
+    'getUserDetails' | 'mergeSyncedUser' | 'getUpdateUserDetailsStatus' | 'retryUpdateUserDetails'
+  >,
   sync: Pick<SyncBase, 'on' | 'read'>,
 ): () => void {
-  let isRefused = false;
+  /** Each change creates a new object, so a corrected change is sent again. */
+  let refused: UserDetailsRecord | null | undefined;
   return sync.on('sync', ({ updates }) => {
     const [user] = sync.read().user.values();
     if (user && updates.user.has(user.id)) auth.mergeSyncedUser(user);
-    const hasFailed = auth.getUpdateUserDetailsStatus() === 'error';
-    if (!hasFailed) isRefused = false;
-    if (!hasFailed || isRefused) return;
+    const details = auth.getUserDetails();
+    if (auth.getUpdateUserDetailsStatus() !== 'error' || details === refused) return;
     auth.retryUpdateUserDetails().catch((error) => {
-      isRefused = VelmoAuthError.isVelmoAuthError(error) && REFUSALS.includes(error.code);
+      if (VelmoAuthError.isVelmoAuthError(error) && REFUSALS.includes(error.code)) refused = details;
       logErrorBound('keepUserDetailsInSync()', 'debug')(error);
     });
   });
