@@ -24,6 +24,8 @@ export class SimulatedConnection {
   private readonly _disconnectCallbacks = new Set<() => void>();
   /** The callbacks of the sockets that drop all messages without closing. */
   private readonly _deadSockets = new Set<() => void>();
+  /** The messages that clients sent while the network was silent, which the system keeps trying to deliver. */
+  private readonly _undelivered = new Map<WebSocket, (() => void)[]>();
 
   constructor(
     private readonly _cloud: SimulatedCloud,
@@ -44,6 +46,12 @@ export class SimulatedConnection {
 
   disconnect(): void {
     for (const disconnect of this._disconnectCallbacks) disconnect();
+  }
+
+  /** Delivers what was sent over sockets while the network was silent, unless the client has reset them. */
+  deliverLate(): void {
+    for (const deliver of [...this._undelivered.values()].flat()) deliver();
+    this._undelivered.clear();
   }
 
   async fetch(url: string, init: RequestInit): Promise<Response> {
@@ -83,6 +91,10 @@ export class SimulatedConnection {
     const transmit = (from: WebSocket, text: string): void => {
       const to = from === client ? server : client;
       if (this.isSilent || this._random.chance(this.failureRate / 20)) this._deadSockets.add(disconnect);
+      if (this.isSilent && from === client) {
+        const deliver = () => void server.emit('message', text);
+        this._undelivered.set(client, [...(this._undelivered.get(client) ?? []), deliver]);
+      }
       if (this._deadSockets.has(disconnect)) return;
       const isRepeated = from === server && this._random.chance(this.failureRate);
       const arrival = Math.max(Date.now() + this._pickDelay(), lastArrivals.get(to) ?? 0);
@@ -93,7 +105,11 @@ export class SimulatedConnection {
         }
       }, arrival - Date.now());
     };
-    client.wire = { transmit, end };
+    const reset = () => {
+      this._undelivered.delete(client);
+      disconnect();
+    };
+    client.wire = { transmit, end, reset };
     server.wire = client.wire;
     setTimeout(() => {
       if (client.readyState === WebSocket.CLOSED || this.isSilent) return;

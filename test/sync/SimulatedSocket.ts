@@ -6,6 +6,7 @@ type Dial = (client: WebSocket, url: URL) => void;
 interface Wire {
   transmit(from: WebSocket, text: string): void;
   end(code: number, reason: string): void;
+  reset(): void;
 }
 
 /** An in-memory replacement for the `WebSocket` class of the `ws` package. */
@@ -32,7 +33,7 @@ export class WebSocket extends EventEmitter {
   }
 
   terminate(): void {
-    this.wire?.end(1006, '');
+    this.wire?.reset();
   }
 }
 

@@ -56,6 +56,31 @@ describe('a start while all messages vanish', () => {
   });
 });
 
+test.each([
+  ['the network returns', 0, (scene: SyncScene) => scene.laptop.engine.reconnect()],
+  ['the response is overdue', SYNC_TIMINGS.socketResponse, () => {}],
+  [
+    'the application is in the background',
+    0,
+    (scene: SyncScene) => scene.laptop.engine.setApplicationIsDeactivated(),
+  ],
+])('a push that was held up does not undo a later edit when %s', async (_, silence, repeat) => {
+  const scene = await SyncScene.create();
+  scene.connection.isSilent = true;
+  scene.write('task', 'task-a', { title: 'Buy mi' });
+  await scene.advance(SYNC_TIMINGS.push + silence + 100);
+  scene.write('task', 'task-a', { title: 'Buy milk' });
+  scene.connection.isSilent = false;
+  repeat(scene);
+  await scene.advance(10_000);
+  expect(scene.stored('task', 'task-a')?.title).toBe('Buy milk');
+
+  scene.connection.deliverLate();
+  await scene.advance(1000);
+
+  expect(scene.stored('task', 'task-a')?.title).toBe('Buy milk');
+});
+
 test('the windows learn of an outage without an edit, and get the changes within 2 s of its end', async () => {
   const scene = await SyncScene.create();
   const states: boolean[] = [];

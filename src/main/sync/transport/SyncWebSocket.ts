@@ -1,6 +1,7 @@
-import { WebSocket } from 'ws';
+import { type ClientOptions, WebSocket } from 'ws';
 import { parseJson } from '../../../base/parseJson';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { type ConnectionTarget, type OnConnectionOpen, ResettableConnection } from './ResettableConnection';
 
 /** The service only accepts messages shorter than this, in UTF-16 code units. */
 export const WS_MESSAGE_SIZE_LIMIT = 32 * 1024;
@@ -16,12 +17,21 @@ interface Listeners {
   onError: (error: Error) => void;
 }
 
+type OpenConnection = (target: ConnectionTarget, onOpen: OnConnectionOpen) => void;
+
 /** A WebSocket that sends and receives JSON messages. */
 export class SyncWebSocket {
   private readonly _socket: WebSocket;
+  private readonly _connection = new ResettableConnection();
 
   constructor(url: string, { onMessage, onOpen, onClose, onError }: Listeners) {
-    this._socket = new WebSocket(url, { handshakeTimeout: HANDSHAKE_TIMEOUT });
+    const isSecure = url.startsWith('wss:');
+    const open: OpenConnection = (target, onOpen) => this._connection.open(target, isSecure, onOpen);
+    this._socket = new WebSocket(url, {
+      handshakeTimeout: HANDSHAKE_TIMEOUT,
+      // The package's types lack the callback that Node's HTTP client passes.
+      createConnection: open as unknown as NonNullable<ClientOptions['createConnection']>,
+    });
     this._socket.on('open', onOpen);
     this._socket.on('message', (data) => onMessage(parseJson(String(data))));
     this._socket.on('close', (code, reason) => onClose(code, String(reason)));
@@ -51,6 +61,17 @@ export class SyncWebSocket {
     // Closing a socket that is still connecting emits an error, which would crash the process if unhandled.
     this._socket.on('error', () => {});
     this._socket.close(WS_CLOSE_CODE_NORMAL_CLOSURE, 'closed by client');
+  }
+
+  /**
+   * Like `destroy`, but discards messages that have not left the computer yet. Use this before repeating a push
+   * over another connection: the old push could otherwise arrive after the new one and undo later edits.
+   */
+  abort(): void {
+    this._socket.removeAllListeners();
+    this._socket.on('error', () => {});
+    this._connection.reset();
+    this._socket.terminate();
   }
 }
 

@@ -132,6 +132,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
     this._isApplicationActive = false;
     this._options.track.trackWebSocketStatus('app inactive');
     const wasPushing = this._hasSyncStarted;
+    if (wasPushing) this._ws?.abort();
     this._clearWebSocket();
     // The response can no longer arrive, and further pushes would be blocked waiting for it. Retry over HTTP.
     if (wasPushing) this._reportFallback({ allowEmpty: true });
@@ -167,6 +168,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
   }
 
   private _resetWebSocket(): void {
+    this._ws?.abort();
     this._clearWebSocket();
     if (this._options.isDisabled || this._authToken === null) return;
     const origin = this._options.serviceOrigin.replace(/^http/, 'ws');
