@@ -52,6 +52,7 @@ export class DesktopSyncPrerender {
   private readonly _pendingWrites = new PendingWrites();
   private _writeNumber = 0;
   private _updateVersion = 0;
+  private _isOnline = true;
   private _snapshot = readSyncStore(this._store, 0);
   /** The events that arrived before the records. */
   private _earlyEvents: SyncIpcEvent[] | undefined = [];
@@ -72,6 +73,7 @@ export class DesktopSyncPrerender {
     }
     this._store.isFirstSync = this._store.category.size === 0;
     this._setCounters(snapshot);
+    this._isOnline = snapshot.isOnline;
     const events = this._earlyEvents ?? [];
     this._earlyEvents = undefined;
     for (const event of events) this._handleEvent(event);
@@ -136,6 +138,10 @@ export class DesktopSyncPrerender {
     return this._store.isSyncing;
   }
 
+  isOnline(): boolean {
+    return this._isOnline;
+  }
+
   isDirty(): boolean {
     return this._store.isDirty();
   }
@@ -176,6 +182,7 @@ export class DesktopSyncPrerender {
     switch (type) {
       case 'connectivity-change':
         this._store.isSyncing = event.isSyncing;
+        this._isOnline = event.isOnline;
         this._store.lastUpdateDate = event.lastUpdate;
         this._emitter.emit('connectivity-change', event);
         break;

@@ -92,7 +92,7 @@ export class FakeDesktop implements PageChannel {
       case DesktopIpcAction.NOTIFICATIONS_READ_MUTE:
         return { isMuted: this.isMuted };
       case DesktopIpcAction.READ_SYNC:
-        return { ...mapKinds(() => []), lastUpdateDate: 0, clientSyncCounter: 0 };
+        return { ...mapKinds(() => []), lastUpdateDate: 0, clientSyncCounter: 0, isOnline: true };
       default:
         throw new Error(`FakeDesktop#read(): ${message}`);
     }

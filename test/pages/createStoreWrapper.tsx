@@ -52,7 +52,7 @@ export class FakeStoreDesktop extends FakeDesktop {
       const RecordClass = STORE_RECORD_CLASSES[kind] as unknown as { create(source: object): { id: string } };
       return (this._records[kind] ?? []).map((source) => RecordClass.create(source));
     });
-    return { ...records, lastUpdateDate: 1, clientSyncCounter: 1 };
+    return { ...records, lastUpdateDate: 1, clientSyncCounter: 1, isOnline: true };
   }
 
   override send(message: string, ...parameters: unknown[]): void {

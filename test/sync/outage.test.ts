@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { SYNC_TIMINGS } from '../../src/main/sync/SyncTimings';
 import { StoreClient } from '../../src/pages/data/store/StoreClient';
+import { openMirror } from './openMirror';
 import { SyncScene, wait } from './SyncScene';
 
 vi.mock('ws', () => import('./SimulatedSocket'));
@@ -88,13 +89,15 @@ test('the windows learn of an outage without an edit, and get the changes within
   scene.connection.setDown(true);
   await scene.advance(10_000);
   expect(states).toEqual([false]);
+  const reloaded = openMirror(scene.laptop.pages.open());
+  expect(reloaded.isOnline()).toBe(false);
 
   await scene.writeOnPhone('task', 'task-a', { title: 'Phone' });
   scene.connection.setDown(false);
   await scene.advance(SYNC_TIMINGS.probe + 100);
 
   expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'Phone' });
-  expect(states.at(-1)).toBe(true);
+  expect([states.at(-1), reloaded.isOnline()]).toEqual([true, true]);
 });
 
 test('a slow response is awaited instead of requested again', async () => {

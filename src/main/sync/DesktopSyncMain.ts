@@ -69,7 +69,8 @@ export class DesktopSyncMain {
     const store = this._engine.read();
     const { clientSyncCounter, lastUpdateDate } = store;
     const records = mapKinds((kind) => this._records.take(kind, store));
-    return EncodedData.fromObject({ ...records, clientSyncCounter, lastUpdateDate });
+    const isOnline = this._engine.isOnline();
+    return EncodedData.fromObject({ ...records, clientSyncCounter, lastUpdateDate, isOnline });
   }
 
   private _sync(options: unknown): void {

@@ -253,6 +253,11 @@ export class SyncBase {
     return this._store.isSyncing;
   }
 
+  /** Returns false from the first failed request or ping until the service responds again. */
+  isOnline(): boolean {
+    return !this._probe.isOutage;
+  }
+
   isDirty(): boolean {
     return this._store.isDirty();
   }
@@ -529,7 +534,7 @@ export class SyncBase {
     this._events.emit('connectivity-change', {
       type: 'connectivity-change',
       isSyncing,
-      isOnline: !this._probe.isOutage,
+      isOnline: this.isOnline(),
       lastUpdate: lastUpdateDate,
     });
   }

@@ -30,4 +30,7 @@ export type SyncStoreSnapshot = RecordsByKind &
 
 /** The snapshot that a page loads on start-up. The page builds the maps and indexes itself. */
 export type SyncIpcSnapshot = PerKind<readonly StoreRecord[]> &
-  Pick<SyncStore, 'clientSyncCounter' | 'lastUpdateDate'>;
+  Pick<SyncStore, 'clientSyncCounter' | 'lastUpdateDate'> & {
+    /** Whether the service is reachable. Later changes arrive as "connectivity-change" events. */
+    readonly isOnline: boolean;
+  };

@@ -14,7 +14,15 @@ import type { AnyUpdateEvent, SyncChanges } from './SyncChanges';
 /** The methods of the page's mirror of the records that the data layer uses. */
 export type PageSync = Pick<
   DesktopSyncPrerender,
-  'disablePersistenceUntilReload' | 'forceReset' | 'isDirty' | 'isSyncing' | 'on' | 'read' | 'sync' | 'update'
+  | 'disablePersistenceUntilReload'
+  | 'forceReset'
+  | 'isDirty'
+  | 'isOnline'
+  | 'isSyncing'
+  | 'on'
+  | 'read'
+  | 'sync'
+  | 'update'
 >;
 
 /**

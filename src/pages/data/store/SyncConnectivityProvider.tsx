@@ -24,14 +24,13 @@ export const SyncConnectivityProvider = memo(function SyncConnectivityProvider({
 
 class ConnectivityTracker implements SyncConnectivity {
   private readonly _emitter = createSingleEventEmitter<ConnectivityState>();
-  private _isOnline = true;
   private _lastUpdate: number;
 
   constructor(private readonly _sync: PageSync) {
     this._lastUpdate = _sync.read().lastUpdateDate;
   }
 
-  readonly getIsOnline = () => this._isOnline;
+  readonly getIsOnline = () => this._sync.isOnline();
   readonly getIsSyncing = () => this._sync.isSyncing();
   readonly getLastUpdate = () => this._lastUpdate;
   readonly onConnectivityChange = this._emitter.on;
@@ -40,7 +39,6 @@ class ConnectivityTracker implements SyncConnectivity {
   start(): () => void {
     return this._sync.on('connectivity-change', ({ lastUpdate, isSyncing, isOnline }) => {
       this._lastUpdate = lastUpdate;
-      this._isOnline = isOnline;
       this._emitter.emit({ lastUpdate, isSyncing, isOnline });
     });
   }
