@@ -179,7 +179,11 @@ export class SyncReferee {
     // The record's parent was created on this device, and was refused for one of the other reasons.
     const isOfCard = values.referencedObjectType === MyDayReferencedObjectType.VELMO_CARD;
     if ((parentKind || isOfCard) && !parent) return true;
-    if (field === parentField && own) return parent?.state !== LIVE || parent.scope !== own.scope;
+    if (field === parentField && own) {
+      // A client drops a move to a card whose former ID has just disappeared.
+      const hasParentMoved = this._findLatestId(parentId) !== parentId;
+      return parent?.state !== LIVE || parent.scope !== own.scope || hasParentMoved;
+    }
     // Deleting a tag removes it from all cards.
     if (field.startsWith('tags ') && this._find('tag', field.slice('tags '.length))?.state !== LIVE)
       return true;
