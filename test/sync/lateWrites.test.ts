@@ -395,7 +395,7 @@ test('renaming a copy that a window held on to does not undo the edits made sinc
   expect(scene.stored('card', 'card-a')).toMatchObject({ name: 'Second', description: 'Newer' });
 });
 
-test('renaming a very old copy of a card that somebody else has renamed gives the text back', async () => {
+test('renaming a very old copy of a card that somebody else has renamed returns the text to its writer', async () => {
   const scene = await SyncScene.create();
   const notify = vi.spyOn(scene.cloud.service.updates, 'notify');
   const held = scene.shown('card', 'card-a') as object;

@@ -32,7 +32,7 @@ import type { WebSocketAdapterOptions } from './transport/WebSocketSyncAdapter';
 const MAX_DIRTY_RESPONSES = 20;
 
 /** The errors that can occur without any response from the service. */
-const UNANSWERED: ReadonlySet<SyncAdapterError> = new Set([
+const ERRORS_WITHOUT_RESPONSE: ReadonlySet<SyncAdapterError> = new Set([
   SyncAdapterError.NETWORK_UNAVAILABLE,
   SyncAdapterError.TIMEOUT,
   SyncAdapterError.ABORT,
@@ -384,7 +384,7 @@ export class SyncBase {
     this._scheduler.finish();
     if (status === SyncAdapterError.NETWORK_UNAVAILABLE) this._probe.start({ isOutage: true });
     // The service has responded. A successful ping would only repeat the request before the retry delay is over.
-    else if (!UNANSWERED.has(status)) this._probe.stop();
+    else if (!ERRORS_WITHOUT_RESPONSE.has(status)) this._probe.stop();
     this._emitConnectivity();
     switch (status) {
       case SyncAdapterError.NEEDS_HTTP_FALLBACK:
