@@ -194,10 +194,15 @@ test('a card with unread activity opens with the drawer, and reading it clears t
 });
 
 test('moves the card to another section, and to another board after a failed attempt', async () => {
-  const { fetch, getCard } = await renderCardPane();
+  const { desktop, fetch, getCard } = await renderCardPane();
   await click('Section To do');
   await click('Firing');
   expect(getCard().sectionId).toBe('firing');
+  // A card moves to another board only after its edits have been synced.
+  act(() => {
+    desktop.confirmWrites();
+    desktop.receive({ card: [getCard().set('dirty', 0)] });
+  });
 
   const moveToShop = async () => {
     await expectDialogs(1);
