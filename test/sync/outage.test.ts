@@ -1,5 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { SYNC_TIMINGS } from '../../src/main/sync/SyncTimings';
+import { isConnectionError } from '../../src/pages/data/rest/RequestErrorMessage';
 import { StoreClient } from '../../src/pages/data/store/StoreClient';
 import { openMirror } from './openMirror';
 import { SyncScene, wait } from './SyncScene';
@@ -130,6 +131,26 @@ test.each([
   for (let second = 0; second < 11; second++) await scene.advance(1000);
 
   expect(outcome).toBe(expected);
+});
+
+test('a request that needs the latest edits fails in an outage, and waits for them just after it', async () => {
+  const scene = await SyncScene.create({ isWebSocketDisabled: true });
+  const store = new StoreClient(scene.window);
+  scene.connection.setDown(true);
+  scene.write('task', 'task-a', { title: 'Laptop' });
+  await scene.advance(SYNC_TIMINGS.push + 100);
+  expect(scene.window.isOnline()).toBe(false);
+  const failure = expect(store.pushEdits()).rejects.toSatisfy(isConnectionError);
+  for (let step = 0; step < 3; step++) await scene.advance(100);
+  await failure;
+
+  scene.connection.setDown(false);
+  scene.interceptors.push((forward) => wait(300).then(forward));
+  const title = store.pushEdits().then(() => scene.stored('task', 'task-a')?.title);
+  for (let step = 0; step < 6; step++) await scene.advance(100);
+
+  expect(scene.requests.map(({ path }) => path)).not.toContain('/ping');
+  expect(await title).toBe('Laptop');
 });
 
 test('a service that is failing gets few requests', async () => {

@@ -1,11 +1,15 @@
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../i18n/MessageId';
+import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { isHttpError } from './createHttpError';
 import { ERROR_MAX_SHARED_BOARDS } from './serviceErrorCodes';
 
 /** Whether a request failed without reaching the service. `fetch` reports that as a plain `TypeError`. */
 export function isConnectionError(error: unknown): boolean {
-  return error instanceof TypeError && /failed to fetch|fetch failed/i.test(error.message);
+  return (
+    error instanceof NetworkOfflineError ||
+    (error instanceof TypeError && /failed to fetch|fetch failed/i.test(error.message))
+  );
 }
 
 interface RequestErrorMessageProps {

@@ -1,6 +1,7 @@
 import { Cleanup } from '../../../base/Cleanup';
 import { createSingleEventEmitter } from '../../../base/createSingleEventEmitter';
 import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
+import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { SYNC_LOGICS_BY_KIND } from '../../../model/store/logics/SYNC_LOGICS';
 import type { SyncLogic } from '../../../model/store/logics/SyncLogic';
 import { mapKinds } from '../../../model/store/mapKinds';
@@ -66,17 +67,16 @@ export class StoreClient {
   /**
    * Sends the unsynced edits at once and waits until the service has them. Await this before a request that
    * makes the service copy, move or convert records, because it would otherwise miss the latest edits. Rejects if
-   * the service doesn't accept them in time. Resolves early while the service is unreachable, so that the request
-   * itself fails and its error is shown.
+   * the service doesn't accept them in time, with a `NetworkOfflineError` if it is unreachable.
    */
   readonly pushEdits = async (): Promise<void> => {
     if (!this._sync.isDirty()) return;
     const cleanup = new Cleanup();
     const pushed = new Promise<void>((resolve, reject) => {
-      const timeout = setTimeout(
-        () => reject(new Error('StoreClient#pushEdits(): the service has not received the latest edits')),
-        PUSH_TIMEOUT,
-      );
+      const timeout = setTimeout(() => {
+        const message = 'StoreClient#pushEdits(): the service has not received the latest edits';
+        reject(this._sync.isOnline() ? new Error(message) : new NetworkOfflineError());
+      }, PUSH_TIMEOUT);
       cleanup.add(() => clearTimeout(timeout));
       const push = () => this._sync.sync({ allowEmpty: true });
       cleanup.add(
@@ -87,8 +87,9 @@ export class StoreClient {
         }),
       );
       cleanup.add(
-        this._sync.on('connectivity-change', ({ isOnline }) => {
-          if (!isOnline) resolve();
+        this._sync.on('connectivity-change', ({ isOnline, isSyncing }) => {
+          // The push may be the first request to succeed after an outage, so only its own failure counts.
+          if (!isOnline && !isSyncing) reject(new NetworkOfflineError());
         }),
       );
       push();

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
+import { NetworkOfflineError } from '../../../../model/errors/NetworkOfflineError';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import { captureException } from '../../../../model/utils/captureException';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
@@ -22,7 +23,8 @@ export function useConvertCategoryToBoard(categoryId: string, onEnd: () => void)
   const [isConverting, setIsConverting] = useState(false);
 
   const createErrorToast = (error: unknown, wasOnline: boolean): MiniToastNotificationSpec => {
-    if (!wasOnline || !isConnectionError(error)) {
+    const mayHaveArrived = wasOnline && !(error instanceof NetworkOfflineError);
+    if (!mayHaveArrived || !isConnectionError(error)) {
       return briefNotification(
         'ERROR',
         <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />,
