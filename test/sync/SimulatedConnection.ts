@@ -25,7 +25,7 @@ export class SimulatedConnection {
   /** The callbacks of the sockets that drop all messages without closing. */
   private readonly _deadSockets = new Set<() => void>();
   /** The messages that clients sent while the network was silent, which the system keeps trying to deliver. */
-  private readonly _undelivered = new Map<WebSocket, (() => void)[]>();
+  private readonly _undelivered = new Map<object, (() => void)[]>();
 
   constructor(
     private readonly _cloud: SimulatedCloud,
@@ -48,14 +48,14 @@ export class SimulatedConnection {
     for (const disconnect of this._disconnectCallbacks) disconnect();
   }
 
-  /** Delivers what was sent over sockets while the network was silent, unless the client has reset them. */
+  /** Delivers what was sent while the network was silent, unless the client has reset the socket. */
   deliverLate(): void {
     for (const deliver of [...this._undelivered.values()].flat()) deliver();
     this._undelivered.clear();
   }
 
   async fetch(url: string, init: RequestInit): Promise<Response> {
-    if (this.isSilent) await this._simulateLatency(init.signal, 1e9);
+    if (this.isSilent) return this._fetchLate(url, init);
     const failure = this._random.chance(this.failureRate) ? this._random.pick(FAILURES) : 'none';
     await this._simulateLatency(init.signal, failure === 'no response' ? 1e9 : this._pickDelay());
     if (failure === 'request lost') throw new TypeError('fetch failed');
@@ -72,6 +72,15 @@ export class SimulatedConnection {
         status,
       },
     );
+  }
+
+  /** An aborted request is delivered too, because that doesn't discard the bytes that the system still holds. */
+  private async _fetchLate(url: string, { method, headers, body, signal }: RequestInit): Promise<Response> {
+    const request = new Request(url, { method, headers, body } as RequestInit);
+    const response = new Promise<Response>((resolve) => {
+      this._undelivered.set(request, [() => resolve(this._cloud.response(request))]);
+    });
+    return Promise.race([response, this._simulateLatency(signal, 1e9) as Promise<never>]);
   }
 
   connect(client: WebSocket, url: URL): void {

@@ -83,6 +83,22 @@ test.each([
   expect(scene.stored('task', 'task-a')?.title).toBe('Buy milk');
 });
 
+test('an HTTP push that was held up is awaited, so that it does not undo a later edit', async () => {
+  const scene = await SyncScene.create({ isWebSocketDisabled: true });
+  scene.connection.isSilent = true;
+  scene.write('task', 'task-a', { title: 'Buy mi' });
+  await scene.advance(SYNC_TIMINGS.push + 100);
+  scene.write('task', 'task-a', { title: 'Buy milk' });
+  scene.connection.isSilent = false;
+  scene.laptop.engine.reconnect();
+  await scene.advance(5000);
+
+  scene.connection.deliverLate();
+  await scene.advance(5000);
+
+  expect(scene.stored('task', 'task-a')?.title).toBe('Buy milk');
+});
+
 test('the windows learn of an outage without an edit, and get the changes within 2 s of its end', async () => {
   const scene = await SyncScene.create();
   const states: boolean[] = [];

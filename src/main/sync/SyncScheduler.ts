@@ -27,6 +27,7 @@ export class SyncScheduler {
   private readonly _allowOverlapLater: DebouncedCall<[]>;
   private readonly _reportStallLater: DebouncedCall<[]>;
   private _lastRun: Required<SyncOptions> | undefined;
+  private _lastAdapter: SyncAdapter | undefined;
   private _canOverlap = false;
 
   constructor(private readonly _options: Options) {
@@ -60,11 +61,15 @@ export class SyncScheduler {
   }
 
   /**
-   * Starts the run in flight again, after an outage in which its request or its response was probably lost.
-   * Returns false if no run is in flight.
+   * Starts the run in flight again, after an outage in which its request or its response was probably lost, or
+   * goes on waiting for it if that is safer. Returns false if no run is in flight.
    */
   restart(): boolean {
-    if (!this._options.store.isSyncing || !this._lastRun) return false;
+    const { store } = this._options;
+    if (!store.isSyncing || !this._lastRun) return false;
+    // An aborted HTTP push may still be delivered, and after the next push it would undo later edits.
+    const mayPush = store.isDirty() && !store.isFirstSync;
+    if (this._lastAdapter?.type === 'HTTP' && mayPush) return true;
     this.finish();
     this.request({ ...this._lastRun, allowEmpty: true });
     return true;
@@ -105,6 +110,7 @@ export class SyncScheduler {
     onChange();
 
     const adapter = chooseAdapter();
+    this._lastAdapter = adapter;
     track.trackRequest({
       adapterType: adapter.type,
       isRecoverySync: run.isRecoverySync,

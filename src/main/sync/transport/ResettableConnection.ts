@@ -32,7 +32,10 @@ export class ResettableConnection {
     tcp.once('connect', () => {
       tcp.setTimeout(0).removeAllListeners('timeout');
       const servername = isIP(host) ? '' : host;
-      settle(null, isSecure ? connectTls({ ...target, path: undefined, socket: tcp, servername }) : tcp);
+      const stream = isSecure ? connectTls({ ...target, path: undefined, socket: tcp, servername }) : tcp;
+      // The caller ends a handshake that takes too long only if the stream itself has a timeout.
+      stream.setTimeout(timeout);
+      settle(null, stream);
     });
   }
 
