@@ -6,7 +6,12 @@ import type { AuthEvent } from '../../src/main/auth/AuthBase';
 import { AuthDesktop } from '../../src/main/auth/AuthDesktop';
 import { AUTH_COMMANDS, runAuthCommand } from '../../src/main/auth/authCommands';
 import { keepUserDetailsInSync } from '../../src/main/auth/keepUserDetailsInSync';
-import { GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY } from '../../src/main/storage/storeKeys';
+import {
+  GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY,
+  UNSENT_USER_DETAILS_LS_KEY,
+} from '../../src/main/storage/storeKeys';
+import { AUTH_TOKEN_LS_KEY } from '../../src/model/config/storageKeys';
+import { UserSettingsTheme } from '../../src/model/enums/UserSettingsTheme';
 import { UserDetailsSyncRecord } from '../../src/model/records/UserDetailsSyncRecord';
 import { startService } from '../../src/service/startService';
 
@@ -253,6 +258,80 @@ test('sends a refused change of the settings again after it was corrected during
 
   await auth.refreshUserFromServer();
   expect(auth.getUserDetails()?.name).toBe('Corrected');
+});
+
+test.each([
+  ['fails', 'error', () => Promise.reject(new TypeError('fetch failed'))],
+  ['is still waiting for a response', 'loading', () => new Promise<never>(() => {})],
+] as const)(
+  'a change whose request %s when Velmo quits is sent by the next start, once',
+  async (_, status, fail) => {
+    const { auth, stored } = createDevice();
+    await auth.join('Ada', 'ada@example.com', 'a long password');
+    await auth.updateUserDetails({ webConfig: { theme: UserSettingsTheme.LIGHT, fcmTokens: ['first'] } });
+    const outage = vi.spyOn(globalThis, 'fetch').mockImplementation(fail);
+    const changes = { theme: UserSettingsTheme.DARK, fcmTokens: ['first', 'second'] };
+    auth.updateUserDetails({ name: 'Ada L.', webConfig: changes }).catch(() => {});
+    await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === status);
+    outage.mockRestore();
+
+    const other = createDevice(new Map([[AUTH_TOKEN_LS_KEY, auth.getAuthToken() as string]]));
+    await other.auth.refreshUserFromServer();
+    await other.auth.updateUserDetails({ webConfig: { showWeekend: false, fcmTokens: ['first', 'third'] } });
+
+    const restarted = createDevice(new Map(stored));
+    await restarted.auth.refreshUserFromServer();
+    const expected = {
+      name: 'Ada L.',
+      webConfig: { theme: UserSettingsTheme.DARK, showWeekend: false, fcmTokens: ['first', 'third'] },
+    };
+    expect(restarted.auth.getUserDetails()).toMatchObject(expected);
+    await vi.waitUntil(() => restarted.auth.getUpdateUserDetailsStatus() === 'idle');
+    await other.auth.refreshUserFromServer();
+    expect(other.auth.getUserDetails()).toMatchObject(expected);
+
+    await other.auth.updateUserDetails({ name: 'Ada Lovelace' });
+    const next = createDevice(restarted.stored);
+    await next.auth.refreshUserFromServer();
+    expect([next.auth.getUserDetails()?.name, next.auth.getUpdateUserDetailsStatus()]).toEqual([
+      'Ada Lovelace',
+      'idle',
+    ]);
+  },
+);
+
+test('forgets an unsent change that the service refuses, and at sign-out', async () => {
+  const { auth, stored } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  await control('faults', { path: '/me', method: 'PUT', times: 1, status: 503 });
+  await expect(auth.updateUserDetails({ name: 'B' })).rejects.toThrow();
+  const restarted = createDevice(new Map(stored));
+  await control('faults', { path: '/me', method: 'PUT', times: 1, status: 400 });
+  await restarted.auth.refreshUserFromServer();
+  expect(restarted.stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(true);
+  await vi.waitUntil(() => restarted.auth.getUpdateUserDetailsStatus() === 'error');
+  expect(restarted.stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(false);
+
+  expect(stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(true);
+  await auth.logout();
+  expect(stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(false);
+});
+
+test.each([
+  ['truncated', (id: string) => `{"userId":"${id}","changes":{"na`],
+  ['malformed', (id: string) => JSON.stringify({ userId: id, changes: { name: 5 } })],
+  ['another user’s', () => JSON.stringify({ userId: 'eve', changes: { name: 'Eve' } })],
+])('deletes %s unsent changes without sending them', async (_, createValue) => {
+  const { auth, stored } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  stored.set(UNSENT_USER_DETAILS_LS_KEY, createValue(auth.getUserDetails()?.id ?? ''));
+  const restarted = createDevice(stored);
+  await restarted.auth.refreshUserFromServer();
+  expect([restarted.auth.getUserDetails()?.name, restarted.auth.getUpdateUserDetailsStatus()]).toEqual([
+    'Ada',
+    'idle',
+  ]);
+  expect(stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(false);
 });
 
 test('settings that another client saved without a language select none', async () => {

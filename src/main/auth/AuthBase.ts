@@ -1,5 +1,5 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
-import { logError } from '../../base/logError';
+import { logError, logErrorBound } from '../../base/logError';
 import type { I18nLocaleLoader } from '../../i18n/locale/I18nLocaleLoader';
 import { getSystemTimeZone } from '../../i18n/timeZones/getSystemTimeZone';
 import { AUTH_TOKEN_LS_KEY } from '../../model/config/storageKeys';
@@ -12,6 +12,7 @@ import { UserSettingsRecord } from '../../model/records/UserSettingsRecord';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
 import type { AbService } from '../abservice/AbService';
 import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
+import { UNSENT_USER_DETAILS_LS_KEY } from '../storage/storeKeys';
 import { AuthUserDetailsUpdateQueue, type UserDetailsUpdateStatus } from './AuthUserDetailsUpdateQueue';
 import { fetchAuth } from './fetchAuth';
 import {
@@ -30,6 +31,7 @@ import {
   preLoginWithEmail2fa,
   type SessionPath,
 } from './sessionRequests';
+import { readUnsentUserDetails, storeUnsentUserDetails } from './unsentUserDetails';
 
 export type AuthEvent = 'loggedIn' | 'loggedOut' | 'userDetailsUpdate' | 'userDetailsUpdateStatusChange';
 export type WhatsAppType = 'personal' | 'workspaces';
@@ -395,13 +397,27 @@ export class AuthBase {
   }
 
   private _createQueue(details: UserDetailsRecord): AuthUserDetailsUpdateQueue {
-    const queue = new AuthUserDetailsUpdateQueue(details, (token, updates) =>
-      fetchSession('me', { method: 'PUT', token, body: updates }),
+    const unsent = readUnsentUserDetails(this._services.storage, details.id);
+    const queue = new AuthUserDetailsUpdateQueue(
+      details,
+      (token, updates) => fetchSession('me', { method: 'PUT', token, body: updates }),
+      unsent,
     );
+    if (unsent) {
+      // Deferred so that pages receive the "loggedIn" event first.
+      setImmediate(() =>
+        this.retryUpdateUserDetails().catch(logErrorBound('AuthBase#_createQueue()', 'debug')),
+      );
+    }
     queue.onChange(() => {
+      this._storeUnsentUpdates(queue);
       if (!this._isDurringLoginFlow) this._emitUserDetailsUpdate();
     });
     return queue;
+  }
+
+  private _storeUnsentUpdates(queue: AuthUserDetailsUpdateQueue): void {
+    storeUnsentUserDetails(this._services.storage, queue.getUserDetails().id, queue.getUnsentUpdates());
   }
 
   private _loginFields() {
@@ -478,7 +494,11 @@ export class AuthBase {
     const emitStatusChange = () => this._emitters.userDetailsUpdateStatusChange.emit();
     const update = run(queue, token);
     emitStatusChange();
-    await update.finally(emitStatusChange);
+    await update.finally(() => {
+      // A refusal changes no details, so the queue doesn't announce it. After a sign-out, the queue is obsolete.
+      if (queue === this._userDetailsQueue) this._storeUnsentUpdates(queue);
+      emitStatusChange();
+    });
   }
 
   private _setAuthToken(token: string): void {
@@ -499,6 +519,7 @@ export class AuthBase {
 
   private _applyLogout(): void {
     this._cleanAuth();
+    this._services.storage.removeItem(UNSENT_USER_DETAILS_LS_KEY);
     this._triggerCleanAuth();
   }
 

@@ -1,5 +1,7 @@
 import { isUndefined, omitBy } from 'es-toolkit';
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
+import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
+import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import { UserDetailsRecord, type UserDetailsUpdates } from '../../model/records/UserDetailsRecord';
 
 export type UserDetailsUpdateStatus = 'idle' | 'loading' | 'error';
@@ -8,6 +10,18 @@ type UpdateServer = (token: string, updates: UserDetailsUpdates) => Promise<unkn
 interface Item {
   status: UserDetailsUpdateStatus;
   updates: UserDetailsUpdates;
+  isRefused?: boolean;
+}
+
+const REFUSALS: readonly unknown[] = [
+  AuthStatusCode.INVALID_PARAMATER,
+  AuthStatusCode.FORBIDDEN,
+  AuthStatusCode.USER_ALREADY_EXIST,
+];
+
+/** Whether the service would refuse the same change again. */
+export function isChangeRefused(error: unknown): boolean {
+  return VelmoAuthError.isVelmoAuthError(error) && REFUSALS.includes(error.code);
 }
 
 /** Returns the same object if no field changed. */
@@ -39,8 +53,11 @@ export class AuthUserDetailsUpdateQueue {
   constructor(
     private _confirmed: UserDetailsRecord,
     private readonly _updateServer: UpdateServer,
+    /** Changes from an earlier run. They are visible at once, and `retry` sends them. */
+    unsent?: UserDetailsUpdates,
   ) {
-    this._visible = _confirmed;
+    if (unsent) this._queue.push({ status: 'idle', updates: unsent });
+    this._visible = this._queue.reduce(applyItem, _confirmed);
   }
 
   onChange(listener: () => void): () => void {
@@ -56,6 +73,11 @@ export class AuthUserDetailsUpdateQueue {
     return this._visible;
   }
 
+  /** Returns the changes that the service has neither accepted nor refused. */
+  getUnsentUpdates(): UserDetailsUpdates {
+    return combineItems(this._queue.filter(({ isRefused }) => !isRefused)).updates;
+  }
+
   /** Resolves when the service has accepted the change, and rejects if the request fails. */
   async update(token: string, updates: UserDetailsUpdates): Promise<void> {
     this._queue.push({ status: 'idle', updates });
@@ -64,7 +86,8 @@ export class AuthUserDetailsUpdateQueue {
       this._emitChange();
       return this._currentUpdatePromise;
     }
-    if (this.getStatus() === 'error') this._queue = [combineItems(this._queue)];
+    // Without a request in flight, all earlier items are left over from a failure or an earlier run.
+    this._queue = [combineItems(this._queue)];
     this._currentUpdatePromise = this._send(token).finally(() => {
       this._currentUpdatePromise = undefined;
     });
@@ -103,6 +126,7 @@ export class AuthUserDetailsUpdateQueue {
         await this._updateServer(token, item.updates);
       } catch (error) {
         item.status = 'error';
+        item.isRefused = isChangeRefused(error);
         throw error;
       }
       this._confirmed = applyItem(this._confirmed, item);

@@ -11,6 +11,16 @@ const ignored = z.tuple([z.unknown().optional()]);
 const whatsAppType = z.enum(['personal', 'workspaces']);
 const settings = z.record(z.string(), z.unknown());
 
+export const UserDetailsChange = z.object({
+  name: text.optional(),
+  profilePicture: text.nullish(),
+  completedCounter: z.number().optional(),
+  firstDayOfWeek: z.number().nullish(),
+  webConfig: settings.optional(),
+  myDayConfig: settings.optional(),
+  myDaySuggestionFilters: settings.optional(),
+});
+
 /** The session methods that a page may call, with the schema of their arguments. */
 export const AUTH_COMMANDS = {
   checkEmail: z.tuple([text]),
@@ -28,17 +38,7 @@ export const AUTH_COMMANDS = {
   completeOnboarding: none,
   refreshUserFromServer: none,
   updateTimeZone: none,
-  updateUserDetails: z.tuple([
-    z.object({
-      name: text.optional(),
-      profilePicture: text.nullish(),
-      completedCounter: z.number().optional(),
-      firstDayOfWeek: z.number().nullish(),
-      webConfig: settings.optional(),
-      myDayConfig: settings.optional(),
-      myDaySuggestionFilters: settings.optional(),
-    }),
-  ]),
+  updateUserDetails: z.tuple([UserDetailsChange]),
   retryUpdateUserDetails: none,
   sendPhoneVerificationCode: z.tuple([text]),
   verifyCode: z.tuple([text]),

@@ -1,16 +1,8 @@
 import { logErrorBound } from '../../base/logError';
-import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
-import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
 import type { SyncBase } from '../sync/SyncBase';
 import type { AuthBase } from './AuthBase';
-
-/** The service would refuse the same change again. */
-const REFUSALS: readonly unknown[] = [
-  AuthStatusCode.INVALID_PARAMATER,
-  AuthStatusCode.FORBIDDEN,
-  AuthStatusCode.USER_ALREADY_EXIST,
-];
+import { isChangeRefused } from './AuthUserDetailsUpdateQueue';
 
 /**
  * After each sync response, takes in the details that other devices have changed, and repeats a save that has
@@ -31,7 +23,7 @@ export function keepUserDetailsInSync(
     const details = auth.getUserDetails();
     if (auth.getUpdateUserDetailsStatus() !== 'error' || details === refused) return;
     auth.retryUpdateUserDetails().catch((error) => {
-      if (VelmoAuthError.isVelmoAuthError(error) && REFUSALS.includes(error.code)) refused = details;
+      if (isChangeRefused(error)) refused = details;
       logErrorBound('keepUserDetailsInSync()', 'debug')(error);
     });
   });

@@ -14,6 +14,8 @@ export const PERSISTENT_IDS_LS_KEY = 'velmo.push:persistent-ids';
 
 export const AUTH_CLIENT_ID_LS_KEY = 'velmo.auth:client-id';
 export const ABSERVICE_CLIENT_ID_LS_KEY = 'velmo.ab-service:client-id';
+/** Changes of the user's details and settings that the service hasn't accepted yet. */
+export const UNSENT_USER_DETAILS_LS_KEY = 'velmo.auth:unsent-user-details';
 export const DESKTOP_STARTUP_MODE_LS = 'velmo.desktop:startup-mode';
 
 /** Pages cannot read, write, delete or list these keys. */
@@ -21,6 +23,7 @@ export const BLACK_LIST_IPC_KEYS: ReadonlySet<string> = new Set([
   '__TEST__BLACK_LIST_IPC_KEYS__',
   GOOGLE_CONNECT_SCOPES_ESS_KEY,
   GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY,
+  UNSENT_USER_DETAILS_LS_KEY,
 ]);
 
 /** The values of these keys are encrypted in the file. */
