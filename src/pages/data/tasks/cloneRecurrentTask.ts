@@ -41,7 +41,8 @@ export function hasNextOccurrence(task: TaskRecord, now: number): boolean {
 /**
  * Completes one occurrence of a repeating task. The task advances to its next due date, and a checked copy,
  * with copies of its sub-tasks and attachments, records the completed occurrence. The copies' IDs are derived, so
- * that two devices that complete the same occurrence create the same records, unless it was restored before.
+ * that two devices that complete the same occurrence create the same records, unless it may have been restored
+ * before.
  */
 export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omit<TaskUpdates, 'myDayEntry'> {
   const task = store.task.get(taskId);
@@ -63,9 +64,10 @@ export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omi
     alertUpdateTime ?? 0,
   );
   // `restoreRecurrentTask` sets this to null. If the service never received the undone completion, the update times
-  // are still the same, so the derived ID may be that of the deleted copy.
-  const wasRestored = alert?.repeatNextOccurrence === null;
-  const completedId = wasRestored || store.task.has(derivedId) ? createGlobalModelId() : derivedId;
+  // are still the same, so the derived ID may be that of the deleted copy. It is also null if another client created
+  // the task without it. Two devices that complete the first occurrence of such a task record it twice.
+  const mayBeRestored = alert?.repeatNextOccurrence === null;
+  const completedId = mayBeRestored || store.task.has(derivedId) ? createGlobalModelId() : derivedId;
   const completed = TaskRecord.create({
     ...cloneTask(task, now, completedId),
     status: TaskStatus.CHECKED,
