@@ -28,6 +28,7 @@ export class FakeDesktop implements PageChannel {
   /** Without a token, the push registration stays pending. */
   pushToken: string | undefined;
   isMuted = false;
+  isOnline = true;
   private readonly _listeners = new Map<string, Set<Listener>>();
 
   signIn(details: Partial<UserDetailsRecord> = {}): void {
@@ -92,7 +93,7 @@ export class FakeDesktop implements PageChannel {
       case DesktopIpcAction.NOTIFICATIONS_READ_MUTE:
         return { isMuted: this.isMuted };
       case DesktopIpcAction.READ_SYNC:
-        return { ...mapKinds(() => []), lastUpdateDate: 0, clientSyncCounter: 0, isOnline: true };
+        return { ...mapKinds(() => []), lastUpdateDate: 0, clientSyncCounter: 0, isOnline: this.isOnline };
       default:
         throw new Error(`FakeDesktop#read(): ${message}`);
     }

@@ -11,7 +11,7 @@ export type StartObjects = Awaited<ReturnType<typeof createInitialPropsPromiseFo
 export async function createInitialPropsPromiseForRenderer(bridge: VelmoDesktopBridge) {
   // This must come first, so that deep links received during start-up are queued in order of arrival.
   const navigation = createPageNavigation(bridge);
-  const pageObjects = await createPageObjects(bridge, (auth) => refreshUser(auth, bridge.sync));
+  const pageObjects = await createPageObjects(bridge, (auth) => refreshUser(auth, bridge));
   const { abService, analytics, auth, sync } = pageObjects;
 
   sync.on('first-sync', ({ duration }) => {

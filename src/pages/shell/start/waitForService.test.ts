@@ -10,8 +10,9 @@ import { refreshUser, waitForFirstSync } from './waitForService';
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-async function start() {
+async function start({ isOnline = true } = {}) {
   const desktop = new FakeDesktop();
+  desktop.isOnline = isOnline;
   desktop.signIn();
   desktop.userDetails = null;
   const bridge = createVelmoDesktopBridge(desktop);
@@ -24,13 +25,13 @@ async function start() {
       event: { type: 'connectivity-change', lastUpdate: 0, ...event },
       storeConfig: {},
     });
-  return { desktop, auth, sync: bridge.sync, reportSync };
+  return { desktop, auth, bridge, sync: bridge.sync, reportSync };
 }
 
 test('a start without any response ends as soon as the sync engine reports an outage', async () => {
-  const { desktop, auth, sync, reportSync } = await start();
+  const { desktop, auth, bridge, sync, reportSync } = await start();
   desktop.commands.refreshUserFromServer = () => new Promise(() => {});
-  for (const wait of [() => refreshUser(auth, sync), () => waitForFirstSync(sync)]) {
+  for (const wait of [() => refreshUser(auth, bridge), () => waitForFirstSync(sync)]) {
     const failure = expect(wait()).rejects.toMatchObject({ name: 'NetworkOfflineError' });
     reportSync({ isOnline: false, isSyncing: true });
     await vi.advanceTimersByTimeAsync(2000);
@@ -38,10 +39,18 @@ test('a start without any response ends as soon as the sync engine reports an ou
   }
 });
 
+test('a page that is reloaded during an outage does not wait for the request to time out', async () => {
+  const { desktop, auth, bridge } = await start({ isOnline: false });
+  desktop.commands.refreshUserFromServer = () => new Promise(() => {});
+  const failure = expect(refreshUser(auth, bridge)).rejects.toMatchObject({ name: 'NetworkOfflineError' });
+  await vi.advanceTimersByTimeAsync(2000);
+  await failure;
+});
+
 test('after an error, the service is asked again less and less often, until it responds', async () => {
-  const { desktop, auth, sync } = await start();
+  const { desktop, auth, bridge } = await start();
   desktop.commands.refreshUserFromServer = rejectWith(AuthStatusCode.INTERNAL_SERVER_ERROR);
-  const error = await refreshUser(auth, sync).catch((error) => error as ServiceFailureError);
+  const error = await refreshUser(auth, bridge).catch((error) => error as ServiceFailureError);
   const onRecovery = vi.fn();
   void error?.recovery.then(onRecovery);
 

@@ -1,3 +1,4 @@
+import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import type { DesktopAuthPrerender } from '../../../bridge/DesktopAuthPrerender';
 import type { DesktopSyncPrerender } from '../../../bridge/DesktopSyncPrerender';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
@@ -15,15 +16,18 @@ const REPEATED_SYNC_GRACE = 2000;
 const FIRST_RETRY_DELAY = 5000;
 const MAX_RETRY_DELAY = 30_000;
 
-type SyncEvents = Pick<DesktopSyncPrerender, 'on' | 'isReady'>;
+type SyncEvents = Pick<DesktopSyncPrerender, 'on' | 'isOnline' | 'isReady'>;
 
 /**
  * Loads the user's details from the service. Throws a `NetworkOfflineError` or a `ServiceFailureError` if that is
  * impossible, unless the main process still has them, as it does when only the page is reloaded.
  */
-export async function refreshUser(auth: DesktopAuthPrerender, sync: SyncEvents): Promise<void> {
+export async function refreshUser(
+  auth: DesktopAuthPrerender,
+  { sync, syncLoaded }: Pick<VelmoDesktopBridge, 'sync' | 'syncLoaded'>,
+): Promise<void> {
   try {
-    await failInOutage(auth.refreshUserFromServer(), sync);
+    await failInOutage(auth.refreshUserFromServer(), sync, syncLoaded);
   } catch (error) {
     if (VelmoAuthError.isTokenRejected(error)) {
       // The session is no longer valid. Signing out shows the sign-in screens.
@@ -74,19 +78,28 @@ export async function waitForFirstSync(sync: SyncEvents): Promise<void> {
   }
 }
 
-/** Rejects once the sync engine can't reach the service, because the request itself may wait for much longer. */
-async function failInOutage(request: Promise<void>, sync: SyncEvents): Promise<void> {
+/**
+ * Rejects once the sync engine can't reach the service, because the request itself may wait for much longer. With
+ * `syncLoaded`, this includes an outage from before the page was reloaded, of which no event tells.
+ */
+async function failInOutage(
+  request: Promise<void>,
+  sync: SyncEvents,
+  syncLoaded?: Promise<void>,
+): Promise<void> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let release = () => {};
   const outage = new Promise<never>((_, reject) => {
-    release = sync.on('connectivity-change', ({ isOnline }) => {
-      if (!isOnline) {
+    const update = () => {
+      if (!sync.isOnline()) {
         timer ??= setTimeout(() => reject(new NetworkOfflineError()), OUTAGE_GRACE);
         return;
       }
       clearTimeout(timer);
       timer = undefined;
-    });
+    };
+    release = sync.on('connectivity-change', update);
+    void syncLoaded?.then(update);
   });
   try {
     await Promise.race([request, outage]);
