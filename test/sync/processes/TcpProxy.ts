@@ -1,6 +1,9 @@
 import { once } from 'node:events';
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net';
 
+/** In milliseconds. */
+const PARSER_LOADING_TIME = 100;
+
 /**
  * A TCP proxy in front of the service that a test can disconnect. It carries both HTTP and WebSocket traffic.
  */
@@ -38,7 +41,9 @@ export class TcpProxy {
 
   private _forward(client: Socket): void {
     if (this._state === 'down') {
-      client.destroy();
+      // The first `fetch` of a Node process never ends if its connection closes while Node still loads its parser.
+      setTimeout(() => client.destroy(), PARSER_LOADING_TIME);
+      client.on('error', () => {});
       return;
     }
     if (this._state === 'silent') {
