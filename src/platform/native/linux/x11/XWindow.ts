@@ -17,6 +17,7 @@ const WITHDRAWN = 0;
 const ALL_WORKSPACES = 0xffff_ffff;
 /** In milliseconds. */
 const WITHDRAW_TIMEOUT = 2000;
+const LEAVE_FULL_SCREEN_TIMEOUT = 1000;
 
 const MOTIF = { HAS_FUNCTIONS: 1, HAS_DECORATIONS: 2, ALL: 1, NONE: 0, MOVE: 4, MINIMIZE: 8, CLOSE: 32 };
 const SIZE_HINTS = { LENGTH: 18, HAS_MIN_SIZE: 16, MIN_WIDTH_INDEX: 5, MIN_HEIGHT_INDEX: 6 };
@@ -51,9 +52,13 @@ export class XWindow implements NativeWindow {
   async hide(): Promise<void> {
     const { _connection: connection, _id: id } = this;
     const minimized = await connection.getAtom('_NET_WM_STATE_HIDDEN');
-    this._savedStates = (await connection.readNumbers(id, '_NET_WM_STATE')).filter(
-      (state) => state !== minimized,
-    );
+    const fullScreen = await connection.getAtom('_NET_WM_STATE_FULLSCREEN');
+    // A window leaves full screen before it is hidden, but the window manager may take longer than Chromium says.
+    await connection.waitFor(async () => {
+      this._savedStates = await connection.readNumbers(id, '_NET_WM_STATE');
+      return !this._savedStates.includes(fullScreen) || undefined;
+    }, LEAVE_FULL_SCREEN_TIMEOUT);
+    this._savedStates = this._savedStates.filter((state) => state !== minimized && state !== fullScreen);
     await connection.request((client, done) => client.UnmapWindow(id, done));
     // A minimised window is already unmapped, so the server doesn't tell the window manager by itself.
     await connection.sendToWindowManager({ name: 'UnmapNotify', event: connection.root, wid: id });
