@@ -81,7 +81,9 @@ test.runIf(process.platform === 'linux')(
   'killing any process at any time leaves no process running and no damaged settings file',
   async () => {
     const dataFolder = createDataFolder();
-    const find = (name: string) => findProcesses(dataFolder).find(({ command }) => command.includes(name));
+    // Chromium's helper processes have a type, and repeat some of the options of the browser itself.
+    const find = (name: string) =>
+      findProcesses(dataFolder).find(({ command }) => command.includes(name) && !command.includes('--type='));
     const kill = async (name: string) => {
       process.kill(find(name)?.id as number, 'SIGKILL');
       await expect.poll(() => findProcesses(dataFolder)).toEqual([]);
