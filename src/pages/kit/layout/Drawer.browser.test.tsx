@@ -85,3 +85,25 @@ test('above a backdrop, it takes the focus even if it opens by itself', async ()
   await userEvent.tab();
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Close' }));
 });
+
+test('starts at the end of what it opens with, and at the start of what arrives right after', async () => {
+  const renderRows = (height: number) => (
+    <I18nProvider {...englishLocaleData}>
+      <Drawer isVisible close={close}>
+        <div style={{ height }}>rows</div>
+      </Drawer>
+    </I18nProvider>
+  );
+  const isFirstRowInView = async () => {
+    await waitUntilOpen();
+    const [rows, header] = [screen.getByText('rows'), screen.getByRole('button', { name: 'Close' })];
+    return rows.getBoundingClientRect().top > header.getBoundingClientRect().top;
+  };
+  render(renderRows(5000));
+  expect(await isFirstRowInView()).toBe(false);
+  cleanup();
+
+  const { rerender } = render(renderRows(0));
+  rerender(renderRows(5000));
+  expect(await isFirstRowInView()).toBe(true);
+});

@@ -1,4 +1,12 @@
-import { type ReactNode, type Ref, useEffect, useState } from 'react';
+import {
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { useLatest } from '../hooks/useLatest';
 import { ScrollView, type ScrollViewHandle } from '../scroll/ScrollView';
 import { classNames } from '../utils/classNames';
@@ -27,6 +35,11 @@ export function DrawerBody({
   onScrolledToTopChange,
   onScrolledToBottomChange,
 }: DrawerBodyProps) {
+  const scrollView = useRef<ScrollViewHandle>(null);
+  useImperativeHandle(scrollViewRef, () => scrollView.current as ScrollViewHandle, []);
+  // A frame later, a quickly loaded list would be scrolled past its first rows.
+  // `scrollToBottom` uses `scrollIntoView`, which would also scroll the surrounding page.
+  useLayoutEffect(() => void scrollView.current?.scrollTo({ top: Number.MAX_SAFE_INTEGER }), []);
   const [isAtTop, setIsAtTop] = useState(true);
   const [isAtBottom, setIsAtBottom] = useState(true);
   useReportEdge(isAtTop, isOpen, onScrolledToTopChange, onScrolledToTop);
@@ -34,11 +47,9 @@ export function DrawerBody({
   return (
     <div className={classNames('Drawer__body', !isAtTop && 'Drawer__body--isScrolled')}>
       <ScrollView
-        ref={scrollViewRef}
+        ref={scrollView}
         onScrolledToTopChange={setIsAtTop}
         onScrolledToBottomChange={setIsAtBottom}
-        // `scrollToBottom` uses `scrollIntoView`, which would also scroll the surrounding page.
-        onDidMount={({ scrollTo }) => scrollTo({ top: Number.MAX_SAFE_INTEGER })}
       >
         <div className={classNames('Drawer__bodyInner', contentInnerClassName)}>{children}</div>
       </ScrollView>
