@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import axe from 'axe-core';
+import { range } from 'es-toolkit';
 import { createMemoryRouter, RouterProvider } from 'react-router';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -352,6 +353,18 @@ test('the keyboard navigates a long list and moves a task without losing the foc
   // The whole list is a single tab stop.
   await userEvent.keyboard('{Tab}{Tab}');
   expect(getFocus()).toBe('Add Task');
+});
+
+test('the list stays where it is when the focused task is checked before it has opened', async () => {
+  await openView(tasks(Object.fromEntries(range(200).map((index) => [`t${index}`, {}]))));
+  await click('t0');
+  await expect.element(getPaneTitle()).toHaveValue('t0');
+  // Without a pause in between, the router opens the task only after both.
+  document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true }));
+  within(getRow('t1')).getByRole('checkbox').click();
+  await expect.element(getPaneTitle()).toHaveValue('t1');
+  await expect.element(getRow('t2')).toBeInViewport();
+  expect(getFocus()).toBe('t2');
 });
 
 test("a row's menu moves the task to another list, and clicks in its dialog don't open the task", async () => {

@@ -1,5 +1,5 @@
 import { range } from 'es-toolkit';
-import { type ReactNode, useContext, useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { TaskStatus } from '../../../../model/enums/TaskStatus';
 import {
   findTaskGroup,
@@ -94,6 +94,13 @@ export function TaskGroups({
     if (event.type === 'TASK_REPOSITION') expand(event.targetGroupCid);
     onDragEnd(event);
   };
+  /** The task that the user is opening from this list. */
+  const openingId = useRef<string>(undefined);
+  const openWith = (open: (taskId: string) => void) => (taskId: string) => {
+    if (!isBatchMode && taskId !== openedTaskId) openingId.current = taskId;
+    open(taskId);
+  };
+  const select = useStableCallback(openWith(onSelectTask));
   const { currentRow, focusProps } = useRowFocus({
     scroller,
     rows,
@@ -101,7 +108,7 @@ export function TaskGroups({
     canFocusTitles: canGroupsCollapse,
     activeGroups,
     onMove: dragDisabled || isBatchMode ? undefined : move,
-    onArrowTo: onArrowToTask,
+    onArrowTo: onArrowToTask && openWith(onArrowToTask),
   });
   const changeStatus = useStableCallback((taskId: string, status: TaskStatus) => {
     setToggledId(taskId);
@@ -114,10 +121,13 @@ export function TaskGroups({
     [groups, openedTaskId],
   );
   useLayoutEffect(() => {
+    // The row was in view when the user chose it. If the task has been checked since, its row is at the end.
+    const isOpenedHere = openedTaskId === openingId.current;
+    if (isOpenedHere) openingId.current = undefined;
     const row = latestRows.current.indexOf(openedTaskId, openedGroupCid);
     // A task with several labels has several rows. Don't scroll away from the row that was clicked.
     const isRowFocused = scroller?.querySelector('[aria-current]:focus');
-    if (scroller && row !== -1 && !isRowFocused) revealRow(scroller, row);
+    if (scroller && row !== -1 && !isRowFocused && !isOpenedHere) revealRow(scroller, row);
   }, [openedTaskId, openedGroupCid, scroller, latestRows]);
 
   useEffect(() => {
@@ -183,7 +193,7 @@ export function TaskGroups({
         isBatchMode={isBatchMode}
         isCategoryNameVisible={isCategoryNameVisible}
         dragDisabled={dragDisabled}
-        onSelect={onSelectTask}
+        onSelect={select}
         onStatusChange={changeStatus}
       />
     );
