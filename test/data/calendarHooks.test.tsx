@@ -7,7 +7,7 @@ import { createMainI18n } from '../../src/main/createMainI18n';
 import { AUTH_TOKEN_LS_KEY } from '../../src/model/config/storageKeys';
 import { IsoWeekday } from '../../src/model/enums/IsoWeekday';
 import { CalendarsMachineManager } from '../../src/pages/data/calendar/accounts/CalendarsMachineManager';
-import { useProviders } from '../../src/pages/data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../src/pages/data/calendar/accounts/thirdPartyCalendarsApi';
 import { useCalendarAutoRefresh } from '../../src/pages/data/calendar/cache/useCalendarAutoRefresh';
 import { EventOperations } from '../../src/pages/data/calendar/events/EventOperations';
 import { useCalendarExternalEventOperations } from '../../src/pages/data/calendar/events/useCalendarExternalEventOperations';
@@ -54,7 +54,7 @@ const screen = {
 };
 
 const useCalendar = () => ({
-  providers: useProviders(),
+  providers: thirdPartyCalendarsApi.useProviders(),
   data: useCalendarAutoRefresh(IsoWeekday.MONDAY, shownDay),
   operations: useCalendarExternalEventOperations(screen),
   create: useCreateExternalEvent(screen),

@@ -2,7 +2,7 @@ import { isWithinInterval, startOfDay } from 'date-fns';
 import { useAtom, useAtomValue } from 'jotai';
 import { type CSSProperties, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { providerErrorNotifier } from '../../data/calendar/accounts/providerErrorNotifier';
-import { useProviders } from '../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../data/calendar/accounts/thirdPartyCalendarsApi';
 import {
   myCalendarShowWeekendState,
   myCalendarSidebarState,
@@ -101,7 +101,7 @@ export function MyCalendarRoute() {
     if (isAgenda) scroller.current?.scrollTo({ top: 0 });
     view.navigateToDate(date);
   };
-  const { isReady } = useProviders();
+  const { isReady } = thirdPartyCalendarsApi.useProviders();
   const isBusy = loading || !isReady || operations.eventIsUpdating;
 
   const gridProps = { days, isWeekend, sources, now, onCreate: create };
@@ -187,7 +187,7 @@ const isWeekend = (index: number) => index >= 5;
 
 /** An account whose token can't be renewed any more asks to be connected again. */
 function useDisableBrokenAccounts(): void {
-  const { disableProvider } = useProviders();
+  const { disableProvider } = thirdPartyCalendarsApi.useProviders();
   useEffect(
     () => providerErrorNotifier.subscribe(({ payload }) => disableProvider(payload.providerId)),
     [disableProvider],

@@ -3,7 +3,7 @@ import { useAtomValue } from 'jotai';
 import { Plus } from 'lucide-react';
 import { type ReactNode, type RefObject, useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import { useProviders } from '../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../data/calendar/accounts/thirdPartyCalendarsApi';
 import type { SendUpdatesDecision } from '../../data/calendar/events/useCalendarExternalEventOperations';
 import { myCalendarHiddenCalendarsState } from '../../data/calendar/myCalendar/myCalendarData';
 import { type CalendarRecord, isCalendarWritable } from '../../data/calendar/records/CalendarRecord';
@@ -31,7 +31,7 @@ function getNextSlot(now: number): CalendarCreation {
 
 /** Returns the calendar that new events go to. */
 function useDefaultCalendar(): CalendarRecord | undefined {
-  const { calendars } = useProviders();
+  const { calendars } = thirdPartyCalendarsApi.useProviders();
   const hidden = useAtomValue(myCalendarHiddenCalendarsState);
   return useMemo(() => {
     const visible = calendars.filter(

@@ -51,7 +51,7 @@ export interface CalendarsMachineActions {
 
 /**
  * The user's calendar accounts, with their calendars and today's events. It waits for a token, lists the
- * accounts, fetches their events and is then ready for changes. Screens use `useProviders`.
+ * accounts, fetches their events and is then ready for changes. Screens use `thirdPartyCalendarsApi`.
  */
 export class CalendarsMachine {
   private _snapshot: CalendarsSnapshot = { state: 'initializing', ...IDLE, context: INITIAL_CONTEXT };

@@ -42,7 +42,7 @@ interface CalendarsMachineManagerProps {
 
 /**
  * Runs the machine of the user's calendar accounts and shows its errors. The machine is loaded once the user
- * has an account, or a component calls `useProviders`.
+ * has an account, or a component uses `thirdPartyCalendarsApi`.
  */
 export function CalendarsMachineManager({
   i18n,

@@ -6,7 +6,7 @@ import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { abExperimentState } from '../../experiments/abExperimentState';
 import { useCalendarsSelector } from '../accounts/CalendarsMachineContext';
-import { useProviderRecords } from '../accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import { myCalendarEventOverridesState } from '../myCalendar/eventOverrides';
 import {
   forgetOtherMonths,
@@ -70,7 +70,7 @@ function getRangeToKeep(month: string): [string, string] {
 
 /** Copies the accounts from the machine to the atoms. Returns null until the machine knows them. */
 function useMirroredProviders() {
-  const records = useProviderRecords();
+  const records = thirdPartyCalendarsApi.useProviderRecords();
   const isKnown = useCalendarsSelector((snapshot) => snapshot?.context.hasProviders ?? false);
   const store = useStore();
   useEffect(() => {

@@ -2,7 +2,7 @@ import { useSetAtom } from 'jotai';
 import { useEffect, useRef } from 'react';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useCalendarsSelector } from '../accounts/CalendarsMachineContext';
-import { useProviderRecords } from '../accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
 import type { PendingEventWrite } from './PendingEventWrites';
 import { useEventErrorToast } from './useCalendarExternalEventOperations';
@@ -10,7 +10,7 @@ import { getTarget, useWriteEvent } from './useWriteEvent';
 
 /** Writes the changes of events that an earlier page has left, once the accounts are known. Renders nothing. */
 export function ResumedEventWrites({ writes }: { writes: readonly PendingEventWrite[] }): null {
-  const records = useProviderRecords();
+  const records = thirdPartyCalendarsApi.useProviderRecords();
   const isKnown = useCalendarsSelector((snapshot) => snapshot?.context.hasProviders ?? false);
   const { resumeWrite } = useWriteEvent();
   const refreshCalendars = useSetAtom(refreshCalendarsAtom);

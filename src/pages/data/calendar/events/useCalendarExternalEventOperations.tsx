@@ -12,7 +12,7 @@ import { useCreateZoomMeeting } from '../../integrations/useCreateZoomMeeting';
 import { UserAbortError } from '../../integrations/zoomConnection';
 import { toWeekdayShort } from '../../reminders/cardRecurrence';
 import { getStatusCode } from '../accounts/CalendarRequestError';
-import { useProviderRecords } from '../accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import { setEventOverrideAtom } from '../myCalendar/eventOverrides';
 import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
 import { CalendarEventRecord } from '../records/CalendarEventRecord';
@@ -110,7 +110,7 @@ export function useEventErrorToast() {
 
 /** Returns a function that finds the account that an event belongs to. */
 function useEventAccount() {
-  const records = useProviderRecords();
+  const records = thirdPartyCalendarsApi.useProviderRecords();
   return ({ providerRecordId }: Pick<CalendarEventRecord, 'providerRecordId'>) =>
     records.find(({ id }) => id === providerRecordId);
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { useProviderRecords } from '../accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import { EventOperations } from './EventOperations';
 
@@ -13,7 +13,7 @@ interface CompleteDescription {
 
 /** Reads the complete description of an event. A list of Outlook events contains only the beginning. */
 export function useCompleteDescription(event: CalendarEventRecord): CompleteDescription {
-  const account = useProviderRecords().find(({ id }) => id === event.providerRecordId);
+  const account = thirdPartyCalendarsApi.useProviderRecords().find(({ id }) => id === event.providerRecordId);
   const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
   const [complete, setComplete] = useState<string | null>(null);
   const isShortened = account?.provider === 'microsoft' && event.description !== '';

@@ -5,7 +5,7 @@ import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import type { ZoomMeeting } from '../../integrations/integrationRequests';
 import { useCreateZoomMeeting } from '../../integrations/useCreateZoomMeeting';
 import { getStatusCode } from '../accounts/CalendarRequestError';
-import { useProviderRecords, useProviders } from '../accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
 import type { CalendarProvider } from '../records/CalendarProviderRecord';
 import { findCalendar } from '../records/CalendarRecord';
@@ -26,8 +26,8 @@ interface CreateExternalEventOptions {
  * event was not created, so that the form stays open with what the user has typed.
  */
 export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateExternalEventOptions) {
-  const { calendars } = useProviders();
-  const records = useProviderRecords();
+  const { calendars } = thirdPartyCalendarsApi.useProviders();
+  const records = thirdPartyCalendarsApi.useProviderRecords();
   const { writeEvent } = useWriteEvent();
   const createZoomMeeting = useCreateZoomMeeting();
   const refreshCalendars = useSetAtom(refreshCalendarsAtom);

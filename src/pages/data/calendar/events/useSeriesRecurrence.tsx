@@ -5,7 +5,7 @@ import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '..
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { toWeekdayShort } from '../../reminders/cardRecurrence';
-import { useProviderRecords } from '../accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { ReadRecurrence } from '../recurrence/CalendarEventRecurrence';
 import { EventOperations } from './EventOperations';
@@ -18,7 +18,7 @@ interface SeriesRecurrence extends ReadRecurrence {
 
 /** Reads the rule of the series that an event belongs to. Shows a message if that fails. */
 export function useSeriesRecurrence(event: CalendarEventRecord): SeriesRecurrence {
-  const account = useProviderRecords().find(({ id }) => id === event.providerRecordId);
+  const account = thirdPartyCalendarsApi.useProviderRecords().find(({ id }) => id === event.providerRecordId);
   const getAuthToken = useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO();
   const weekStartOn = toWeekdayShort(useUserSettingsIsoWeekStartDay());
   const toasts = useMiniToastNotifications();

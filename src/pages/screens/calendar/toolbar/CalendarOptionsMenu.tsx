@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
-import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import {
   type MyCalendarData,
   myCalendarHiddenCalendarsState,
@@ -32,7 +32,7 @@ interface CalendarOptionsMenuProps {
 /** Chooses what the calendar shows. */
 export function CalendarOptionsMenu({ view, accounts }: CalendarOptionsMenuProps) {
   const { formatMessage } = useI18n();
-  const hasAccounts = useProviders().providerStates.length > 0;
+  const hasAccounts = thirdPartyCalendarsApi.useProviders().providerStates.length > 0;
   const clearCompleted = useClearCompletedItems(view.startDate, view.dateRange[1]);
   return (
     <Filter.Container
@@ -91,7 +91,7 @@ function Toggle({ atom, text, icon }: ToggleProps) {
 function ConnectButtons() {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
-  const { connect, isConnecting } = useProviders();
+  const { connect, isConnecting } = thirdPartyCalendarsApi.useProviders();
   return (['google', 'microsoft'] as const).map((provider) => (
     <Filter.Button
       key={provider}
@@ -108,7 +108,8 @@ function ConnectButtons() {
 
 function VisibleCalendars({ accounts }: Pick<CalendarOptionsMenuProps, 'accounts'>) {
   const { formatMessage } = useI18n();
-  const { isFetching, calendarsPendingVisibilityChange, toggleCalendarVisibility } = useProviders();
+  const { isFetching, calendarsPendingVisibilityChange, toggleCalendarVisibility } =
+    thirdPartyCalendarsApi.useProviders();
   const hidden = new Set(useAtomValue(myCalendarHiddenCalendarsState).map((pair) => pair.join(SEPARATOR)));
   const groups = accounts.map(({ record, calendars }) => ({
     id: record.id,

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { openModal } from '../../../kit/modals/openModal';
 import { MyCalendarNoProvidersModal } from '../../../widgets/events/connections/MyCalendarNoProvidersModal';
@@ -9,7 +9,7 @@ import { MyCalendarNoProvidersModal } from '../../../widgets/events/connections/
  * null if there is an account.
  */
 export function useConnectPrompt(): (() => void) | null {
-  const { shouldShowConnectPrompts, isConnecting } = useProviders();
+  const { shouldShowConnectPrompts, isConnecting } = thirdPartyCalendarsApi.useProviders();
   const canConnect = shouldShowConnectPrompts && !isConnecting;
   const isOpen = useRef(false);
   const open = useStableCallback(async () => {

@@ -2,7 +2,7 @@ import { ChevronDown, ChevronUp } from 'lucide-react';
 import moment from 'moment';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
-import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { classNames } from '../../../kit/utils/classNames';
@@ -25,7 +25,7 @@ export function MyDayCalendarEvent({
   onCollapsedChange,
 }: MyDayCalendarEventProps) {
   const { formatMessage, locale, momentParams } = useI18n();
-  const { calendarsColorsMap } = useProviders();
+  const { calendarsColorsMap } = thirdPartyCalendarsApi.useProviders();
   const { selectEvent } = useMyDayRouter();
   const formatTime = (text: string) => moment(text).locale(locale).format(momentParams.time);
   const Chevron = isCollapsed ? ChevronDown : ChevronUp;

@@ -1,11 +1,14 @@
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
-import type { useProviders } from '../../../data/calendar/accounts/useProviders';
+import type { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { ProviderIcon } from '../../../kit/icons/ProviderIcon';
 import { openAppleCalendarDialog } from '../../../widgets/events/connections/openAppleCalendarDialog';
 import './MyDayConnectPrompt.css';
 
-type MyDayConnectPromptProps = Pick<ReturnType<typeof useProviders>, 'connect' | 'isFetching'>;
+type MyDayConnectPromptProps = Pick<
+  ReturnType<typeof thirdPartyCalendarsApi.useProviders>,
+  'connect' | 'isFetching'
+>;
 
 /** Invites a user without a calendar to connect one. */
 export function MyDayConnectPrompt({ connect, isFetching }: MyDayConnectPromptProps) {

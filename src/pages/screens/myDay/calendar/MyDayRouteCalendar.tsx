@@ -4,7 +4,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
-import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import { useCalendarAutoRefresh } from '../../../data/calendar/cache/useCalendarAutoRefresh';
 import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import { useUserSessionStorageBooleanKey } from '../../../data/settings/useUserSessionStorageBooleanKey';
@@ -28,7 +28,7 @@ const editorModule = new LazyModule(() => import('./MyDayEventEditor'));
 export function MyDayRouteCalendar() {
   const now = useNow2();
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
-  const providers = useProviders();
+  const providers = thirdPartyCalendarsApi.useProviders();
   const { result, loading } = useCalendarAutoRefresh(isoWeekStartDay, startOfDay(now));
   const events = useMemo(
     () =>

@@ -1,7 +1,7 @@
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CalendarConnectionErrorReason } from '../../../../model/enums/CalendarConnectionErrorReason';
-import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import type { CalendarProviderState } from '../../../data/calendar/records/CalendarProviderRecord';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ProviderIcon } from '../../../kit/icons/ProviderIcon';
@@ -21,7 +21,8 @@ const BIRTHDAYS = 'birthdays';
 export function SettingMenuCalendarsTab() {
   const { formatMessage } = useI18n();
   const { closeMenu } = useSettingsMenu();
-  const { isReady, isFetching, isConnecting, providerStates, connect } = useProviders();
+  const { isReady, isFetching, isConnecting, providerStates, connect } =
+    thirdPartyCalendarsApi.useProviders();
   const connectWithGoogle = () => connect('google');
   const connectWithMicrosoft = () => connect('microsoft');
   if (!isReady) {
@@ -79,7 +80,7 @@ export function SettingMenuCalendarsTab() {
 function CalendarAccount({ state: { record, status, calendars } }: { state: CalendarProviderState }) {
   const { formatMessage } = useI18n();
   const { disconnect, isDisconnecting, calendarsPendingVisibilityChange, toggleCalendarVisibility } =
-    useProviders();
+    thirdPartyCalendarsApi.useProviders();
   const { disabledCalendars = [], showBirthdays } = record.config ?? {};
   const birthdays = {
     id: BIRTHDAYS,

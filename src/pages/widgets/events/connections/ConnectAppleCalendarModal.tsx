@@ -4,7 +4,7 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { serviceUrls } from '../../../../model/config/serviceUrls';
 import { APPLE_ID_URL } from '../../../../model/config/thirdPartyServices';
-import { useError, useProviders } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import { isHttpError } from '../../../data/rest/createHttpError';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { ERROR_CALENDAR_ALREADY_CONNECTED } from '../../../data/rest/serviceErrorCodes';
@@ -37,11 +37,11 @@ export function ConnectAppleCalendarModal({ isVisible, onClose }: ConnectAppleCa
 
 function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 'onClose'>) {
   const { formatMessage } = useI18n();
-  const { connectApple, isConnecting, hasAppleConnected } = useProviders();
+  const { connectApple, isConnecting, hasAppleConnected } = thirdPartyCalendarsApi.useProviders();
   const [username, setUsername] = useState('');
   const [password, setPassword] = useState('');
   const [missing, setMissing] = useState({ username: false, password: false });
-  const { errorData } = useError();
+  const { errorData } = thirdPartyCalendarsApi.useError();
   const [earlierError, setEarlierError] = useState(errorData);
   const hasFailed = !isConnecting && errorData !== undefined && errorData !== earlierError;
   const form = useRef<HTMLFormElement>(null);

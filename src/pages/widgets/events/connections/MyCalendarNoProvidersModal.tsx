@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
-import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
@@ -41,7 +41,7 @@ function ConnectCalendars({
   onClose,
   isPermissionsError,
 }: Omit<MyCalendarNoProvidersModalProps, 'isVisible'>) {
-  const { connect, isConnecting, providerStates } = useProviders();
+  const { connect, isConnecting, providerStates } = thirdPartyCalendarsApi.useProviders();
   const [initialCount] = useState(providerStates.length);
   const isConnected = providerStates.length > initialCount;
   const close = useStableCallback(onClose);

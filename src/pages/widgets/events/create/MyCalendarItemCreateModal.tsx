@@ -3,7 +3,7 @@ import { Calendar, Lock, Users } from 'lucide-react';
 import { type ReactNode, type Ref, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { CardRecord } from '../../../../model/records/CardRecord';
-import { useProviderRecords } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
@@ -78,7 +78,7 @@ function CreateItem({
 }: CreateItemProps & { formRef: Ref<ClosableFormHandle>; onCloseButtonClick: () => void }) {
   const headerId = useBackdropModalHeaderId();
   const toasts = useMiniToastNotifications();
-  const hasAccount = useProviderRecords().length > 0;
+  const hasAccount = thirdPartyCalendarsApi.useProviderRecords().length > 0;
   const hasWorkspace = useAtomValue(spaceSelectors.activeAsList).length > 0;
   const [type, setType] = useState<EntityType>(exclusiveEntityType ?? (hasAccount ? 'event' : 'task'));
   const [isSwitched, setIsSwitched] = useState(false);

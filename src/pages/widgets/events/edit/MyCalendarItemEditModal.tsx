@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
-import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import { useCompleteDescription } from '../../../data/calendar/events/useCompleteDescription';
 import { useSeriesRecurrence } from '../../../data/calendar/events/useSeriesRecurrence';
 import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
@@ -127,7 +127,7 @@ interface EventMenuProps extends Pick<EditedEventProps, 'onDelete' | 'moveToCale
 
 function EventMenu({ event, disabled, onDelete, moveToCalendar }: EventMenuProps) {
   const { formatMessage } = useI18n();
-  const { providerStates } = useProviders();
+  const { providerStates } = thirdPartyCalendarsApi.useProviders();
   const [isConfirming, setIsConfirming] = useState(false);
   const menu = useContextMenu({ enabled: false, position: 'bottom-end' });
   const account = providerStates.find(({ record }) => record.id === event.providerRecordId);

@@ -1,7 +1,7 @@
 import { ChevronDown } from 'lucide-react';
 import { Fragment } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
-import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import {
   type CalendarRecord,
   findCalendar,
@@ -24,7 +24,7 @@ interface CalendarPickerProps {
 /** Chooses one of the calendars of the connected accounts. */
 export function CalendarPicker({ value, onChange, disabled = false }: CalendarPickerProps) {
   const { formatMessage } = useI18n();
-  const { providerStates, calendars: allCalendars } = useProviders();
+  const { providerStates, calendars: allCalendars } = thirdPartyCalendarsApi.useProviders();
   const menu = useContextMenu({ enabled: false, position: 'bottom-start', scrollbars: true });
   const calendar = findCalendar(allCalendars, value);
   const account = providerStates.find(({ record }) => record.id === calendar?.providerRecordId);

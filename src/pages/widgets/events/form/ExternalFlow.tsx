@@ -6,7 +6,7 @@ import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone'
 import { useI18n } from '../../../../i18n/useI18n';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
-import { useProviders } from '../../../data/calendar/accounts/useProviders';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import { GoogleContactsSearch } from '../../../data/calendar/contacts/GoogleContactsSearch';
 import { findCalendar } from '../../../data/calendar/records/CalendarRecord';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
@@ -94,7 +94,7 @@ export function ExternalFlow({
 }: ExternalFlowProps) {
   const { formatMessage } = useI18n();
   const user = useAuthUserDetailsSelector(['email', 'name']) ?? {};
-  const { providerStates, calendars } = useProviders();
+  const { providerStates, calendars } = thirdPartyCalendarsApi.useProviders();
   const { initial, payload, setPayload } = useEventForm(initialValues, { summary, description });
   const [hasChosenMeeting, setHasChosenMeeting] = useState(false);
 

@@ -17,24 +17,24 @@ const useProviderStates = (): readonly CalendarProviderState[] =>
   useCalendarsSelector((snapshot) => snapshot?.context.providerStates ?? EMPTY);
 
 /** Returns today's events of all accounts, without those of hidden calendars. */
-export function useAllEvents(): readonly CalendarEventRecord[] {
+function useAllEvents(): readonly CalendarEventRecord[] {
   const states = useProviderStates();
   return useMemo(() => getVisibleEvents(states), [states]);
 }
 
-export function useProviderRecords(): readonly CalendarProviderRecord[] {
+function useProviderRecords(): readonly CalendarProviderRecord[] {
   const states = useProviderStates();
   return useMemo(() => states.map(({ record }) => record), [states]);
 }
 
 /** Returns one of today's events, or null if there is none with this ID in a visible calendar. */
-export function useSingleEvent(id: string | null | undefined): CalendarEventRecord | null {
+function useSingleEvent(id: string | null | undefined): CalendarEventRecord | null {
   const events = useAllEvents();
   return events.find((event) => event.id === id) ?? null;
 }
 
 /** Returns the last error of the accounts, which `CalendarsMachineManager` shows. */
-export function useError() {
+function useError() {
   const machine = useCalendarsMachine();
   const error = useCalendarsSelector((snapshot) => snapshot?.context.error ?? null);
   const errorData = useCalendarsSelector((snapshot) => snapshot?.context.errorData);
@@ -48,8 +48,7 @@ function isConnecting(snapshot: CalendarsSnapshot | null): boolean {
   return snapshot?.addingProvider === 'pending' || snapshot?.processingICloudAuth === 'pending';
 }
 
-/** The user's calendar accounts. This is how screens read, connect and change them. */
-export function useProviders() {
+function useProviders() {
   const machine = useCalendarsMachine();
   const providerStates = useProviderStates();
   const isReady = useCalendarsSelector((snapshot) => snapshot?.state === 'ready');
@@ -104,6 +103,7 @@ export function useProviders() {
   };
 }
 
+/** The hooks with which components read, connect and change the user's calendar accounts. */
 export const thirdPartyCalendarsApi = {
   useAllEvents,
   useProviders,
