@@ -1,3 +1,4 @@
+import { getValueWithLazyDefault } from '../../base/getValueWithDefault';
 import { parseJson } from '../../base/parseJson';
 import type { DesktopAuthPrerender } from '../../bridge/DesktopAuthPrerender';
 import type { DesktopStorageRenderer } from '../../bridge/DesktopStorageRenderer';
@@ -124,14 +125,16 @@ export class UserSessionStorage implements UserSessionValues {
   }
 
   private _read(key: string): unknown {
-    let text = this._cache.get(key);
-    if (text === undefined) {
-      text = this._isPreloaded
-        ? null
-        : this._options.storage.getItem(getUserSessionStorageKeyNameInStorage(key));
-      this._cache.set(key, text);
-    }
+    const text = getValueWithLazyDefault(this._cache.get(key), () => this._readStored(key));
     return parseJson(text ?? '') ?? null;
+  }
+
+  private _readStored(key: string): string | null {
+    const text = this._isPreloaded
+      ? null
+      : this._options.storage.getItem(getUserSessionStorageKeyNameInStorage(key));
+    this._cache.set(key, text);
+    return text;
   }
 
   private _write(key: string, value: number | string): void {

@@ -76,6 +76,9 @@ export function calculateTerminationDate(series: RecurrenceSeries): number | nul
   });
 }
 
+/** The date-fns pattern of the stored end date of a series. */
+export const serverDateFormat = storageFormat;
+
 /** Parses the stored end date of a series to the start of that day in local time. */
 export function parseServerDate(text: string): number {
   return startOfDay(cardDueDateFromString(text).date).getTime();
@@ -94,7 +97,7 @@ export function getTermination({
     case 'date':
       if (terminationDate === null)
         throw new Error('getTermination(): terminationDate is required when terminationType is "date"');
-      return { terminationType, terminationDate: lightFormat(terminationDate, storageFormat) };
+      return { terminationType, terminationDate: lightFormat(terminationDate, serverDateFormat) };
   }
 }
 

@@ -2,7 +2,7 @@ import { useVirtualizer } from '@tanstack/react-virtual';
 import { useAtom } from 'jotai';
 import { memo, useCallback, useMemo, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import type { CardRecord } from '../../../model/records/CardRecord';
+import { type CardRecord, isCardRecord } from '../../../model/records/CardRecord';
 import type { SectionRecord } from '../../../model/records/SectionRecord';
 import { boardSelectors } from '../../data/boards/boardSelectors';
 import { CalendarSidePanel } from '../calendarGrid/CalendarSidePanel';
@@ -26,8 +26,6 @@ interface CalendarSidebarProps {
 }
 
 type Row = SectionRecord | CardRecord;
-
-const isCard = (row: Row): row is CardRecord => 'sectionId' in row;
 
 /** Lists the unchecked cards without a due date, grouped by section. They can be dragged to a day. */
 export const CalendarSidebar = memo(function CalendarSidebar({
@@ -98,7 +96,7 @@ function SidebarRows({ rows, scroller, settings, draggedId }: SidebarRowsProps) 
             data-index={index}
             style={{ insetBlockStart: start }}
           >
-            {row && isCard(row) ? (
+            {isCardRecord(row) ? (
               <SidebarItem card={row} settings={settings} isDragged={row.id === draggedId} />
             ) : (
               <h3 className="CalendarSidebar__section u-cut" dir="auto">

@@ -58,7 +58,8 @@ export function TaskReminderTooltipRepeatReminderPicker({
   const { formatMessage, locale, momentParams } = useI18n();
   const id = useId();
   const { model } = endProps;
-  const { method: current } = METHODS.find(({ method }) => method === model.repeatingMethod) ?? METHODS[0];
+  const chosen = ReminderUtils2.getTaskRepeatingMethod(model);
+  const { method: current } = METHODS.find(({ method }) => method === chosen) ?? METHODS[0];
   const start = model.alert?.repeatStartsOn ? moment(model.alert.repeatStartsOn).locale(locale) : null;
   const startText = start
     ? formatMessage(`${NAME}.alertRepeatStartsOn`, {
@@ -79,7 +80,7 @@ export function TaskReminderTooltipRepeatReminderPicker({
         {METHODS.map(({ method, Icon }) => (
           <ToggleRectButton
             key={method}
-            checked={method === model.repeatingMethod}
+            checked={method === chosen}
             icon={<Icon aria-hidden />}
             title={formatMessage(`${NAME}.repeatingMethod.${method}`)}
             onChange={() => onTaskRepeatingMethodClick(method)}

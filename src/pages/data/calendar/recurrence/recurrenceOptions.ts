@@ -5,13 +5,9 @@ import {
   type CardRecurrenceRepeatBy,
   LAST_WEEKDAY_OF_THE_MONTH,
 } from '../../../../model/records/CardRecurrence';
-import { storageFormat } from '../../filters/DateFilterValue';
 import { getTermination, type RecurrenceEnd, toWeekdayShort } from '../../reminders/cardRecurrence';
 import type { CalendarEventRecurrence } from './CalendarEventRecurrence';
 import { getNthWeekdayOfMonth, isLastWeekdayOfMonth } from './weeksOfMonth';
-
-/** The format of `CalendarEventRecurrence.terminationDate`. */
-export const serverDateFormat = storageFormat;
 
 /** Returns the rules that the recurrence menu offers for an event, in order. Null stands for no repetition. */
 export function createRecurrenceOptions(
