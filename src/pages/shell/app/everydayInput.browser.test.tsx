@@ -1,4 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react';
+import { range } from 'es-toolkit';
 import { describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../test/pages/button';
@@ -209,6 +210,22 @@ describe('the focus', () => {
     await userEvent.keyboard('{ArrowDown}');
     await expect.element(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Gate');
     await expect.element(button('Gate')).toHaveFocus();
+  });
+
+  test('goes to the title of the task that an arrow key has opened, without waiting for a frame', async () => {
+    await renderApplication(RECORDS);
+    await button('Kettle').click();
+    await expect.element(page.getByRole('textbox', { name: 'Title' })).toHaveValue('Kettle');
+    for (const init of [
+      { key: 'ArrowDown' },
+      { key: 'Alt', code: 'AltLeft', altKey: true },
+      { key: 'T', code: 'KeyT', altKey: true, shiftKey: true },
+    ]) {
+      document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { ...init, bubbles: true }));
+      // React renders in microtasks, which run before the next frame.
+      for (const _ of range(10)) await null;
+    }
+    expect(document.activeElement).toHaveProperty('value', 'Gate');
   });
 });
 

@@ -1,4 +1,5 @@
 import { memo, useEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { afterPaint } from '../../../kit/utils/afterPaint';
@@ -18,7 +19,20 @@ interface TasksRoutePaneProps extends Pick<TaskEditPaneProps, 'onTaskStatusChang
 /** The task pane beside the list. It switches tasks one frame late, so that it never delays the rows. */
 export function TasksRoutePane({ taskId, onTaskStatusChange }: TasksRoutePaneProps) {
   const [shownId, setShownId] = useState<string>();
-  useEffect(() => afterPaint(() => setShownId(taskId)), [taskId]);
+  useEffect(() => {
+    if (taskId === shownId) return;
+    const show = () => setShownId(taskId);
+    const cancel = afterPaint(show);
+    // A shortcut or Tab that comes before the next frame would still reach the previous task's fields.
+    const handleKeyDown = ({ altKey, ctrlKey, key }: KeyboardEvent) => {
+      if (altKey || ctrlKey || key === 'Tab') flushSync(show);
+    };
+    window.addEventListener('keydown', handleKeyDown, true);
+    return () => {
+      cancel();
+      window.removeEventListener('keydown', handleKeyDown, true);
+    };
+  }, [taskId, shownId]);
   return (
     <div className="TasksRoutePane">
       {shownId && <Pane taskId={shownId} onTaskStatusChange={onTaskStatusChange} />}
