@@ -94,6 +94,9 @@ export function ColumnList<Item extends MultiColumnItem>({
       const element = list.current?.children[index - firstIndex];
       if (!element) {
         virtualizer.scrollToIndex(index);
+        // The browser reports the new position a frame later. Until then nothing would have the focus, so the next
+        // key would be lost or, after `useFocusFallback`, move another item.
+        if (request === focusRequest) scroller?.dispatchEvent(new Event('scroll'));
         continue;
       }
       handledRequests.add(request);

@@ -238,6 +238,18 @@ describe('a large board', () => {
     expect(document.activeElement?.textContent).toBe('0.1');
   });
 
+  test('keys without a pause in between reach cards and places that were not rendered', async () => {
+    const { getRecord } = await renderKanbanBoard(LARGE);
+    const press = (key: string, altKey = false) =>
+      fireEvent.keyDown(document.activeElement as Element, { key, altKey });
+    act(() => getCard('0.0').focus());
+    for (const _ of range(40)) press('ArrowDown');
+    expect(document.activeElement?.textContent).toBe('0.40');
+    for (const _ of range(2)) press('ArrowRight', true);
+    expect(document.activeElement?.textContent).toBe('0.40');
+    expect(getRecord('card', '0.40')?.sectionId).toBe('S2');
+  });
+
   test('a card found in the search is scrolled into view behind its pane, and has the focus afterwards', async () => {
     await renderKanbanBoard(LARGE);
     await userEvent.keyboard('{Control>}f{/Control}');
