@@ -90,6 +90,23 @@ test('Enter submits the text to the latest onSubmit without adding a line break'
   expect(sent[1]).toBe('two');
 });
 
+test('clearing a submitted text leaves the focus where the user has gone meanwhile', async () => {
+  const onSubmit = vi.fn();
+  render(<textarea aria-label="Other" />);
+  render(<CommentBox onSubmit={onSubmit} />);
+  const editor = await findEditor();
+  await userEvent.click(editor);
+  await userEvent.keyboard('one{Enter}');
+  const other = screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Other' });
+  await userEvent.click(other);
+  await userEvent.keyboard('tw');
+  const [[, clear]] = onSubmit.mock.calls as [[RootNode, () => void]];
+  clear();
+  await waitFor(() => expect(editor.textContent).toBe(''));
+  await userEvent.keyboard('o');
+  expect([other.value, editor.textContent]).toEqual(['two', '']);
+});
+
 test('Enter selects the highlighted mention, and submits only once the menu is closed', async () => {
   const sent: string[] = [];
   render(<CommentBox onSubmit={(content) => sent.push(read(content))} />);

@@ -7,6 +7,7 @@ import {
   $isTextNode,
   type LexicalEditor,
   type RootNode,
+  SKIP_DOM_SELECTION_TAG,
 } from 'lexical';
 import { type ReactNode, type RefObject, useMemo, useRef } from 'react';
 import { useBeforeLeave } from '../../hooks/useBeforeLeave';
@@ -84,8 +85,11 @@ export function RichTextEditorRoot({ onSubmit, draft, children }: RichTextEditor
     editor.read(() => {
       const submitted = $getRoot().getTextContent();
       const submittedState = JSON.stringify(editor.getEditorState());
+      const { activeElement: focused } = document;
       onSubmit($getRoot(), () => {
-        editor.update(() => $removeSubmitted(submitted));
+        // Moving the caret would also move the focus. By now, the user may be typing in another field.
+        const canFocus = [focused, editor.getRootElement()].includes(document.activeElement as HTMLElement);
+        editor.update(() => $removeSubmitted(submitted), canFocus ? {} : { tag: SKIP_DOM_SELECTION_TAG });
         lastContent.current = undefined;
         // The editor may have unmounted while the text was on its way.
         if (draft?.content === submittedState) draft.content = null;
