@@ -46,10 +46,10 @@ export function BoardSpreadSheetImport({ isBusy, onSubmit, onDismiss }: BoardSpr
   });
   const focusCell = (row: number, column: number) => {
     virtualizer.scrollToIndex(row);
-    // A row outside the view is rendered only after scrolling.
-    requestAnimationFrame(() =>
-      requestAnimationFrame(() => findCell(scroller.current, row, column)?.focus()),
-    );
+    // A row outside the view is rendered only after scrolling, which the browser reports a frame later. The next
+    // keys would still go to the previous cell.
+    scroller.current?.dispatchEvent(new Event('scroll'));
+    findCell(scroller.current, row, column)?.focus();
   };
   const paste = (event: ClipboardEvent) => {
     const text = event.clipboardData.getData('text/plain');
