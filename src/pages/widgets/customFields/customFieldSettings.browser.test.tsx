@@ -1,4 +1,4 @@
-import { act, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -123,6 +123,12 @@ test('a viewer can neither hide nor move a column, which the service would refus
   await renderSettings([]);
   expect(row('Assignees').getByRole('switch')).toBeDisabled();
   expect(row('Assignees').getByRole('button')).toBeDisabled();
+});
+
+test("the first key after choosing a field's type belongs to its name", async () => {
+  await renderWithBoard(<Gallery />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Number' }));
+  expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Field name' }));
 });
 
 test('a refused field leaves the gallery open, and a second Enter does not create it twice', async () => {

@@ -1,4 +1,5 @@
 import { type ComponentType, type FormEvent, type RefObject, useId, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
@@ -129,9 +130,9 @@ function CustomFieldsGallery({ boardId, type, setType, closings, onDismiss }: Cu
               config={config}
               isSelected={config.id === type}
               onClick={() => {
-                setType(config.id);
-                // The footer may still be hidden from the focus.
-                requestAnimationFrame(() => nameField.current?.focus());
+                // Until it has rendered, the footer may be inert. The next keys already belong to the name.
+                flushSync(() => setType(config.id));
+                nameField.current?.focus();
               }}
             />
           ))}
