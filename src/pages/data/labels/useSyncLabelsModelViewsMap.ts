@@ -1,16 +1,9 @@
+import { useSyncExternalStore } from 'react';
 import type { LabelRecord } from '../../../model/records/LabelRecord';
-import { createRecordsSelector } from '../store/createRecordsSelector';
-import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+import { useSyncContext } from '../store/SyncContext';
 
-const liveLabelsSelector = createRecordsSelector({
-  kind: 'label',
-  createPredicate:
-    () =>
-    ({ isDeleted }) =>
-      !isDeleted,
-});
-
-/** Returns the labels that are not deleted, by ID. */
+/** Returns the labels that are not deleted, by ID. Every component gets the same map, so each row can call this. */
 export function useSyncLabelsModelViewsMap(): ReadonlyMap<string, LabelRecord> {
-  return useSyncStoreSubscription(liveLabelsSelector).records;
+  const { onAnyUpdate, getVisibleRecords } = useSyncContext();
+  return useSyncExternalStore(onAnyUpdate, () => getVisibleRecords('label'));
 }

@@ -3,7 +3,7 @@ import { Link } from 'react-router';
 import { useI18n } from '../../../i18n/useI18n';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import { useSyncBoards } from '../../data/boards/useSyncBoards';
-import { useSyncSpaces } from '../../data/workspaces/useSyncSpaces';
+import { useSyncSpaceNames } from '../../data/workspaces/useSyncSpaceNames';
 import { FixedHeightList } from '../../kit/lists/FixedHeightList';
 import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
 import { BoardEmoji } from '../../widgets/boardIcon/BoardName';
@@ -16,12 +16,12 @@ const ROW_HEIGHT = 60;
 export function SidePanelRoute() {
   const { formatMessage } = useI18n();
   const titleId = useId();
-  const spaces = useSyncSpaces();
+  const spaceNames = useSyncSpaceNames();
   const { boards } = useSyncBoards();
-  const rows = Array.from(spaces.values(), (space) =>
-    [...(boards.get(space.id)?.values() ?? [])]
+  const rows = Array.from(spaceNames, ([spaceId, spaceName]) =>
+    [...(boards.get(spaceId)?.values() ?? [])]
       .sort(Positioning2.comparePositionProperty)
-      .map((board) => ({ board, space })),
+      .map((board) => ({ board, spaceName })),
   ).flat();
   return (
     <main className="SidePanelRoute" aria-labelledby={titleId}>
@@ -31,7 +31,7 @@ export function SidePanelRoute() {
         items={rows}
         rowHeight={ROW_HEIGHT}
         getKey={({ board }) => board.id}
-        renderItem={({ board, space }) => (
+        renderItem={({ board, spaceName }) => (
           <Link
             className="SidePanelRoute__board"
             to={`${ROUTES_PATHS.integrationGoogleMeetMain}?${new URLSearchParams({ [BOARD_QUERY_PARAM]: board.id })}`}
@@ -42,7 +42,7 @@ export function SidePanelRoute() {
               {board.name}
             </strong>
             <span className="u-cut" dir="auto">
-              {space.name}
+              {spaceName}
             </span>
           </Link>
         )}

@@ -12,9 +12,9 @@ import { useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
 import { abExperimentState } from '../../data/experiments/abExperimentState';
 import { useMyDaySidebarOpenState } from '../../data/myDay/useMyDaySidebarOpenState';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
-import { cacheTaxonomy } from '../../data/store/cacheTaxonomy';
 import { useSyncQueryAll } from '../../data/store/useSyncQueryAll';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { taskSelectors } from '../../data/tasks/taskSelectors';
 import { useSyncUpdateSpaces } from '../../data/workspaces/useSyncUpdateSpaces';
 import { MessageReplacer } from '../../kit/animation/MessageReplacer';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
@@ -66,7 +66,7 @@ interface OnboardingProps {
 /** Whether the service knows a task with this title. */
 function createSeedTaskAtom(title: string) {
   return atom((get) =>
-    get(cacheTaxonomy.task.all).list.some((task) => task.title === title && !!task.lastUpdateDate),
+    [...get(taskSelectors.allAsMap).values()].some((task) => task.title === title && !!task.lastUpdateDate),
   );
 }
 

@@ -1,10 +1,8 @@
-import { useUserSettingsTimeFormat } from '../../../../i18n/formatSettings/useUserSettingsTimeFormat';
 import { useI18n } from '../../../../i18n/useI18n';
 import { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordTimeFormat } from '../../../../model/enums/UserSettingsRecordTimeFormat';
-import { useAuthUpdateUserSettings } from '../../../auth/useAuthUpdateUserSettings';
-import { useAuthUserSettingsSelector } from '../../../auth/useAuthUserSettingsSelector';
+import { useUserSettings } from '../../../data/settings/useUserSettings';
 import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSectionItem';
 import { CardMenuSectionItemGroup } from '../../../kit/menus/cardMenu/CardMenuSectionItemGroup';
 import { Switch } from '../../../kit/toggles/Switch';
@@ -20,13 +18,10 @@ const DATE_FORMAT_OPTIONS = [
   { value: UserSettingsRecordDateFormat.DD_MM_YY, label: 'DD/MM/YY' },
 ];
 const WEEK_STARTS = [IsoWeekday.SATURDAY, IsoWeekday.SUNDAY, IsoWeekday.MONDAY] as const;
-const SETTING_NAMES = ['smartTypeTimeDetection'] as const;
 
 export function SettingsMenuTimeSettingsTab() {
   const { formatMessage } = useI18n();
-  const format = useUserSettingsTimeFormat();
-  const { updateUserSettings } = useAuthUpdateUserSettings();
-  const isTimeDetected = useAuthUserSettingsSelector(SETTING_NAMES)?.smartTypeTimeDetection ?? true;
+  const { userSettings, updateUserSettings } = useUserSettings();
   const detectionTitle = formatMessage('SettingsMenuTimeSettingsTab.title.timeDetection');
   return (
     <CardMenuSectionItemGroup>
@@ -34,8 +29,8 @@ export function SettingsMenuTimeSettingsTab() {
         accessory={
           <TogglePicker
             options={TIME_FORMAT_OPTIONS}
-            value={format.timeFormat}
-            onChange={format.setTimeFormat}
+            value={userSettings.timeFormat}
+            onChange={(value) => updateUserSettings('timeFormat', value)}
           />
         }
       >
@@ -45,8 +40,8 @@ export function SettingsMenuTimeSettingsTab() {
         accessory={
           <TogglePicker
             options={DATE_FORMAT_OPTIONS}
-            value={format.dateFormat}
-            onChange={format.setDateFormat}
+            value={userSettings.dateFormat}
+            onChange={(value) => updateUserSettings('dateFormat', value)}
           />
         }
       >
@@ -59,8 +54,8 @@ export function SettingsMenuTimeSettingsTab() {
               value,
               label: formatMessage(`_.iso-weekday.${value}`),
             }))}
-            value={format.weekStartDay}
-            onChange={format.setWeekStartDay}
+            value={userSettings.isoWeekStartDay}
+            onChange={(value) => updateUserSettings('isoWeekStartDay', value)}
           />
         }
       >
@@ -71,8 +66,8 @@ export function SettingsMenuTimeSettingsTab() {
         accessory={
           <Switch
             label={detectionTitle}
-            checked={isTimeDetected}
-            onChange={(smartTypeTimeDetection) => updateUserSettings({ smartTypeTimeDetection })}
+            checked={userSettings.smartTypeTimeDetection}
+            onChange={(isOn) => updateUserSettings('smartTypeTimeDetection', isOn)}
           />
         }
       >

@@ -6,8 +6,8 @@ import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferenc
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import { useMyDayToggle } from '../../../data/myDay/useMyDayToggle';
 import type { TaskReminder } from '../../../data/reminders/TaskReminder';
-import { useSyncQueryAll } from '../../../data/store/useSyncQueryAll';
 import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
+import { useSyncAllTasks } from '../../../data/tasks/useSyncAllTasks';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
 import { MiniToastNotificationTheme } from '../../../kit/toasts/MiniToastNotificationSpec';
@@ -53,7 +53,7 @@ export function TaskBatchToolbar({
   onDismiss,
 }: TaskBatchToolbarProps) {
   const { formatMessage } = useI18n();
-  const tasks = useSyncQueryAll('task');
+  const { syncTasks: tasks } = useSyncAllTasks();
   const count = batchSelections.size;
   const areAllChecked =
     count > 0 && [...batchSelections].every((id) => tasks.get(id)?.status === TaskStatus.CHECKED);

@@ -3,7 +3,7 @@ import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useMulticolumnTasksFilter } from '../../../data/filters/useMulticolumnTasksFilter';
 import { useAllMyTasksEntityType, useNextSevenDaysEntityType } from '../../../data/settings/userSettingsKeys';
 import { useSyncContext } from '../../../data/store/SyncContext';
-import { useSyncSpaces } from '../../../data/workspaces/useSyncSpaces';
+import { useSyncSpaceNames } from '../../../data/workspaces/useSyncSpaceNames';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useRouterDeselectTask } from '../../../navigation/routes/navigationHooks';
@@ -39,7 +39,7 @@ interface EntityTypeRouteProps {
 export function EntityTypeRoute({ view, TaskRoute }: EntityTypeRouteProps) {
   const { useSetting, event, cardRoute } = VIEWS[view];
   const analytics = useAnalytics();
-  const spaces = useSyncSpaces();
+  const spaceNames = useSyncSpaceNames();
   const deselectTask = useRouterDeselectTask();
   const [setting, setSetting] = useSetting();
   const [chosenType, setChosenType] = useState<EntityType | null>(null);
@@ -48,7 +48,7 @@ export function EntityTypeRoute({ view, TaskRoute }: EntityTypeRouteProps) {
   // A reminder or a search result opens its task whatever the setting says, and the view then stays on it.
   const [linked, setLinked] = useState({ id: null as string | null, type: null as EntityType | null });
   if (selectedTaskId !== linked.id) setLinked({ id: selectedTaskId, type: openedType ?? linked.type });
-  const type = spaces.size > 0 ? (linked.type ?? setting) : 'task';
+  const type = spaceNames.size > 0 ? (linked.type ?? setting) : 'task';
 
   const cardRoutes = useLazyModule(cardRoutesModule, type === 'card');
   useResetFiltersOnChange(type);
@@ -62,10 +62,15 @@ export function EntityTypeRoute({ view, TaskRoute }: EntityTypeRouteProps) {
   });
   const entityTypeSwitch = useMemo(
     () =>
-      spaces.size > 0 ? (
-        <EntityTypeSwitch spaces={spaces} value={type} takesFocus={chosenType === type} onChange={choose} />
+      spaceNames.size > 0 ? (
+        <EntityTypeSwitch
+          spaceNames={spaceNames}
+          value={type}
+          takesFocus={chosenType === type}
+          onChange={choose}
+        />
       ) : null,
-    [spaces, type, chosenType, choose],
+    [spaceNames, type, chosenType, choose],
   );
 
   // After a click on the switch, the tasks stay on screen until the cards' code has loaded.

@@ -2,7 +2,6 @@ import { capitalize } from 'es-toolkit';
 import { Lock, Users } from 'lucide-react';
 import { useLayoutEffect, useRef } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
-import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import { TabsNavigationButtonsBar } from '../../../kit/navigation/TabsNavigationButtonsBar';
 import './EntityTypeSwitch.css';
 
@@ -10,7 +9,8 @@ const ENTITY_TYPES = ['task', 'card'] as const;
 export type EntityType = (typeof ENTITY_TYPES)[number];
 
 interface EntityTypeSwitchProps {
-  spaces: ReadonlyMap<string, SpaceRecord>;
+  /** The names of the user's workspaces, by ID. */
+  spaceNames: ReadonlyMap<string, string>;
   value: EntityType;
   /** Set after a choice, which replaces the whole view and with it the switch that had the focus. */
   takesFocus: boolean;
@@ -18,19 +18,19 @@ interface EntityTypeSwitchProps {
 }
 
 /** Switches a view between the tasks of the user's lists and their cards in workspaces. */
-export function EntityTypeSwitch({ spaces, value, takesFocus, onChange }: EntityTypeSwitchProps) {
+export function EntityTypeSwitch({ spaceNames, value, takesFocus, onChange }: EntityTypeSwitchProps) {
   const { formatMessage } = useI18n();
   const root = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     if (takesFocus) root.current?.querySelector<HTMLElement>(':checked')?.focus();
   }, [takesFocus]);
 
-  const [first] = spaces.values();
+  const [firstName] = spaceNames.values();
   const captions = {
     task: formatMessage('TasksToolBar.multicolumn.title.private'),
     card:
-      first && spaces.size === 1
-        ? capitalize(first.name)
+      firstName !== undefined && spaceNames.size === 1
+        ? capitalize(firstName)
         : formatMessage('TasksToolBar.multicolumn.title.workspaces'),
   };
   return (
