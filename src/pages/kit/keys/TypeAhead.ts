@@ -11,7 +11,7 @@ export class TypeAhead {
     this._listening = new AbortController();
     const options = { capture: true, signal: this._listening.signal };
     window.addEventListener('keydown', (event) => this._handleKeyDown(event), options);
-    window.addEventListener('pointerdown', () => this.take(), options);
+    window.addEventListener('pointerdown', () => this._stop(), options);
   }
 
   /** Stops collecting and returns the text, with a line break for each Enter. */
@@ -22,10 +22,16 @@ export class TypeAhead {
     return text;
   }
 
+  /** Stops collecting and discards the last line, unless the user has submitted it with Enter. */
+  private _stop(): void {
+    const text = this.take();
+    this._text = text.slice(0, text.lastIndexOf('\n') + 1);
+  }
+
   private _handleKeyDown(event: KeyboardEvent): void {
     const { key, target } = event;
     if (target instanceof HTMLTextAreaElement || target instanceof HTMLInputElement) return;
-    if (key === 'Escape' || key === 'Tab') return void this.take();
+    if (key === 'Escape' || key === 'Tab') return void this._stop();
     // AltGr, which types characters, is reported as Control and Alt together.
     if (event.metaKey || event.ctrlKey !== event.altKey) return;
     if (key === 'Backspace') this._text = this._text.replace(/.$/u, '');

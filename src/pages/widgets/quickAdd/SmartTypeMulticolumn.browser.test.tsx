@@ -1,6 +1,7 @@
 import '../../kit/tokens.css';
 import '../../kit/base.css';
 import { cleanup, render } from '@testing-library/react';
+import { range } from 'es-toolkit';
 import { useRef, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -81,4 +82,17 @@ test('a click outside keeps typed text but hides the toolbar, and closes an empt
   await userEvent.keyboard('{End}{Backspace}');
   await page.getByText('Elsewhere').click();
   await expect.element(getButton('Add Task')).toBeVisible();
+});
+
+test('Escape closes the bar even if it comes before the field that Enter has cleared is rendered', async () => {
+  await openBar();
+  await userEvent.keyboard('Glaze');
+  for (const key of ['Enter', 'Escape']) {
+    document.activeElement?.dispatchEvent(
+      new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }),
+    );
+    // The editor clears its text in a microtask.
+    for (const _ of range(10)) await null;
+  }
+  await expect.element(getButton('Add Task')).toHaveFocus();
 });

@@ -5,6 +5,7 @@ import {
   type ReactNode,
   type Ref,
   type RefObject,
+  useRef,
   useState,
 } from 'react';
 import { truncateText } from '../../../base/truncateText';
@@ -64,16 +65,19 @@ export function SmartTypeMulticolumnField({
 }: SmartTypeMulticolumnFieldProps) {
   const { formatMessage } = useI18n();
   const [text, setText] = useState('');
+  /** The same text, for events that come right after Enter, before the cleared field has rendered. */
+  const latestText = useRef('');
   const [lines, startPaste, stopPaste] = usePasteMultiline(text, maxLength);
   const isMultiline = lines.length > 1;
   const returnFocus = () => editorRef.current?.focus();
 
   const insideMarks = useOnInteractionOutside(() => {
     onClosePopover?.();
-    if (text.trim()) bar.onDeactivate();
+    if (latestText.current.trim()) bar.onDeactivate();
     else bar.onDismiss();
   });
   const handleChange = (next: string) => {
+    latestText.current = next;
     setText(next);
     if (next && bar.inputState !== 'full') bar.onActivate();
     onChange?.(next);
@@ -91,7 +95,7 @@ export function SmartTypeMulticolumnField({
     if (onClosePopover) {
       onClosePopover();
       returnFocus();
-    } else if (!text.trim()) bar.onLeave();
+    } else if (!latestText.current.trim()) bar.onLeave();
   };
 
   return (
