@@ -49,22 +49,27 @@ export function PeopleMenu({
   const { membersByEmail } = useSyncAllWorkspacesMembersByEmail();
   const list = useRef<HTMLDivElement>(null);
   const [text, setText] = useState('');
-  const [activeIndex, setActiveIndex] = useState(0);
+  const [initialValue] = useState(value);
+  /** The highlighted row. Without an address, it is the first one, whoever that is. */
+  const [highlight, setHighlight] = useState<{ index: number; email?: string | undefined }>({ index: 0 });
   const found = useContactSearch(text);
   const candidates = useMemo(
     () =>
       getAttendeeCandidates({
         user: user ?? {},
-        existing: existingAttendees,
-        selected: value,
+        existing: [...existingAttendees, ...initialValue],
         members: membersByEmail.values(),
         contacts,
         found,
+        selected: value,
         selfEmail,
       }),
-    [user, existingAttendees, value, membersByEmail, contacts, found, selfEmail],
+    [user, existingAttendees, initialValue, value, membersByEmail, contacts, found, selfEmail],
   );
   const rows = useMemo(() => filterAttendees(candidates, text), [candidates, text]);
+  // Contacts can arrive after the user has gone to a row.
+  const highlightedIndex = rows.findIndex(({ email }) => email === highlight.email);
+  const activeIndex = highlightedIndex === -1 ? highlight.index : highlightedIndex;
   const isUnknown = rows.length === 1 && !candidates.includes(rows[0] as EventAttendee);
   const isInvited = ({ email }: EventAttendee) =>
     value.some((attendee) => isSameEmail(attendee.email, email));
@@ -76,7 +81,7 @@ export function PeopleMenu({
     if (isUnknown) setText('');
   };
   const activate = (index: number) => {
-    setActiveIndex(index);
+    setHighlight({ index, email: rows[index]?.email });
     const scroller = list.current;
     if (!scroller) return;
     const top = index * ROW_HEIGHT;
@@ -106,7 +111,8 @@ export function PeopleMenu({
           value={text}
           onChange={(next) => {
             setText(next);
-            activate(0);
+            setHighlight({ index: 0 });
+            list.current?.scrollTo({ top: 0 });
           }}
         />
       </div>
@@ -123,7 +129,7 @@ export function PeopleMenu({
             isActive={attendee === active}
             isInvited={isInvited(attendee)}
             onClick={() => {
-              setActiveIndex(rows.indexOf(attendee));
+              setHighlight({ index: rows.indexOf(attendee), email: attendee.email });
               toggle(attendee);
             }}
           />

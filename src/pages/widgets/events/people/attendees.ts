@@ -10,13 +10,13 @@ export type ContactSuggestion = GoogleContact;
 /** The people whom the invitee picker offers, in order. */
 interface AttendeeSources {
   readonly user: { readonly email?: string | null; readonly name?: string | null };
-  /** The event's guests when the form was opened. */
+  /** The event's guests when the form was opened, and those chosen before the picker was opened. */
   readonly existing: readonly EventAttendee[];
-  readonly selected: readonly EventAttendee[];
   readonly members: Iterable<{ readonly email: string; readonly name?: string | null | undefined }>;
   readonly contacts: readonly ContactSuggestion[];
   /** The results of the last contact search. */
   readonly found: readonly ContactSuggestion[];
+  readonly selected: readonly EventAttendee[];
   /** The address of the account that owns the calendar. It isn't offered. */
   readonly selfEmail: string | undefined;
 }
@@ -50,10 +50,11 @@ export function getAttendeeCandidates(sources: AttendeeSources): EventAttendee[]
   const all = [
     createAttendee(user.email ?? '', user.name),
     ...existing,
-    ...selected,
     ...Array.from(members, ({ email, name }) => createAttendee(email, name)),
     ...contacts.flatMap(fromContact),
     ...found.flatMap(fromContact),
+    // If a choice moved the row, a second click or Enter would invite somebody else.
+    ...selected,
   ];
   for (const attendee of all) {
     const key = attendee.email.toLowerCase();

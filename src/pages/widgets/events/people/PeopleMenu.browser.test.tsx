@@ -1,0 +1,77 @@
+import { cleanup, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
+import {
+  type ContactSearch,
+  ContactSearchContext,
+} from '../../../data/calendar/contacts/ContactSearchContext';
+import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
+import { PeopleMenu } from './PeopleMenu';
+
+const contacts = ['Ada', 'Ben', 'Cleo', 'Dina'].map((name) => ({
+  name,
+  email: `${name.toLowerCase()}@example.com`,
+}));
+
+afterEach(cleanup);
+
+function Menu({ search }: { search: ContactSearch }) {
+  const [value, setValue] = useState<readonly EventAttendee[]>([]);
+  return (
+    <ContactSearchContext value={search}>
+      <PeopleMenu
+        existingAttendees={[]}
+        value={value}
+        contacts={contacts}
+        selfEmail={undefined}
+        getImageUrl={() => null}
+        onChange={setValue}
+      />
+    </ContactSearchContext>
+  );
+}
+
+async function openMenu(search: ContactSearch = async () => []) {
+  const { wrapper } = await createStoreWrapper({});
+  render(<Menu search={search} />, { wrapper });
+  await expect.element(page.getByRole('textbox')).toHaveFocus();
+}
+
+const readGuests = () =>
+  screen.queryAllByRole('button', { pressed: true }).map((row) => row.querySelector('bdi')?.textContent);
+
+test('a second click or Enter on a person removes them again instead of inviting a neighbour', async () => {
+  await openMenu();
+  await page.getByRole('button', { name: /^Cleo/ }).dblClick();
+  expect(readGuests()).toEqual([]);
+  await userEvent.keyboard('{ArrowDown}{Enter}');
+  expect(readGuests()).toEqual(['Dina']);
+  await userEvent.keyboard('{Enter}');
+  expect(readGuests()).toEqual([]);
+});
+
+test('Enter invites the person whom the user has gone to, although other contacts arrive first', async () => {
+  let respond = (_names: string[]) => {};
+  await openMenu(
+    () =>
+      new Promise((resolve) => {
+        respond = (names) => resolve(names.map((name) => ({ name, email: `${name}@found.example` })));
+      }),
+  );
+  const find = async (text: string, names: string[]) => {
+    const previous = respond;
+    await userEvent.keyboard(text);
+    await expect.poll(() => respond).not.toBe(previous);
+    return () => respond(names);
+  };
+  (await find('n', ['Nora']))();
+  await screen.findByRole('button', { name: /^Nora/ });
+  const respondLate = await find('{Backspace}', ['Max', 'Nora']);
+  await userEvent.keyboard('{ArrowDown>4/}');
+  respondLate();
+  await screen.findByRole('button', { name: /^Max/ });
+  await userEvent.keyboard('{Enter}');
+  expect(readGuests()).toEqual(['Nora']);
+});
