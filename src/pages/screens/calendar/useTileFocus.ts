@@ -55,9 +55,16 @@ export function useTileFocus(root: RefObject<HTMLElement | null>, ...content: re
   /** The item that a key has moved. Its tile is rendered anew in its new day. */
   const movedId = useRef<string | null>(null);
   useLayoutEffect(() => {
-    const moved =
-      movedId.current && root.current?.querySelector(`[data-item-id="${CSS.escape(movedId.current)}"]`);
-    if (moved && document.activeElement === document.body) getFocusTarget(moved)?.focus();
+    const grid = root.current;
+    const isLost = document.activeElement === document.body || document.activeElement === grid;
+    if (!grid || !movedId.current || !isLost) return;
+    const moved = grid.querySelector(`[data-item-id="${CSS.escape(movedId.current)}"]`);
+    if (moved) getFocusTarget(moved)?.focus();
+    else {
+      // The month to which an event was moved is still being read. On another tile, the next key would move that one.
+      grid.tabIndex = -1;
+      grid.focus({ preventScroll: true });
+    }
   }, [root, ...content]);
   useEffect(() => {
     // After a click, effects run before the page is painted, and visiting hundreds of tiles would delay that.
@@ -67,12 +74,16 @@ export function useTileFocus(root: RefObject<HTMLElement | null>, ...content: re
 
   return {
     onFocus({ target }: { target: Element }) {
+      if (target === root.current) return;
+      root.current?.removeAttribute('tabindex');
       const tile = target.closest<HTMLElement>(TILE);
       if (tile?.dataset.itemId !== movedId.current) movedId.current = null;
       if (root.current && tile && root.current.contains(tile)) setTabStop(root.current, tile);
     },
     onKeyDown(event: KeyboardEvent) {
       const direction = DIRECTIONS[event.key];
+      // The browser would go back in its history.
+      if (direction && event.altKey && event.target === root.current) event.preventDefault();
       const tile = (event.target as Element).closest<HTMLElement>(TILE);
       if (!direction || !tile || !root.current?.contains(tile)) return;
       if (event.altKey) movedId.current = tile.dataset.itemId ?? null;
