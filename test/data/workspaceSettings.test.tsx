@@ -135,6 +135,29 @@ test('the removal of a member who has left meanwhile does not block the other ch
   expect(await readSaved()).toEqual(['anna ADMIN', 'cleo MEMBER', 'dan MEMBER', 'eve MEMBER']);
 });
 
+test('what is changed while a request is running stays for the next one', async () => {
+  const { result, list, add, setLevel, save } = await openMembers();
+  add('eve');
+  setLevel('bob', GUEST);
+  setLevel('cleo', GUEST);
+  const { fetch } = globalThis;
+  const sendLate = async (...request: Parameters<typeof fetch>) => {
+    add('fay');
+    setLevel('bob', ADMIN);
+    return fetch(...request);
+  };
+  vi.spyOn(globalThis, 'fetch').mockImplementationOnce(sendLate);
+  expect(await save()).toBe(false);
+  expect(await readSaved()).toEqual(['anna ADMIN', 'bob GUEST', 'cleo GUEST', 'dan MEMBER', 'eve MEMBER']);
+  expect(list()).toContain('fay MEMBER');
+  expect(list()).toContain('bob ADMIN');
+
+  expect(await save()).toBe(true);
+  expect(await readSaved()).toContain('fay MEMBER');
+  expect(await readSaved()).toContain('bob ADMIN');
+  expect(result.current.hasUnsavedChanges).toBe(false);
+});
+
 test('a full workspace drops the invitations but still saves the levels', async () => {
   const { list, add, setLevel, save } = await openMembers();
   add(...Array.from({ length: 97 }, (_, index) => `person${index}`));

@@ -136,6 +136,12 @@ test('the family wizard invites each valid address once and ends on the shared g
   ]);
 });
 
+async function chooseManageWorkspace(): Promise<void> {
+  await page.getByRole('region', { name: 'Kiln' }).getByRole('button', { name: 'More options' }).click();
+  await button('Manage workspace').click();
+  await expect.element(row('Bob Stone')).toBeVisible();
+}
+
 async function openManagement(boards: object = {}) {
   const { routes, getRequests } = await renderWithService(
     {
@@ -148,9 +154,7 @@ async function openManagement(boards: object = {}) {
   routes[PATHS.spaceBoards] = () => ({ board: [], groceryBoard: [], ...boards });
   routes[PATHS.spaceInviteUrl] = () => ({ url: 'https://service.example/invite' });
   routes[PATHS.removeSpaceMembers] = () => ({ ada });
-  await page.getByRole('region', { name: 'Kiln' }).getByRole('button', { name: 'More options' }).click();
-  await button('Manage workspace').click();
-  await expect.element(row('Bob Stone')).toBeVisible();
+  await chooseManageWorkspace();
   await expect.element(page.getByPlaceholder('Search by name or email')).toHaveFocus();
   return { routes, getRequests };
 }
@@ -170,6 +174,29 @@ test('saving while offline keeps the invitations, and the keyboard can discard t
   await userEvent.keyboard('{Tab}{Enter}');
   await waitForNoDialog();
   expect(getRequests(PATHS.addSpaceMembers)).toHaveLength(1);
+});
+
+test('a late response to the saved changes leaves a dialog open that was opened since', async () => {
+  const { routes } = await openManagement();
+  await emailField.fill('cleo@example.com');
+  await button('Invite').click();
+  let respond = (_members: object) => {};
+  routes[PATHS.addSpaceMembers] = () =>
+    new Promise((resolve) => {
+      respond = resolve;
+    });
+  await button('Save').click();
+  await userEvent.keyboard('{Escape}');
+  await button('Discard').click();
+  await waitForNoDialog();
+
+  await chooseManageWorkspace();
+  const cleo = person('cleo', 'Cleo', WorkspacePermissionLevel.MEMBER);
+  respond({ ada, bob, cleo });
+  await expect.element(row('Cleo')).toBeVisible();
+  await emailField.fill('dina@example.com');
+  await button('Invite').click();
+  await expect.element(row('dina@example.com')).toBeVisible();
 });
 
 test("a member is removed only after their boards have been handed over, and the only admin can't leave", async () => {

@@ -13,6 +13,7 @@ import {
 import { useSyncLeaveWorkspace } from '../../../data/workspaces/useSyncLeaveWorkspace';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
+import { useWhileMounted } from '../../../kit/hooks/useWhileMounted';
 import { ScrollView, type ScrollViewHandle } from '../../../kit/scroll/ScrollView';
 import { useScrollViewObserver } from '../../../kit/scroll/useScrollViewObserver';
 import { useWorkspaceMembers } from '../members/useWorkspaceMembers';
@@ -64,8 +65,10 @@ export function WorkspaceManagement({
   const emailsId = useId();
   const linkId = useId();
 
+  // The user can have closed the dialog, or gone to another workspace, before the response arrives.
+  const closeAfterResponse = useWhileMounted(onClose);
   const save = async () => {
-    if (await members.saveChanges()) onClose();
+    if (await members.saveChanges()) closeAfterResponse();
   };
   const requestClose = useUnsavedChangesPrompt({
     hasUnsavedChanges: members.hasUnsavedChanges,
@@ -80,7 +83,7 @@ export function WorkspaceManagement({
     if (emails.length > 0) setTimeout(() => body.current?.scrollToBottom());
   };
   const leave = () =>
-    requestLeave().then(onClose, (error) =>
+    requestLeave().then(closeAfterResponse, (error) =>
       showError(error, isHttpError(error) ? LEAVE_REFUSALS[error.errorCode] : undefined),
     );
 
@@ -88,7 +91,7 @@ export function WorkspaceManagement({
     <div className="WorkspaceManagement">
       <div className="WorkspaceManagement__header" data-scrolled={!isScrolledToTop || undefined}>
         <WorkspaceManagementTitle space={space} spaces={spaces} onChange={onWorkspaceChange} />
-        <WorkspaceManagementMenu space={space} onDeleted={onClose} />
+        <WorkspaceManagementMenu space={space} onDeleted={closeAfterResponse} />
         <CloseButton onClick={requestClose} />
       </div>
       <ScrollView {...scrollProps} ref={body} containerClassName="WorkspaceManagement__body">

@@ -17,6 +17,7 @@ import {
   applyChanges,
   changeLevel,
   hasChanges,
+  type MemberChanges,
   markRemoved,
   NO_CHANGES,
   type WorkspaceMember,
@@ -36,6 +37,11 @@ export function useWorkspaceMembers({ id: spaceId, members: stored }: SpaceRecor
   const [changes, setChanges] = useState(NO_CHANGES);
   const [isSubmitting, setIsSubmitting] = useState(false);
   const isSaving = useRef(false);
+  const hasChangedWhileSaving = useRef(false);
+  const change = useCallback((update: (last: MemberChanges) => MemberChanges) => {
+    hasChangedWhileSaving.current = true;
+    setChanges(update);
+  }, []);
 
   async function sendRemovals() {
     for (const email of changes.removals) {
@@ -59,22 +65,29 @@ export function useWorkspaceMembers({ id: spaceId, members: stored }: SpaceRecor
       if (!isMemberLimitError(error)) throw error;
       toasts.set(memberLimitNotification(error));
     }
-    setChanges((last) => ({ ...last, additions: [] }));
+    const isSent = ({ email }: WorkspaceMember) => changes.additions.some((sent) => sent.email === email);
+    setChanges((last) => ({ ...last, additions: last.additions.filter((member) => !isSent(member)) }));
   }
 
   async function sendLevels() {
     if (Object.keys(changes.levels).length === 0) return;
     await requestLevels(changes.levels);
-    setChanges((last) => ({ ...last, levels: {} }));
+    const isUnsent = ([id, level]: [string, WorkspacePermissionLevel]) => level !== changes.levels[id];
+    setChanges((last) => ({
+      ...last,
+      levels: Object.fromEntries(Object.entries(last.levels).filter(isUnsent)),
+    }));
   }
 
   /**
-   * Shows failures in a toast and never rejects. Resolves to whether the service has responded, which includes
-   * refusing a change. Changes that were not accepted stay pending.
+   * Shows failures in a toast and never rejects. Resolves to whether the dialog can close: the service has
+   * responded, which includes refusing a change, and the user hasn't changed anything in the meantime. Changes that
+   * were not accepted stay pending.
    */
   async function saveChanges(): Promise<boolean> {
     if (isSaving.current) return false;
     isSaving.current = true;
+    hasChangedWhileSaving.current = false;
     setIsSubmitting(true);
     toasts.deleteAll();
     try {
@@ -82,12 +95,12 @@ export function useWorkspaceMembers({ id: spaceId, members: stored }: SpaceRecor
       await sendRemovals();
       await sendAdditions();
       await sendLevels();
-      return true;
+      return !hasChangedWhileSaving.current;
     } catch (error) {
       const messageId = isHttpError(error) ? REFUSAL_MESSAGES[error.errorCode] : undefined;
       if (!messageId && !isConnectionError(error)) logError(error, 'useWorkspaceMembers()');
       toasts.set(errorNotification(<RequestErrorMessage error={error} fallback={messageId} />));
-      return !isConnectionError(error);
+      return !isConnectionError(error) && !hasChangedWhileSaving.current;
     } finally {
       isSaving.current = false;
       setIsSubmitting(false);
@@ -99,18 +112,18 @@ export function useWorkspaceMembers({ id: spaceId, members: stored }: SpaceRecor
     hasUnsavedChanges: hasChanges(changes),
     isSubmitting,
     addMembers: (emails: readonly string[]) =>
-      setChanges((last) => emails.reduce((result, email) => addEmail(result, stored, email), last)),
+      change((last) => emails.reduce((result, email) => addEmail(result, stored, email), last)),
     updatePermissions: useCallback(
       (member: WorkspaceMember, level: WorkspacePermissionLevel) =>
-        setChanges((last) => changeLevel(last, stored, member, level)),
-      [stored],
+        change((last) => changeLevel(last, stored, member, level)),
+      [stored, change],
     ),
     removeMember: useCallback(
       (member: WorkspaceMember) => {
         toasts.deleteAll();
-        setChanges((last) => markRemoved(last, member));
+        change((last) => markRemoved(last, member));
       },
-      [toasts],
+      [toasts, change],
     ),
     saveChanges,
   };
