@@ -1,33 +1,41 @@
 import { atom } from 'jotai';
 import { atomFamily } from 'jotai-family';
+import { areArraysShallowEqual } from '../../../base/areArraysShallowEqual';
+import { EMPTY } from '../../../base/EMPTY';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
-import { createChildrenFamily, createGroupedAtom } from '../store/groupedAtoms';
+import { createGroupedAtom, createIndexAtom } from '../store/groupedAtoms';
+import { type ChecklistWithItems, getCardChecklists } from './getCardChecklists';
 
-const checklistsGroupedByCardId = createGroupedAtom(
-  cacheTaxonomy.cardChecklist.all,
-  (checklist) => checklist.cardId,
-  Positioning2.comparePositionProperty,
+function areEqual(a: readonly ChecklistWithItems[], b: readonly ChecklistWithItems[]): boolean {
+  return (
+    a.length === b.length &&
+    a.every(
+      ({ checklist, items }, i) => checklist === b[i]?.checklist && areArraysShallowEqual(items, b[i].items),
+    )
+  );
+}
+
+const withItemsByCardId = atomFamily((cardId: string) =>
+  createIndexAtom<readonly ChecklistWithItems[]>(
+    ['cardChecklist', 'checklistItem'],
+    (store) => (store ? getCardChecklists(store, cardId) : EMPTY),
+    areEqual,
+  ),
 );
-const checklistItemsGroupedByChecklistId = createGroupedAtom(
-  cacheTaxonomy.checklistItem.all,
-  (item) => item.checklistId,
-  Positioning2.comparePositionProperty,
-);
-const checklistsByCardId = createChildrenFamily(checklistsGroupedByCardId);
-const itemsByChecklistId = createChildrenFamily(checklistItemsGroupedByChecklistId);
 
 /** Checklists and items are sorted by position. */
 export const cardChecklistSelectors = {
-  checklistsGroupedByCardId,
-  checklistItemsGroupedByChecklistId,
-  countByCardId: atomFamily((cardId: string) => atom((get) => get(checklistsByCardId(cardId)).length)),
-  withItemsByCardId: atomFamily((cardId: string) =>
-    atom((get) =>
-      get(checklistsByCardId(cardId)).map((checklist) => ({
-        checklist,
-        items: get(itemsByChecklistId(checklist.id)),
-      })),
-    ),
+  checklistsGroupedByCardId: createGroupedAtom(
+    cacheTaxonomy.cardChecklist.all,
+    (checklist) => checklist.cardId,
+    Positioning2.comparePositionProperty,
   ),
+  checklistItemsGroupedByChecklistId: createGroupedAtom(
+    cacheTaxonomy.checklistItem.all,
+    (item) => item.checklistId,
+    Positioning2.comparePositionProperty,
+  ),
+  countByCardId: atomFamily((cardId: string) => atom((get) => get(withItemsByCardId(cardId)).length)),
+  withItemsByCardId,
 };

@@ -3,7 +3,7 @@ import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { getPositionInPositionableGroupAtIndex } from '../updates/getPositionInPositionableGroupAtIndex';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import { updateCardChecklistItems, updateCardChecklists } from './checklistUpdates';
-import { getCardChecklists } from './useSyncCardChecklists';
+import { getCardChecklists } from './getCardChecklists';
 
 /** The place that a checklist or item has after a move. */
 export interface ChecklistMove {

@@ -3,7 +3,10 @@ import { selectAtom } from 'jotai/utils';
 import { atomFamily } from 'jotai-family';
 import { areArraysShallowEqual } from '../../../base/areArraysShallowEqual';
 import { EMPTY } from '../../../base/EMPTY';
+import type { StoreKind } from '../../../model/store/StoreRecords';
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import type { RecordCollection } from './cacheTaxonomy';
+import { kindVersionAtoms, storeClientAtom } from './storeAtoms';
 
 export interface GroupedRecords<Record> {
   /** The records grouped by parent ID. */
@@ -45,6 +48,22 @@ export function createChildrenFamily<Record>(grouped: Atom<GroupedRecords<Record
 /** Creates a derived atom whose array keeps its identity while its items are unchanged. */
 export function createListAtom<Item>(read: (get: <Value>(source: Atom<Value>) => Value) => readonly Item[]) {
   return selectAtom(atom(read), (list) => list, areArraysShallowEqual);
+}
+
+/**
+ * Creates an atom that derives a value from the store's indexes, so that its cost needn't grow with the store. It
+ * is recomputed when a record of one of `kinds` changes. The store is null until the page has connected to it.
+ */
+export function createIndexAtom<Value>(
+  kinds: readonly StoreKind[],
+  getValue: (store: SyncStoreSnapshot | null) => Value,
+  isSame: (a: Value, b: Value) => boolean,
+): Atom<Value> {
+  const source = atom((get) => {
+    for (const kind of kinds) get(kindVersionAtoms[kind]);
+    return getValue(get(storeClientAtom)?.read() ?? null);
+  });
+  return selectAtom(source, (value) => value, isSame);
 }
 
 export function toDictionary<Record extends { readonly id: string }>(

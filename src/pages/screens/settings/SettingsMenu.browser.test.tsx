@@ -5,6 +5,9 @@ import { page, userEvent } from 'vitest/browser';
 import { rejectWith } from '../../../../test/pages/FakeDesktop';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
+import { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import { UserSettingsRecordDateFormat } from '../../../model/enums/UserSettingsRecordDateFormat';
+import { UserSettingsRecordTimeFormat } from '../../../model/enums/UserSettingsRecordTimeFormat';
 import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
 
 const RECORDS = {
@@ -158,6 +161,31 @@ test.each([
     await expect.element(page.getByPlaceholder('New email')).toHaveValue('countess@example.com');
   },
 );
+
+test('each time setting shows its new value at once and saves nothing else', async () => {
+  const { desktop } = await openTab('Time settings');
+  for (const [shown, next] of [
+    ['12 Hour', '24 Hour'],
+    ['24 Hour', '12 Hour'],
+    ['MM/DD/YY', 'DD/MM/YY'],
+    ['Monday', 'Saturday'],
+  ] as const) {
+    await row(shown).click();
+    await expect.element(row(next)).toBeVisible();
+  }
+  const detection = menu.getByRole('switch', { name: 'Time detection' });
+  await detection.click();
+  await expect.element(detection).not.toBeChecked();
+  expect(desktop.sent.filter(([name]) => name === 'updateUserDetails').map(([, changes]) => changes)).toEqual(
+    [
+      { webConfig: { timeFormat: UserSettingsRecordTimeFormat.CLOCK_24 } },
+      { webConfig: { timeFormat: UserSettingsRecordTimeFormat.CLOCK_12 } },
+      { webConfig: { dateFormat: UserSettingsRecordDateFormat.DD_MM_YY } },
+      { firstDayOfWeek: IsoWeekday.SATURDAY },
+      { webConfig: { smartTypeTimeDetection: false } },
+    ],
+  );
+});
 
 test('the notifications switch mutes and unmutes the main process and stores the choice', async () => {
   const { desktop } = await openTab();

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderCardPane } from '../../../../test/pages/renderCardPane';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
-import { getCardChecklists } from '../../data/checklists/useSyncCardChecklists';
+import { getCardChecklists } from '../../data/checklists/getCardChecklists';
 
 /**
  * "A:ab B:" is the checklist A with the items a and b, and the empty checklist B. All items have the same

@@ -1,10 +1,11 @@
 import { DndContext, type Modifier, useSensors } from '@dnd-kit/core';
 import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { getEventCoordinates } from '@dnd-kit/utilities';
+import { useAtomValue } from 'jotai';
 import { memo, useLayoutEffect, useRef } from 'react';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
+import { cardChecklistSelectors } from '../../data/checklists/cardChecklistSelectors';
 import { moveChecklist, moveChecklistItem } from '../../data/checklists/checklistMoves';
-import { useSyncCardChecklists } from '../../data/checklists/useSyncCardChecklists';
 import { useStoreWriter } from '../../data/store/useStoreWriter';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { DragLayer } from '../../kit/overlays/DragLayer';
@@ -44,7 +45,9 @@ export const CardCheckLists = memo(function CardCheckLists({
   readonly,
   newChecklistId,
 }: CardCheckListsProps) {
-  const { lists, draggedList, draggedItem, contextProps } = useCheckListDrag(useSyncCardChecklists(cardId));
+  const { lists, draggedList, draggedItem, contextProps } = useCheckListDrag(
+    useAtomValue(cardChecklistSelectors.withItemsByCardId(cardId)),
+  );
   const ids = useStableIds(lists.map(({ checklist }) => checklist));
   const sensors = useSensors(usePointerSensor());
   const writeChecklistMove = useStoreWriter(moveChecklist);

@@ -2,7 +2,7 @@ import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable'
 import { type ComponentProps, type CSSProperties, type ReactNode, useDeferredValue } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
-import type { ChecklistWithItems } from '../../data/checklists/useSyncCardChecklists';
+import type { ChecklistWithItems } from '../../data/checklists/getCardChecklists';
 import { CollapseButton } from '../../kit/buttons/CollapseButton';
 import { ItemsProgress } from '../subTasks/ItemsProgress';
 import { CheckListHeaderMenu } from './CheckListHeaderMenu';

@@ -1,7 +1,7 @@
 import { useSortable } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
 import { useState } from 'react';
-import type { ChecklistWithItems } from '../../data/checklists/useSyncCardChecklists';
+import type { ChecklistWithItems } from '../../data/checklists/getCardChecklists';
 import { useSyncUpdateCardChecklists } from '../../data/checklists/useSyncUpdateCardChecklists';
 import { animateLayoutChanges } from '../../kit/utils/dragDefaults';
 import { CheckList, type CheckListProps, type CheckListView } from './CheckList';

@@ -1,6 +1,6 @@
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import type { ChecklistItemMove } from '../../data/checklists/checklistMoves';
-import type { ChecklistWithItems } from '../../data/checklists/useSyncCardChecklists';
+import type { ChecklistWithItems } from '../../data/checklists/getCardChecklists';
 
 type Lists = readonly ChecklistWithItems[];
 

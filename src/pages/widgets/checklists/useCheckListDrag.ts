@@ -6,7 +6,7 @@ import {
   moveChecklist,
   moveChecklistItem,
 } from '../../data/checklists/checklistMoves';
-import type { ChecklistWithItems } from '../../data/checklists/useSyncCardChecklists';
+import type { ChecklistWithItems } from '../../data/checklists/getCardChecklists';
 import { useStoreWriter } from '../../data/store/useStoreWriter';
 import { useEscapeCancelsOnlyDrag } from '../../kit/utils/dragDefaults';
 import { findList, getDropMove, previewMove } from './checklistPlacement';

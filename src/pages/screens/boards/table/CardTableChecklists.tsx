@@ -1,16 +1,15 @@
 import { DndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
+import { useAtomValue } from 'jotai';
 import { memo } from 'react';
 import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnHelpers';
 import { CardCheckListItemStatus } from '../../../../model/enums/CardCheckListItemStatus';
 import type { CardChecklistItemRecord } from '../../../../model/records/CardChecklistItemRecord';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { cardChecklistSelectors } from '../../../data/checklists/cardChecklistSelectors';
 import { moveChecklistItem } from '../../../data/checklists/checklistMoves';
-import {
-  type ChecklistWithItems,
-  useSyncCardChecklists,
-} from '../../../data/checklists/useSyncCardChecklists';
+import type { ChecklistWithItems } from '../../../data/checklists/getCardChecklists';
 import { useSyncUpdateChecklistItems } from '../../../data/checklists/useSyncUpdateChecklistItems';
 import { useStoreWriter } from '../../../data/store/useStoreWriter';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
@@ -45,7 +44,9 @@ export const CardTableChecklists = memo(function CardTableChecklists({
   card,
   readonly,
 }: CardTableChecklistsProps) {
-  const { lists, draggedItem, contextProps } = useCheckListDrag(useSyncCardChecklists(card.id));
+  const { lists, draggedItem, contextProps } = useCheckListDrag(
+    useAtomValue(cardChecklistSelectors.withItemsByCardId(card.id)),
+  );
   const sensors = useSensors(usePointerSensor());
   const writeItemMove = useStoreWriter(moveChecklistItem);
   const moveItem: MoveItem = useStableCallback((item, step) => {
