@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { range } from 'es-toolkit';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
 import { BoardViewType } from '../../../../model/enums/BoardViewType';
@@ -76,6 +76,26 @@ test('a dragged section lands where it was previewed, and a click collapses a se
   await userEvent.click(getHead('Doing'), { position: { x: 300, y: 10 } });
   await waitFor(() => expect(describeTable()).toBe('Doing: Done: Todo:abc'));
   expect(getHead('Doing').textContent).toContain('2');
+});
+
+test('a clicked card does not open over what the user presses right after it', async () => {
+  await renderTable();
+  await userEvent.click(await screen.findByRole('button', { name: 'b' }));
+  await screen.findByRole('dialog');
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const clickCard = () => fireEvent.click(getTitle('a'), { detail: 1 });
+  const wait = () => act(() => vi.advanceTimersByTime(1000));
+  clickCard();
+  fireEvent.pointerDown(getTitle('d'));
+  wait();
+  expect(screen.queryByRole('dialog')).toBeNull();
+  clickCard();
+  wait();
+  screen.getByRole('dialog');
 });
 
 test('dragging a section keeps a typed title of a new card', async () => {

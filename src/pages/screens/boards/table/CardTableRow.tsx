@@ -83,6 +83,8 @@ function Row({
       setIsRenaming(true);
     } else {
       openSoon();
+      // The card must not open over what the user presses next, for example another card or the quick-add field.
+      window.addEventListener('pointerdown', openSoon.cancel, { capture: true, once: true });
     }
   };
   const renameWithKeys = (event: KeyboardEvent) => {
