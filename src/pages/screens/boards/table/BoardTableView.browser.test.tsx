@@ -207,3 +207,23 @@ test('a narrow column shows the first of two long tags and counts the other', as
   expect(cell?.textContent).toContain('+1');
   expect(tag.getBoundingClientRect().right).toBeLessThan(cell?.getBoundingClientRect().right ?? 0);
 });
+
+test('a checklist below a card shows new items at once, and a moved item keeps the focus', async () => {
+  const { receive } = await renderTable();
+  receive('cardChecklist', 'tools', { cardId: 'a', name: 'Tools', position: '8000' });
+  await userEvent.click(await screen.findByRole('button', { name: 'Checklist' }));
+  const checklist = within(await screen.findByRole('group', { name: 'Tools' }));
+  const readItems = () =>
+    checklist
+      .queryAllByRole('listitem')
+      .map((item) => item.querySelector('.CardTableCheckListItem__title')?.textContent);
+  await userEvent.click(checklist.getByRole('button', { name: 'Add new checklist item' }));
+  await userEvent.keyboard('saw{Enter}axe{Enter}{Escape}');
+  await waitFor(() => expect(readItems()).toEqual(['saw', 'axe']));
+
+  const [, axe] = checklist.getAllByRole('listitem');
+  axe?.focus();
+  await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
+  await waitFor(() => expect(readItems()).toEqual(['axe', 'saw']));
+  expect(document.activeElement).toBe(axe);
+});
