@@ -5,17 +5,14 @@ import {
   $getRoot,
   $getSelection,
   $isRangeSelection,
-  BLUR_COMMAND,
   COMMAND_PRIORITY_NORMAL,
-  FOCUS_COMMAND,
-  type LexicalCommand,
-  mergeRegister,
   type TextNode,
 } from 'lexical';
-import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
+import { memo, type ReactNode, useMemo, useState } from 'react';
 import { Tooltip2 } from '../../tooltips/Tooltip2';
 import type { TooltipAnchor } from '../../tooltips/tooltipAnchor';
 import { classNames } from '../../utils/classNames';
+import { FocusPlugin } from './FocusPlugin';
 import { MentionList } from './MentionList';
 import { $createMentionNode, type MentionItem } from './MentionNode';
 import { checkForMentions, MENTION_TRIGGER } from './mentionPattern';
@@ -81,21 +78,9 @@ function Mentions<Item extends MentionItem>({
       .map((item) => new MentionOption(item));
   }, [items, query]);
 
-  useEffect(() => {
-    const listen = (command: LexicalCommand<FocusEvent>, isBlur: boolean) =>
-      editor.registerCommand(
-        command,
-        () => {
-          setIsBlurred(isBlur);
-          return false;
-        },
-        COMMAND_PRIORITY_NORMAL,
-      );
-    return mergeRegister(listen(FOCUS_COMMAND, false), listen(BLUR_COMMAND, true));
-  }, [editor]);
-
   return (
     <>
+      <FocusPlugin onFocus={() => setIsBlurred(false)} onBlur={() => setIsBlurred(true)} />
       <LexicalTypeaheadMenuPlugin<MentionOption<Item>>
         parent={detachedParent}
         options={options}

@@ -1,7 +1,7 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import { BLUR_COMMAND, COMMAND_PRIORITY_NORMAL, FOCUS_COMMAND, mergeRegister } from 'lexical';
 import { useEffect } from 'react';
-import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { useStableCallback } from '../../hooks/useStableCallback';
 
 interface FocusPluginProps {
   onFocus?: ((event: FocusEvent) => void) | undefined;
