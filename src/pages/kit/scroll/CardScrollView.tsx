@@ -4,12 +4,11 @@ import {
   type Ref,
   useEffect,
   useImperativeHandle,
-  useRef,
   useState,
 } from 'react';
 import { useEndWhileHidden } from '../animation/useEndWhileHidden';
 import { classNames } from '../utils/classNames';
-import { rafBatch } from '../utils/rafBatch';
+import { debounceRaf } from '../utils/debounceRaf';
 import './CardScrollView.css';
 
 export interface CardScrollViewHandle {
@@ -52,7 +51,7 @@ export function CardScrollView({
 }: CardScrollViewProps) {
   const [isBlip, setIsBlip] = useState(false);
   const [isEntering, setIsEntering] = useState(animationEnterIndex !== undefined);
-  const cancelBlip = useRef<() => void>(undefined);
+  const [blip] = useState(() => debounceRaf(() => setIsBlip(true)));
 
   const endBlip = () => setIsBlip(false);
   const endEntering = () => {
@@ -62,13 +61,8 @@ export function CardScrollView({
   useEndWhileHidden(isBlip, endBlip);
   useEndWhileHidden(isEntering, endEntering);
 
-  useEffect(() => () => cancelBlip.current?.(), []);
-  useImperativeHandle(ref, () => ({
-    blip() {
-      cancelBlip.current?.();
-      cancelBlip.current = rafBatch(() => setIsBlip(true));
-    },
-  }));
+  useEffect(() => blip.cancel, [blip]);
+  useImperativeHandle(ref, () => ({ blip }), [blip]);
 
   return (
     <article
