@@ -1,5 +1,3 @@
-import { isPassiveEventListenersSupperted } from '../utils/browserSupport';
-
 type ScrollTarget = Document | Element;
 
 const targets = new Map<() => void, ScrollTarget>();
@@ -11,8 +9,7 @@ function listen(target: ScrollTarget): { callbacks: Set<() => void>; stop: () =>
     for (const callback of callbacks) callback();
   };
   // Scroll events don't bubble, so those of descendants can only be received in the capture phase.
-  const options = isPassiveEventListenersSupperted() ? { capture: true, passive: true } : true;
-  target.addEventListener('scroll', run, options);
+  target.addEventListener('scroll', run, { capture: true, passive: true });
   return { callbacks, stop: () => target.removeEventListener('scroll', run, true) };
 }
 

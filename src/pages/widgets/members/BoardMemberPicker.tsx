@@ -8,6 +8,7 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../kit/menus/useContextMenu';
 import { SideSpinner } from '../../kit/placeholders/SideSpinner';
+import { attachScrollEvent } from '../../kit/scroll/attachScrollEvent';
 import { SelectButton } from '../../kit/selects/SelectButton';
 import { RemoveBoardMemberConfirmationModal } from './memberConfirmations';
 import { getMemberName } from './memberSearch';
@@ -67,11 +68,11 @@ export function BoardMemberPicker({
   const closeMenu = useStableCallback(menu.close);
   useEffect(() => {
     if (!menu.isOpen) return;
-    const closeIfMoved = ({ target }: Event) => {
-      if (target instanceof Node && target.contains(button.current)) closeMenu();
-    };
-    document.addEventListener('scroll', closeIfMoved, true);
-    return () => document.removeEventListener('scroll', closeIfMoved, true);
+    const getTop = () => button.current?.getBoundingClientRect().top;
+    const openedAt = getTop();
+    return attachScrollEvent(window, () => {
+      if (getTop() !== openedAt) closeMenu();
+    });
   }, [menu.isOpen, closeMenu]);
 
   function changeLevel(chosen: BoardPermissionLevel) {
