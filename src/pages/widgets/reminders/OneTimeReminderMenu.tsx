@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import {
   CardMenuBodyTab,
@@ -10,7 +11,7 @@ import {
   CardMenuTab,
 } from '../../kit/menus/cardMenu/CardMenuTab';
 import { ReminderTimePicker } from './ReminderTimePicker';
-import { RemindMePanel, type RemindMePanelProps } from './RemindMePanel';
+import { RemindMePanel_, type RemindMePanelProps } from './RemindMePanel';
 import { type ReminderFooterOptions, useReminderFooter } from './useReminderFooter';
 
 interface OneTimeReminderMenuProps
@@ -40,6 +41,13 @@ export function OneTimeReminderMenu({
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const minimum = getMinimumCustomTimestamp(now);
   const [picked, setPicked] = useState(initialTime || minimum);
+  // The presets don't depend on the picked time, so they aren't rendered again while it changes.
+  const times = useMemo(
+    () => new OneTimeReminderPickerTimes({ now, isoWeekStartDay }),
+    [now, isoWeekStartDay],
+  );
+  const remindAt = useStableCallback(onRemindAt);
+  const openRecurringReminder = useStableCallback(() => onOpenRecurringReminder?.());
   const footer = useReminderFooter({ ...footerOptions, onSet: () => onRemindAt(Math.max(picked, minimum)) });
 
   const renderPicker = () => (
@@ -52,11 +60,11 @@ export function OneTimeReminderMenu({
         setPicked(time);
       }}
       endPanelElement={
-        <RemindMePanel
+        <RemindMePanel_
           taskId={taskId}
-          times={new OneTimeReminderPickerTimes({ now, isoWeekStartDay })}
-          onReminderClick={onRemindAt}
-          onOpenRecurringReminder={onOpenRecurringReminder}
+          times={times}
+          onReminderClick={remindAt}
+          onOpenRecurringReminder={onOpenRecurringReminder && openRecurringReminder}
         />
       }
     />
