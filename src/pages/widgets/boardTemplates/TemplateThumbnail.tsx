@@ -15,6 +15,7 @@ import { BoardViewType } from '../../../model/enums/BoardViewType';
 import { BareButton } from '../../kit/buttons/BareButton';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { useIsAppThemeDark } from '../../kit/hooks/useIsAppThemeDark';
+import { FallbackImg } from '../../kit/media/FallbackImg';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../kit/menus/useContextMenu';
 import { SideSpinner } from '../../kit/placeholders/SideSpinner';
@@ -31,6 +32,8 @@ const VIEW_MARKS = new Map<unknown, Mark>([
   [BoardViewType.Calendar, ['TemplateThumbnail.calendar-view', CalendarDays]],
   [BoardViewType.Timeline, ['TemplateThumbnail.timeline-view', ChartNoAxesGantt]],
 ]);
+
+const TRANSPARENT_PICTURE = "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg'/%3E";
 
 interface TemplateThumbnailProps {
   entry: TemplateEntry;
@@ -53,7 +56,6 @@ export function TemplateThumbnail({
   const menu = useContextMenu({ enabled: false });
   const titleId = useId();
   const [isWithoutContent, setIsWithoutContent] = useState(false);
-  const [failedUrl, setFailedUrl] = useState<string>();
   const pictureUrl = (useIsAppThemeDark() && darkImageUrl) || imageUrl;
 
   function choose(withoutContent: boolean) {
@@ -114,9 +116,10 @@ export function TemplateThumbnail({
       {/* biome-ignore lint/a11y/noStaticElementInteractions: the button beside the picture does the same */}
       {/* biome-ignore lint/a11y/useKeyWithClickEvents: the button beside the picture does the same */}
       <div className="TemplateThumbnail__picture" onClick={() => choose(isWithoutContent)}>
-        {!pictureUrl && <CustomTemplatePicture templateType={template.workspaceTemplateType} />}
-        {pictureUrl && pictureUrl !== failedUrl && (
-          <img src={pictureUrl} alt={title} loading="lazy" onError={() => setFailedUrl(pictureUrl)} />
+        {pictureUrl ? (
+          <FallbackImg src={pictureUrl} errorSrc={TRANSPARENT_PICTURE} alt={title} loading="lazy" />
+        ) : (
+          <CustomTemplatePicture templateType={template.workspaceTemplateType} />
         )}
         <div className="TemplateThumbnail__marks">
           {marks.map(([id, Icon]) => (
