@@ -337,7 +337,11 @@ test('the keyboard navigates a long list and moves a task without losing the foc
   expect(getFocus()).toBe('t1998');
   await expect.element(getRow('t1998')).toBeInViewport();
 
-  await userEvent.keyboard('{Home}{Alt>}{ArrowDown}{ArrowDown}{/Alt}');
+  // The checkbox can be reached at once, before the browser has reported that the list was scrolled.
+  document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Home', bubbles: true }));
+  expect(getFocus()).toBe('t0');
+  expect(within(getRow('t0')).getByRole('checkbox').tabIndex).toBe(0);
+  await userEvent.keyboard('{Alt>}{ArrowDown}{ArrowDown}{/Alt}');
   await expect.poll(() => getRows().slice(0, 4).map(getName)).toEqual(['t1', 't2', 't0', 't3']);
   expect(getFocus()).toBe('t0');
 

@@ -131,6 +131,9 @@ export function useRowFocus({
     if (target === row) return;
     isFocusPending.current = true;
     flushSync(() => makeCurrent(target));
+    // The browser reports the scrolling only with the next frame. Until then, Tab would leave the list, because
+    // the row's other controls are in the tab order only while the row is known to be in view.
+    scroller?.dispatchEvent(new Event('scroll'));
     const task = rows.at(target)?.task;
     if (task) onArrowTo?.(task.id);
   };
