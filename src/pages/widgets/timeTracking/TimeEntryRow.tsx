@@ -51,7 +51,8 @@ export function TimeEntryRow({
   const day = moment(startTime).locale(locale).format(momentParams.dateShort);
   const endEditing = () => {
     flushSync(() => setDraft(null));
-    button.current?.focus();
+    // During the request, the user may have gone on to another entry.
+    if (document.activeElement === document.body) button.current?.focus();
   };
   const save = async (event: FormEvent) => {
     event.preventDefault();
@@ -62,7 +63,9 @@ export function TimeEntryRow({
     const stops = listTabStops(row.current?.closest('[role="dialog"]') ?? document.body);
     // The next entry, or the button that adds one.
     const next = stops[stops.findLastIndex((stop) => row.current?.contains(stop)) + 1];
-    if (await send(() => requestDelete(id))) next?.focus();
+    if (!(await send(() => requestDelete(id)))) return;
+    const { activeElement } = document;
+    if (activeElement === document.body || row.current?.contains(activeElement)) next?.focus();
   };
   const cancelWithEscape = (event: KeyboardEvent) => {
     if (event.key !== 'Escape') return;

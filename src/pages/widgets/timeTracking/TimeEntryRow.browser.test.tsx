@@ -1,0 +1,43 @@
+import { screen, waitFor } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { renderWithBoard } from '../../../../test/pages/renderCardPane';
+import { TimeEntryRow } from './TimeEntryRow';
+
+const HOUR = 3_600_000;
+
+test('a saved duration leaves the focus in the entry that the user is changing by then', async () => {
+  const renderRow = (id: string, hours: number) => (
+    <TimeEntryRow
+      canTrackTime
+      canManageTimeTrackers
+      entry={{ id, publicUserId: 'ada', cardId: 'card', startTime: 0, stopTime: hours * HOUR }}
+      member={undefined}
+      onChange={() => {}}
+    />
+  );
+  const { fetch } = await renderWithBoard(
+    <ul>
+      {renderRow('first', 1)}
+      {renderRow('second', 2)}
+    </ul>,
+  );
+  let respond = () => {};
+  fetch.mockImplementation(async () => {
+    await new Promise<void>((resolve) => {
+      respond = resolve;
+    });
+    return new Response('{}');
+  });
+  const getDurations = () => [...document.querySelectorAll<HTMLElement>('.TimeEntryRow__duration')];
+  await userEvent.click(getDurations()[0] as HTMLElement);
+  await userEvent.keyboard('3{Enter}');
+  await userEvent.click(getDurations()[0] as HTMLElement);
+  const { activeElement: field } = document;
+  expect(screen.getAllByRole('button', { name: 'Save' })).toHaveLength(2);
+
+  respond();
+  await waitFor(() => expect(getDurations()).toHaveLength(1));
+  expect(document.activeElement).toBe(field);
+  expect(field).toBeInstanceOf(HTMLInputElement);
+});
