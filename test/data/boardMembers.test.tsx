@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { useSyncLeaveBoard } from '../../src/pages/data/boards/useSyncLeaveBoard';
 import { useTeamBoardPermissions } from '../../src/pages/data/boards/useTeamBoardPermissions';
@@ -102,6 +102,23 @@ test('an invitation keeps the address while offline, and then adds it whatever i
   fireEvent.keyDown(field(), { key: 'Enter' });
   await waitFor(() => expect(field().value).toBe(''));
   expect((await scene.readMembers()).at(-1)?.toLowerCase()).toBe('dora@example.com member');
+});
+
+test('an invitation leaves the focus in the field that the user has gone to meanwhile', async () => {
+  await scene.render(
+    <>
+      <Manager />
+      <input aria-label="Name" />
+    </>,
+  );
+  const [search, name] = screen.getAllByRole<HTMLInputElement>('textbox') as [HTMLInputElement, HTMLElement];
+  fireEvent.change(search, { target: { value: 'new@example.com' } });
+  search.focus();
+  fireEvent.keyDown(search, { key: 'Enter' });
+  name.focus();
+  await waitFor(() => expect([search.value, search.readOnly, search.disabled]).toEqual(['', false, false]));
+  await act(async () => {});
+  expect(document.activeElement).toBe(name);
 });
 
 test.each([

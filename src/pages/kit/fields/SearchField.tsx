@@ -9,7 +9,7 @@ import { classNames } from '../utils/classNames';
 import './SearchField.css';
 
 export interface SearchFieldProps
-  extends Pick<ComponentProps<'input'>, 'className' | 'disabled' | 'placeholder' | 'tabIndex'> {
+  extends Pick<ComponentProps<'input'>, 'className' | 'disabled' | 'placeholder' | 'readOnly' | 'tabIndex'> {
   value: string;
   onChange: (text: string) => void;
   /** Focuses the field whenever this prop becomes true. */
@@ -38,6 +38,7 @@ export function SearchField(props: SearchFieldProps) {
     className,
     disabled,
     placeholder,
+    readOnly,
     tabIndex,
   } = props;
   const inputRef = useRef<HTMLInputElement>(null);
@@ -62,6 +63,7 @@ export function SearchField(props: SearchFieldProps) {
         className="SearchField__input"
         value={value}
         disabled={disabled}
+        readOnly={readOnly}
         placeholder={placeholder}
         aria-label={placeholder}
         tabIndex={tabIndex}

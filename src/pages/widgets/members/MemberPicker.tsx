@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, type UIEvent, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, type UIEvent, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { captureException } from '../../../model/utils/captureException';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
@@ -58,7 +58,7 @@ export function MemberPicker<M extends Person>({
   const toasts = useMiniToastNotifications();
   const userEmail = useAuthUserDetailsSelector(['email'])?.email;
   const [isInviting, setIsInviting] = useState(false);
-  const [hasInvited, setHasInvited] = useState(false);
+  const search = useRef<HTMLDivElement>(null);
 
   const email = normalizeMemberQuery(query);
   const isSelf = email === userEmail?.toLowerCase();
@@ -72,8 +72,10 @@ export function MemberPicker<M extends Person>({
       toasts.set(briefNotification('ERROR', <FormattedMessage id="BoardTeamMemberManager.notAllowed" />));
       return;
     }
+    // The invite button is disabled during the request. Moving the focus afterwards could interrupt the user, who may
+    // be typing the name of a new board by then.
+    search.current?.querySelector('input')?.focus({ preventScroll: true });
     setIsInviting(true);
-    setHasInvited(true);
     try {
       if (canInviteMember) {
         const member = await operations.addBoardMember(email);
@@ -106,7 +108,7 @@ export function MemberPicker<M extends Person>({
   return (
     <div className="MemberPicker">
       {/* biome-ignore lint/a11y/noStaticElementInteractions: only handles keys bubbling from the field */}
-      <div className="MemberPicker__search" onKeyDown={handleKeyDown}>
+      <div ref={search} className="MemberPicker__search" onKeyDown={handleKeyDown}>
         <TooltipSmallInfo
           text={<FormattedMessage id={hintId} />}
           delay={150}
@@ -116,9 +118,8 @@ export function MemberPicker<M extends Person>({
             value={query}
             onChange={onQueryChange}
             placeholder={placeholder}
-            // The field loses the focus while it is disabled and takes it back afterwards.
-            autoFocus={(autoFocus || hasInvited) && !isInviting}
-            disabled={isInviting}
+            autoFocus={autoFocus}
+            readOnly={isInviting}
             loading={isInviting}
             inlineActionButtonText={
               isInviteShown && <FormattedMessage id="BoardTeamMemberManager.inviteToWorkspace" />
