@@ -1,4 +1,4 @@
-import { cleanup, render } from '@testing-library/react';
+import { act, cleanup, render } from '@testing-library/react';
 import axe from 'axe-core';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -49,6 +49,16 @@ test.each([
   ]);
   expect(tasks).toEqual([['Buy milk', 'home', dueDate, alertType]]);
   await expect.poll(() => onClose).toHaveBeenCalledOnce();
+});
+
+test('a window that is hidden right after Enter does not close when it is shown again', async () => {
+  const { onClose, title, readTasks } = await renderWindow();
+  const form = title.element().closest('form');
+  act(() => form?.requestSubmit());
+  cleanup();
+  expect(readTasks()).toMatchObject([{ title: 'Buy milk' }]);
+  await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)));
+  expect(onClose).not.toHaveBeenCalled();
 });
 
 test('a custom time applies after Set, and keys in the pickers neither submit nor close the window', async () => {

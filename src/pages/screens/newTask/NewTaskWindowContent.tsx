@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
@@ -7,6 +7,7 @@ import { useSyncContext } from '../../data/store/SyncContext';
 import { useSyncCreateTask } from '../../data/tasks/useSyncCreateTask';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { rafBatch } from '../../kit/utils/rafBatch';
 import { NewTaskWindowForm, type SubmittedTask } from './NewTaskWindowForm';
 import './NewTaskWindowContent.css';
 
@@ -27,6 +28,9 @@ export function NewTaskWindowContent({ now, onClose }: NewTaskWindowContentProps
     return getSortedCategories({ categories: category.values(), clientSyncCounter }).categories;
   });
 
+  // Otherwise, a window that was hidden before this frame would close as soon as it is shown again.
+  const cancelClosing = useRef(() => {});
+  useEffect(() => () => cancelClosing.current(), []);
   // Remove error toasts on unmount so that they don't appear the next time the window opens.
   useEffect(() => () => toasts.deleteAll(), [toasts]);
 
@@ -42,7 +46,7 @@ export function NewTaskWindowContent({ now, onClose }: NewTaskWindowContentProps
       extra_str1: task.id,
       extra_str2: JSON.stringify({ type: 'user', component: 'os_taskbar', input_method: 'text' }),
     });
-    requestAnimationFrame(onClose);
+    cancelClosing.current = rafBatch(onClose);
     return true;
   };
 
