@@ -1,8 +1,9 @@
-import { screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { addDays } from 'date-fns';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
+import { createModalModule } from './useCreation';
 // Compiling the screen on first use can take longer than a test waits for an element.
 import './MyCalendarRoute';
 
@@ -49,4 +50,11 @@ test('a day without events also has the tasks that must be scrolled into view', 
   await openCalendar({ Fire: atToday(0, 30), Unload: atToday(23, 0) });
   await screen.findByRole('button', { name: 'Fire' });
   await screen.findByRole('button', { name: 'Unload' });
+});
+
+test('the title of a new item can be typed right after the shortcut', async () => {
+  await openCalendar({});
+  await expect.poll(() => createModalModule.loaded).not.toBeNull();
+  act(() => void fireEvent.keyDown(document.body, { key: 'e', code: 'KeyE', altKey: true }));
+  expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Add title' }));
 });

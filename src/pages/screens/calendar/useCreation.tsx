@@ -9,6 +9,7 @@ import { myCalendarHiddenCalendarsState } from '../../data/calendar/myCalendar/m
 import { type CalendarRecord, isCalendarWritable } from '../../data/calendar/records/CalendarRecord';
 import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { useIsPainted } from '../../kit/hooks/useIsPainted';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
@@ -16,7 +17,7 @@ import { GLOBAL_KEYBOARD_SHORTCUTS } from '../../navigation/shortcuts/GLOBAL_KEY
 import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
 import './useCreation.css';
 
-const modalModule = new LazyModule(() => import('./CreateModal'));
+export const createModalModule = new LazyModule(() => import('./CreateModal'));
 
 /** Returns the next half hour, or the one after the full hour if that has passed. */
 function getNextSlot(now: number): CalendarCreation {
@@ -60,7 +61,8 @@ export function useCreation(getSendUpdatesDecision: () => Promise<SendUpdatesDec
     readonly fromRef?: RefObject<Element | null>;
   } | null>(null);
   const [isVisible, setIsVisible] = useState(false);
-  const modal = useLazyModule(modalModule, request !== null);
+  // If the dialog loaded only after the shortcut, the first letters of the title would be lost.
+  const modal = useLazyModule(createModalModule, useIsPainted());
   const open = (next: typeof request) => {
     setRequest(next);
     setIsVisible(true);
