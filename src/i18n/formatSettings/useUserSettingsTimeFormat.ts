@@ -4,8 +4,8 @@ import { resolveFormatSettings } from './resolveFormatSettings';
 import { UserFormatSettingsContext } from './UserFormatSettingsContext';
 
 /**
- * Returns the user's date format, time format and first day of the week, each with a setter. Use it to edit
- * these settings; to format a date, use `momentParams` from `useI18n`.
+ * Returns the user's date format, time format and first day of the week, each with a setter. To format a date,
+ * use `momentParams` from `useI18n` instead.
  */
 export function useUserSettingsTimeFormat() {
   const user = useContext(UserFormatSettingsContext);
