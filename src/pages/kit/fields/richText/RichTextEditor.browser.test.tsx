@@ -195,6 +195,20 @@ test('an unsent text is still there when the editor opens again, unless it was s
   expect((await findEditor()).textContent).toBe('');
 });
 
+test('what was typed while the text was being sent is kept without it when the editor closes', async () => {
+  const draft: RichTextDraft = { content: null };
+  const onSubmit = vi.fn();
+  const { unmount } = render(<CommentBox draft={draft} onSubmit={onSubmit} />);
+  await userEvent.click(await findEditor());
+  await userEvent.keyboard('Too thin{Enter} and low');
+  unmount();
+  const [[, clear]] = onSubmit.mock.calls as [[RootNode, () => void]];
+  clear();
+
+  render(<CommentBox draft={draft} onSubmit={onSubmit} />);
+  expect((await findEditor()).textContent).toBe(' and low');
+});
+
 test('an editor that was left empty keeps the text of another one with the same draft', async () => {
   const draft: RichTextDraft = { content: null };
   const written = render(<CommentBox draft={draft} onSubmit={vi.fn()} />);

@@ -59,6 +59,12 @@ function $removeSubmitted(submitted: string): void {
   root.selectEnd();
 }
 
+function readDraft(editor: LexicalEditor): string | null {
+  const state = editor.getEditorState();
+  const isEmpty = state.read(() => $getRoot().getTextContent().trim() === '');
+  return isEmpty ? null : JSON.stringify(state);
+}
+
 interface KeepDraftProps {
   draft: RichTextDraft;
   /** What this editor last read from the draft or wrote to it. Undefined after submitting. */
@@ -68,9 +74,7 @@ interface KeepDraftProps {
 function KeepDraft({ draft, lastContent }: KeepDraftProps) {
   const [editor] = useLexicalComposerContext();
   useBeforeLeave(() => {
-    const state = editor.getEditorState();
-    const isEmpty = state.read(() => $getRoot().getTextContent().trim() === '');
-    const content = isEmpty ? null : JSON.stringify(state);
+    const content = readDraft(editor);
     // Another editor may share the draft, so an unchanged one must not overwrite it.
     if (content === lastContent.current) return;
     lastContent.current = content;
@@ -89,10 +93,14 @@ export function RichTextEditorRoot({ onSubmit, draft, children }: RichTextEditor
       onSubmit($getRoot(), () => {
         // Moving the caret would also move the focus. By now, the user may be typing in another field.
         const canFocus = [focused, editor.getRootElement()].includes(document.activeElement as HTMLElement);
-        editor.update(() => $removeSubmitted(submitted), canFocus ? {} : { tag: SKIP_DOM_SELECTION_TAG });
+        const lastState = JSON.stringify(editor.getEditorState());
+        editor.update(() => $removeSubmitted(submitted), {
+          discrete: true,
+          ...(!canFocus && { tag: SKIP_DOM_SELECTION_TAG }),
+        });
         lastContent.current = undefined;
-        // The editor may have unmounted while the text was on its way.
-        if (draft?.content === submittedState) draft.content = null;
+        // The editor may have unmounted while the text was on its way, perhaps with the beginning of another one.
+        if (draft?.content === submittedState || draft?.content === lastState) draft.content = readDraft(editor);
       });
     });
   });
