@@ -23,10 +23,11 @@ test('a saved duration leaves the focus in the entry that the user is changing b
     </ul>,
   );
   let respond = () => {};
+  const delay = new Promise<void>((resolve) => {
+    respond = resolve;
+  });
   fetch.mockImplementation(async () => {
-    await new Promise<void>((resolve) => {
-      respond = resolve;
-    });
+    await delay;
     return new Response('{}');
   });
   const getDurations = () => [...document.querySelectorAll<HTMLElement>('.TimeEntryRow__duration')];

@@ -40,11 +40,15 @@ export function CommentInput({ cardId, boardId, onSent }: CommentInputProps) {
     flushSync(() => setMode(nextMode));
     if (document.activeElement === document.body) button.current?.focus();
   };
-  const { submit, isSubmitting } = useSubmitComment(cardId, async (items, commentId) => {
-    await postComment(cardId, items, commentId);
-    endEditing('sent');
-    onSent();
-  });
+  const { submit, isSubmitting } = useSubmitComment(
+    cardId,
+    (items, commentId) => postComment(cardId, items, commentId),
+    () => {
+      // The user may have begun another comment.
+      if (!field.current?.querySelector('[contenteditable]')?.textContent) endEditing('sent');
+      onSent();
+    },
+  );
 
   const prompt = formatMessage('AddChatComment.addComment');
   return (

@@ -11,8 +11,11 @@ import { convertFromRaw } from './convertFromRaw';
 /** Posts a comment, and rejects if that fails. */
 export type AddComment = (items: readonly ActivityItem[], commentId: string) => Promise<unknown>;
 
-/** Returns the submit handler of a comment editor. The text stays in the editor until it has been posted. */
-export function useSubmitComment(cardId: string, onAdd: AddComment) {
+/**
+ * Returns the submit handler of a comment editor. The text stays in the editor until it has been posted. `onSent` is
+ * called after that, when only what the user has typed since is left.
+ */
+export function useSubmitComment(cardId: string, onAdd: AddComment, onSent?: () => void) {
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const [isSubmitting, setIsSubmitting] = useState(false);
@@ -33,6 +36,7 @@ export function useSubmitComment(cardId: string, onAdd: AddComment) {
       await onAdd(items, lastAttempt.current.commentId);
       lastAttempt.current = { items: [], commentId: '' };
       clear();
+      onSent?.();
       const mentions = items.filter(({ type }) => type === 'user');
       analytics?.track('card_comment', { extra_str1: cardId, extra_double1: mentions.length });
     } catch {
