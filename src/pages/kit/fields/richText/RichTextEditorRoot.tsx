@@ -100,7 +100,8 @@ export function RichTextEditorRoot({ onSubmit, draft, children }: RichTextEditor
         });
         lastContent.current = undefined;
         // The editor may have unmounted while the text was on its way, perhaps with the beginning of another one.
-        if (draft?.content === submittedState || draft?.content === lastState) draft.content = readDraft(editor);
+        if (draft?.content === submittedState || draft?.content === lastState)
+          draft.content = readDraft(editor);
       });
     });
   });
