@@ -41,7 +41,8 @@ export function NewTimeEntry({ cardId, boardId, canChoosePerson, isOpenAtFirst, 
   const [seconds, setSeconds] = useState(0);
   const { send, isSending } = useTimesheetRequest(() => {
     flushSync(() => setIsOpen(false));
-    button.current?.focus();
+    // During the request, the user may have gone on to another entry.
+    if (document.activeElement === document.body) button.current?.focus();
     setSeconds(0);
     onAdd();
   });
