@@ -24,8 +24,8 @@ export function TasksRoutePane({ taskId, onTaskStatusChange }: TasksRoutePanePro
     const show = () => setShownId(taskId);
     const cancel = afterPaint(show);
     // A shortcut or Tab that comes before the next frame would still reach the previous task's fields.
-    const handleKeyDown = ({ altKey, ctrlKey, key }: KeyboardEvent) => {
-      if (altKey || ctrlKey || key === 'Tab') flushSync(show);
+    const handleKeyDown = ({ altKey, ctrlKey, metaKey, key }: KeyboardEvent) => {
+      if (altKey || ctrlKey || metaKey || key === 'Tab') flushSync(show);
     };
     window.addEventListener('keydown', handleKeyDown, true);
     return () => {
