@@ -1,7 +1,7 @@
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { MemoryRouter, useLocation } from 'react-router';
-import { expect, onTestFinished, vi } from 'vitest';
+import { expect, type MockInstance, onTestFinished, vi } from 'vitest';
 import { BoardPermissionLevel } from '../../src/model/enums/BoardPermissionLevel';
 import { ShowCardCheckboxMode } from '../../src/model/enums/ShowCardCheckboxMode';
 import type { CardRecord } from '../../src/model/records/CardRecord';
@@ -33,6 +33,19 @@ interface Options {
   records?: TestRecords;
   /** Changes the props between the connector and the pane. */
   mapProps?: (props: CardEditPaneProps) => CardEditPaneProps;
+}
+
+/** Makes all requests succeed, but only once the returned function has been called. */
+export function holdResponses(fetch: MockInstance<typeof window.fetch>): () => void {
+  let respond = () => {};
+  const delay = new Promise<void>((resolve) => {
+    respond = resolve;
+  });
+  fetch.mockImplementation(async () => {
+    await delay;
+    return new Response('{}');
+  });
+  return respond;
 }
 
 /**

@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { renderWithBoard } from '../../../../test/pages/renderCardPane';
+import { holdResponses, renderWithBoard } from '../../../../test/pages/renderCardPane';
 import { NewTimeEntry } from './NewTimeEntry';
 
 test('an added entry takes the focus to its button only if the user has not gone on', async () => {
@@ -11,14 +11,7 @@ test('an added entry takes the focus to its button only if the user has not gone
       <input aria-label="Other" />
     </>,
   );
-  let respond = () => {};
-  const delay = new Promise<void>((resolve) => {
-    respond = resolve;
-  });
-  fetch.mockImplementation(async () => {
-    await delay;
-    return new Response('{}');
-  });
+  const respond = holdResponses(fetch);
   await userEvent.fill(screen.getByRole('textbox', { name: 'Hours' }), '2');
   await userEvent.keyboard('{Enter}');
   const other = screen.getByRole('textbox', { name: 'Other' });

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { renderWithBoard } from '../../../../test/pages/renderCardPane';
+import { holdResponses, renderWithBoard } from '../../../../test/pages/renderCardPane';
 import { TimeEntryRow } from './TimeEntryRow';
 
 const HOUR = 3_600_000;
@@ -22,14 +22,7 @@ test('a saved duration leaves the focus in the entry that the user is changing b
       {renderRow('second', 2)}
     </ul>,
   );
-  let respond = () => {};
-  const delay = new Promise<void>((resolve) => {
-    respond = resolve;
-  });
-  fetch.mockImplementation(async () => {
-    await delay;
-    return new Response('{}');
-  });
+  const respond = holdResponses(fetch);
   const getDurations = () => [...document.querySelectorAll<HTMLElement>('.TimeEntryRow__duration')];
   await userEvent.click(getDurations()[0] as HTMLElement);
   await userEvent.keyboard('3{Enter}');

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { renderWithBoard } from '../../../../../test/pages/renderCardPane';
+import { holdResponses, renderWithBoard } from '../../../../../test/pages/renderCardPane';
 import { CommentInput } from './CommentInput';
 // Imported eagerly, because loading the editor lazily can take longer than the test waits for it.
 import '../../../kit/fields/richText/richTextParts';
@@ -9,14 +9,7 @@ import '../../../kit/fields/richText/richTextParts';
 test('a reply closes the field once it is posted, unless the user has begun another one', async () => {
   const onSent = vi.fn();
   const { fetch } = await renderWithBoard(<CommentInput cardId="card" boardId="spring" onSent={onSent} />);
-  let respond = () => {};
-  const delay = new Promise<void>((resolve) => {
-    respond = resolve;
-  });
-  fetch.mockImplementation(async () => {
-    await delay;
-    return new Response('{}');
-  });
+  const respond = holdResponses(fetch);
   await userEvent.click(screen.getByRole('button', { name: 'Add a comment...' }));
   const editor = await screen.findByRole('textbox');
   await userEvent.click(editor);
