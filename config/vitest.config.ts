@@ -91,6 +91,7 @@ export default defineConfig({
             'test/pages/setPageQuery.ts',
             'test/pages/extendAsyncTimeout.ts',
             'test/pages/pinTestFrame.ts',
+            'test/pages/markAmbiguousElements.ts',
           ],
           include: ['{src,test}/**/*.browser.test.tsx'],
           browser: {

@@ -122,8 +122,9 @@ test("an item's menu assigns and deletes it, and the header's menu deletes the c
   await expectStored('A:b');
   expect(document.activeElement).toBe(screen.getByText('b').closest('li'));
 
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull());
   await userEvent.click(within(screen.getByRole('group')).getByRole('button', { name: 'More options' }));
-  await userEvent.click((await screen.findAllByRole('button', { name: 'Delete' })).at(-1) as HTMLElement);
+  await click('Delete');
   const question = await screen.findByRole('dialog', { name: 'Checklist' });
   await userEvent.click(within(question).getByRole('button', { name: 'Delete' }));
   await expectStored('');

@@ -1,0 +1,17 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+
+test('a click reaches its element although an equal one before it goes away', async () => {
+  const clicked: string[] = [];
+  const [first, second] = ['first', 'second'].map((id) => {
+    const button = document.body.appendChild(document.createElement('button'));
+    button.textContent = 'Delete';
+    button.onclick = () => clicked.push(id);
+    onTestFinished(() => button.remove());
+    return button;
+  });
+  const click = userEvent.click(second as HTMLElement);
+  first?.remove();
+  await click;
+  expect(clicked).toEqual(['second']);
+});
