@@ -1,5 +1,6 @@
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
 import { addHours, addMonths, set } from 'date-fns';
+import { useSetAtom } from 'jotai';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
@@ -12,6 +13,7 @@ import { useCalendarAutoRefresh } from '../../src/pages/data/calendar/cache/useC
 import { EventOperations } from '../../src/pages/data/calendar/events/EventOperations';
 import { useCalendarExternalEventOperations } from '../../src/pages/data/calendar/events/useCalendarExternalEventOperations';
 import { useCreateExternalEvent } from '../../src/pages/data/calendar/events/useCreateExternalEvent';
+import { refreshCalendarsAtom } from '../../src/pages/data/calendar/myCalendar/myCalendarData';
 import type { ExternalCalendarItem } from '../../src/pages/data/calendar/records/MyCalendarEvent';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { createStoreWrapper } from '../pages/createStoreWrapper';
@@ -58,6 +60,7 @@ const useCalendar = () => ({
   data: useCalendarAutoRefresh(IsoWeekday.MONDAY, shownDay),
   operations: useCalendarExternalEventOperations(screen),
   create: useCreateExternalEvent(screen),
+  refresh: useSetAtom(refreshCalendarsAtom),
 });
 
 /** `stored` is what an earlier page has stored on this computer. */
@@ -245,9 +248,34 @@ test('an event that is moved to another month is shown there', async () => {
 
   const event = findEvent('Glaze review') ?? expect.unreachable();
   const payload = { startDateTime: nextMonth, endDateTime: addHours(nextMonth, 1).getTime() };
-  await act(() => result.current.operations.updateSingleEvent(toItem(event), payload));
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const { fetch: send } = globalThis;
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
+    if (init?.method === 'PUT') await isReleased;
+    return send(input, init);
+  });
+  const getMonth = () => new Date(findEvent('Glaze review')?.startDateTime ?? '').getMonth();
+  let writing: Promise<void> | undefined;
+  act(() => {
+    writing = result.current.operations.updateSingleEvent(toItem(event), payload);
+  });
   await show(nextMonth);
-  await waitFor(() => expect(findEvent('Glaze review')).toBeDefined());
+  expect(getMonth()).toBe(new Date(nextMonth).getMonth());
+  release();
+  await act(() => writing);
+  expect(getMonth()).toBe(new Date(nextMonth).getMonth());
+  await show(nextMonth);
+  expect(getMonth()).toBe(new Date(nextMonth).getMonth());
+
+  // Once it has been deleted elsewhere, it must not stay.
+  const [account] = result.current.providers.providerStates;
+  const colleague = new EventOperations(account?.record ?? expect.unreachable(), anna.token);
+  await colleague.delete(event, 'none');
+  act(() => result.current.refresh([event.calendarId]));
+  await waitFor(() => expect(findEvent('Glaze review')).toBeUndefined());
   unmount();
   await service.close();
 });

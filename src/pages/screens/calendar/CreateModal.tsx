@@ -30,15 +30,15 @@ export function CreateModal({
 }: CreateModalProps) {
   const contacts = useAtomValue(calendarContactsState);
   const createEvent = useCreateExternalEvent({ getSendUpdatesDecision, form: creation });
-  const [isSaving, setIsSaving] = useState(false);
+  const [saved, setSaved] = useState<CalendarCreation | null>(null);
   // The user may have closed the dialog and begun another item.
-  const closeSaved = useStableCallback((saved: CalendarCreation) => {
-    if (saved === creation) onClose();
+  const closeSaved = useStableCallback((created: CalendarCreation) => {
+    if (created === creation) onClose();
   });
   const save = async (payload: EventFormPayload) => {
-    setIsSaving(true);
+    setSaved(creation);
     const isCreated = await createEvent(payload);
-    setIsSaving(false);
+    setSaved((current) => (current === creation ? null : current));
     // Otherwise the form stays open with what the user has typed.
     if (isCreated) closeSaved(creation);
   };
@@ -47,7 +47,7 @@ export function CreateModal({
       isVisible={isVisible}
       fromRef={fromRef}
       contacts={contacts}
-      loading={isSaving}
+      loading={saved === creation}
       initialValues={{
         ...creation,
         calendarId: defaultCalendar?.id,

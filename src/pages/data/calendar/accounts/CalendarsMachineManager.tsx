@@ -15,9 +15,11 @@ import { useSyncConnectivity } from '../../store/useSyncConnectivity';
 import { PendingEventWrites } from '../events/PendingEventWrites';
 import { isScopeInsufficient } from '../google/CalendarGoogleRestAdapterError';
 import type { CalendarEventNotificationMeta } from './CalendarEventNotificationManager';
+import { getStatusCode, isUnreachable } from './CalendarRequestError';
 import type { CalendarsMachine } from './CalendarsMachine';
 import { CalendarsMachineContext } from './CalendarsMachineContext';
 import { fetchSyncHttpCalendarProviders } from './calendarProviderRequests';
+import type { CalendarsMachineState } from './calendarsMachineState';
 
 const MINUTE = 60_000;
 
@@ -151,6 +153,15 @@ function useReturnOrNewDay(onReturn: () => void): void {
   }, [handleReturn]);
 }
 
+/**
+ * Whether the accounts could not be read because there is no connection. The application shows that itself, and the
+ * accounts are read again once the connection is back.
+ */
+function isConnectionLost({ error, errorData }: CalendarsMachineState): boolean {
+  const isReading = error === 'error.fetchingProviders' || error === 'error.fetchingEvents';
+  return isReading && getStatusCode(errorData) === undefined && isUnreachable(errorData);
+}
+
 const getToastId = (error: unknown) => `calendarsMachine:${error}`;
 
 function useErrorToasts(machine: CalendarsMachine | null, onAccessDenied: () => void): void {
@@ -159,12 +170,13 @@ function useErrorToasts(machine: CalendarsMachine | null, onAccessDenied: () => 
   useEffect(() => {
     if (!machine) return;
     let shown: unknown[] = [];
-    return machine.subscribe(({ context: { error, errorData } }) => {
+    return machine.subscribe(({ context }) => {
+      const { error, errorData } = context;
       if (shown[0] === error && shown[1] === errorData) return;
       // The toast stays until it is dismissed, but must not outlast a later success.
       if (!error) toasts.delete(getToastId(shown[0]));
       shown = [error, errorData];
-      if (!error) return;
+      if (!error || isConnectionLost(context)) return;
       if (isScopeInsufficient(errorData)) return handleAccessDenied();
       toasts.set({
         ...errorNotification(<FormattedMessage id={`_.calendarMachine.${error}`} />),

@@ -1,4 +1,4 @@
-import { applyEventOverrides, type EventOverrides } from '../myCalendar/eventOverrides';
+import { applyEventOverrides, type EventOverrides, getOverrideKey } from '../myCalendar/eventOverrides';
 import type { ProviderCalendarData } from '../myCalendar/myCalendarData';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { CachedCalendarData } from './calendarCache';
@@ -12,8 +12,11 @@ export function withCachedData(
   const hasCalendars = data.calendars.length > 0;
   if (!cached || (hasCalendars && data.unreadCalendarIds.length === 0)) return data;
   const hidden = data.record.config?.disabledCalendars ?? [];
-  const events = cached.events.filter(({ calendarId }) =>
-    hasCalendars ? data.unreadCalendarIds.includes(calendarId) : !hidden.includes(calendarId),
+  const known = new Set(data.events.map(getOverrideKey));
+  const events = cached.events.filter(
+    (event) =>
+      !known.has(getOverrideKey(event)) &&
+      (hasCalendars ? data.unreadCalendarIds.includes(event.calendarId) : !hidden.includes(event.calendarId)),
   );
   return {
     ...data,

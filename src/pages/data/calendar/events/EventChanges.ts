@@ -1,5 +1,6 @@
 import { atom, type Getter, type Setter } from 'jotai';
 import {
+  type EventOverride,
   getOverrideKey,
   myCalendarEventOverridesState,
   setEventOverrideAtom,
@@ -9,14 +10,14 @@ import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 /** A change that the calendar already shows. */
 export interface ShownChange {
   /** Call this once the change is written. The event is shown as given until the provider's copy is newer. */
-  keep(override: CalendarEventRecord | null): void;
+  keep(override: EventOverride | null): void;
   /** Shows the event without this change. */
   undo(): void;
 }
 
 interface ShownState {
   /** Undefined shows the provider's copy. */
-  override: CalendarEventRecord | null | undefined;
+  override: EventOverride | null | undefined;
   isPending: boolean;
 }
 

@@ -13,7 +13,7 @@ import { UserAbortError } from '../../integrations/zoomConnection';
 import { toWeekdayShort } from '../../reminders/cardRecurrence';
 import { getStatusCode } from '../accounts/CalendarRequestError';
 import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
-import { setEventOverrideAtom } from '../myCalendar/eventOverrides';
+import { type EventOverride, setEventOverrideAtom } from '../myCalendar/eventOverrides';
 import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
 import { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
@@ -60,9 +60,10 @@ interface EditionConfig {
 }
 
 /** Marks an event as changed at the given time, from which on the provider's copy contains the change. */
-const withTime = (event: CalendarEventRecord, time: number): CalendarEventRecord => ({
+const withTime = (event: CalendarEventRecord, time: number): EventOverride => ({
   ...event,
   updatedAt: new Date(time).toISOString(),
+  writtenAt: Date.now(),
 });
 
 /** The event as the calendar shows it until the provider's copy contains the change. */

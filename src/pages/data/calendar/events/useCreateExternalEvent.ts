@@ -47,6 +47,10 @@ export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateE
       const key = [form, account.id, calendar.id] as const;
       const draft = last && key.every((part, index) => part === last.key[index]) ? last : createDraft(key);
       lastDraft.current = draft;
+      // Another form can have been opened in the meantime.
+      const forgetDraft = () => {
+        if (lastDraft.current === draft) lastDraft.current = null;
+      };
       const { prepared, attempts } = await prepare(draft, payload, account.provider);
       const sendUpdates = decision === 'yes' ? 'all' : 'none';
       const options = { sendUpdates, conference: prepared.conference } as const;
@@ -56,10 +60,10 @@ export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateE
         const status = getStatusCode(error);
         if (status === undefined || GATEWAY_ERRORS.includes(status)) draft.attempts.push(payload);
         // The event was created and then deleted elsewhere, so its ID can't be used any more.
-        if (status === CONFLICT) lastDraft.current = null;
+        if (status === CONFLICT) forgetDraft();
         throw error;
       }
-      lastDraft.current = null;
+      forgetDraft();
       refreshCalendars([calendar.id]);
       return true;
     } catch (error) {

@@ -5,6 +5,8 @@ import { unwrap } from 'jotai/utils';
 export interface Reading<Value> {
   /** The last result, or null before the first. */
   readonly value: Value | null;
+  /** When `value` was requested, in epoch milliseconds, or 0 before the first result. */
+  readonly requestedAt: number;
   readonly isLoading: boolean;
   /** The error of the last request, or null if it succeeded. */
   readonly error: unknown;
@@ -14,18 +16,20 @@ export interface Reading<Value> {
 export function createReadingAtom<Value>(
   read: (get: Getter, signal: AbortSignal) => Promise<Value>,
 ): Atom<Reading<Value>> {
-  let last: Value | null = null;
+  let last: Pick<Reading<Value>, 'value' | 'requestedAt'> = { value: null, requestedAt: 0 };
   const requestAtom = atom(async (get, { signal }): Promise<Reading<Value>> => {
+    const requestedAt = Date.now();
     try {
-      const value = await read(get, signal);
-      if (!signal.aborted) last = value;
-      return { value, isLoading: false, error: null };
+      const result = { value: await read(get, signal), requestedAt };
+      if (!signal.aborted) last = result;
+      return { ...result, isLoading: false, error: null };
     } catch (error) {
-      return { value: last, isLoading: false, error };
+      return { ...last, isLoading: false, error };
     }
   });
   return unwrap(requestAtom, (previous) => ({
     value: previous?.value ?? null,
+    requestedAt: previous?.requestedAt ?? 0,
     isLoading: true,
     error: previous?.error ?? null,
   }));

@@ -2,11 +2,17 @@ import { pick } from 'es-toolkit';
 import { atom } from 'jotai';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 
+/** An event as it is after a local change. */
+export interface EventOverride extends CalendarEventRecord {
+  /** When the change was written, in epoch milliseconds. Undefined while it is being written. */
+  readonly writtenAt?: number | undefined;
+}
+
 /**
  * Events as they are after a local change, until the provider's copy contains the change. Null hides a deleted
  * event. Keyed by `getOverrideKey`, because a meeting can have the same ID in two calendars.
  */
-export type EventOverrides = ReadonlyMap<string, CalendarEventRecord | null>;
+export type EventOverrides = ReadonlyMap<string, EventOverride | null>;
 
 type EventAddress = Pick<CalendarEventRecord, 'calendarId' | 'id'>;
 
@@ -19,7 +25,7 @@ export function getOverrideKey({ calendarId, id }: EventAddress): string {
 /** Sets the override of an event, or removes it if `override` is undefined. */
 export const setEventOverrideAtom = atom(
   null,
-  (get, set, event: EventAddress, override: CalendarEventRecord | null | undefined) => {
+  (get, set, event: EventAddress, override: EventOverride | null | undefined) => {
     const overrides = new Map(get(myCalendarEventOverridesState));
     if (override === undefined) overrides.delete(getOverrideKey(event));
     else overrides.set(getOverrideKey(event), override);
@@ -53,5 +59,27 @@ export function applyEventOverrides(
     if (override.providerRecordId === event.providerRecordId) return override;
     // Two connected accounts can share a calendar, each with its own rights and answers.
     return { ...override, ...pick(event, ACCOUNT_FIELDS) };
+  });
+}
+
+/**
+ * Returns the events that the user has moved to a time at which a calendar didn't contain them yet when it was read.
+ * `getRequestTime` returns when an event's calendar was read, or undefined if it isn't shown.
+ */
+export function getMovedEvents(
+  known: readonly CalendarEventRecord[],
+  overrides: EventOverrides,
+  { start, end }: { readonly start: number; readonly end: number },
+  getRequestTime: (event: CalendarEventRecord) => number | undefined,
+): readonly CalendarEventRecord[] {
+  if (overrides.size === 0) return [];
+  const knownKeys = new Set(known.map(getOverrideKey));
+  return [...overrides].flatMap(([key, override]) => {
+    if (!override || knownKeys.has(key)) return [];
+    const { startDateTime, endDateTime, writtenAt = Number.POSITIVE_INFINITY } = override;
+    const isInRange = Date.parse(startDateTime) < end && Date.parse(endDateTime) >= start;
+    const requestedAt = getRequestTime(override);
+    // If the calendar was read later, somebody else has deleted or moved the event since.
+    return isInRange && requestedAt !== undefined && requestedAt <= writtenAt ? override : [];
   });
 }

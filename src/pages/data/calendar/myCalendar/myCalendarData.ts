@@ -1,4 +1,4 @@
-import { addMonths, endOfMonth, endOfWeek, startOfMonth, startOfWeek } from 'date-fns';
+import { addMonths, endOfDay, endOfMonth, endOfWeek, startOfMonth, startOfWeek } from 'date-fns';
 import { type Atom, atom } from 'jotai';
 import { selectAtom } from 'jotai/utils';
 import { atomFamily } from 'jotai-family';
@@ -12,7 +12,7 @@ import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { CalendarRecord } from '../records/CalendarRecord';
 import { formatDay, parseLocalDay } from '../records/localDay';
 import { createReadingAtom } from './createReadingAtom';
-import { applyEventOverrides, myCalendarEventOverridesState } from './eventOverrides';
+import { applyEventOverrides, getMovedEvents, myCalendarEventOverridesState } from './eventOverrides';
 import type { DayRange } from './readCalendars';
 
 /** Contains the code for each provider's data, which only users with an account need. */
@@ -130,6 +130,11 @@ const createRangeFamily = <Value>(create: (providerId: string, range: DayRange) 
   };
 };
 
+const toInterval = ([first, last]: DayRange) => ({
+  start: parseLocalDay(first)?.getTime() ?? Number.NaN,
+  end: endOfDay(parseLocalDay(last) ?? Number.NaN).getTime(),
+});
+
 const providerData = createRangeFamily((providerId, range) =>
   atom((get): ProviderCalendarData => {
     const record = get(providerByIdState(providerId));
@@ -139,15 +144,18 @@ const providerData = createRangeFamily((providerId, range) =>
     const hidden = new Set(record.config?.disabledCalendars);
     const visible = calendars.filter(({ id }) => !hidden.has(id));
     const readings = visible.map(({ id }) => ({ id, ...get(getEventsState(providerId, id, ...range)) }));
+    const events = readings.flatMap(({ value }) => value ?? []);
+    const overrides = get(myCalendarEventOverridesState);
+    const requestTimes = new Map(readings.map(({ id, requestedAt }) => [id, requestedAt]));
+    const moved = getMovedEvents(events, overrides, toInterval(range), (event) =>
+      event.providerRecordId === providerId ? requestTimes.get(event.calendarId) : undefined,
+    );
     const failedCalendarIds = readings.filter(({ error }) => error !== null).map(({ id }) => id);
     return {
       record,
       loading: list.isLoading || readings.some(({ isLoading }) => isLoading),
       calendars,
-      events: applyEventOverrides(
-        readings.flatMap(({ value }) => value ?? []),
-        get(myCalendarEventOverridesState),
-      ),
+      events: [...applyEventOverrides(events, overrides), ...moved],
       unreadCalendarIds: readings.filter(({ value }) => value === null).map(({ id }) => id),
       failedCalendarIds,
       hasFailed: list.error !== null || failedCalendarIds.length > 0,
