@@ -1,15 +1,23 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useRef } from 'react';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { useTileFocus } from './useTileFocus';
 
-function Grid({ days }: { days: Readonly<Record<string, readonly string[]>> }) {
+afterEach(cleanup);
+
+interface GridProps {
+  days: Readonly<Record<string, readonly string[]>>;
+  /** Whether the days have measured themselves. */
+  hasTiles?: boolean;
+}
+
+function Grid({ days, hasTiles = true }: GridProps) {
   const root = useRef<HTMLElement>(null);
   return (
     <section ref={root} aria-label="Calendar" {...useTileFocus(root, days, null)}>
       {Object.entries(days).map(([day, names]) => (
         <div key={day}>
-          {names.map((name) => (
+          {(hasTiles ? names : []).map((name) => (
             <div key={name} className="MyCalendarItem" data-item-id={name}>
               <button type="button" data-row-focus>
                 {name}
@@ -33,4 +41,15 @@ test('the focus waits for a moved event whose new month is still being read', ()
   rerender(<Grid days={{ 1: ['Fire', 'Glaze'] }} />);
   expect(document.activeElement?.textContent).toBe('Glaze');
   expect(screen.getByRole('region').hasAttribute('tabindex')).toBe(false);
+});
+
+test('the focus follows a moved event into a month whose tiles are rendered later', async () => {
+  const { rerender } = render(<Grid days={{ 31: ['Glaze'] }} />);
+  const glaze = screen.getByRole('button', { name: 'Glaze' });
+  glaze.focus();
+  fireEvent.keyDown(glaze, { key: 'ArrowDown', altKey: true });
+  const days = { 7: ['Fire', 'Glaze'] };
+  rerender(<Grid days={days} hasTiles={false} />);
+  rerender(<Grid days={days} />);
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('Glaze'));
 });

@@ -56,15 +56,22 @@ export function useTileFocus(root: RefObject<HTMLElement | null>, ...content: re
   const movedId = useRef<string | null>(null);
   useLayoutEffect(() => {
     const grid = root.current;
-    const isLost = document.activeElement === document.body || document.activeElement === grid;
-    if (!grid || !movedId.current || !isLost) return;
-    const moved = grid.querySelector(`[data-item-id="${CSS.escape(movedId.current)}"]`);
-    if (moved) getFocusTarget(moved)?.focus();
-    else {
-      // The month to which an event was moved is still being read. On another tile, the next key would move that one.
-      grid.tabIndex = -1;
-      grid.focus({ preventScroll: true });
-    }
+    const isLost = () => document.activeElement === document.body || document.activeElement === grid;
+    const focusMoved = () => {
+      const moved = grid?.querySelector(`[data-item-id="${CSS.escape(movedId.current ?? '')}"]`);
+      if (moved) getFocusTarget(moved)?.focus();
+      return moved !== null;
+    };
+    if (!grid || !movedId.current || !isLost() || focusMoved()) return;
+    // On another tile, the next key would move that one.
+    grid.tabIndex = -1;
+    grid.focus({ preventScroll: true });
+    // The weeks of a month render their tiles once they know their height.
+    const observer = new MutationObserver(() => {
+      if (!movedId.current || !isLost() || focusMoved()) observer.disconnect();
+    });
+    observer.observe(grid, { childList: true, subtree: true });
+    return () => observer.disconnect();
   }, [root, ...content]);
   useEffect(() => {
     // After a click, effects run before the page is painted, and visiting hundreds of tiles would delay that.
