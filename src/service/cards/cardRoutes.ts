@@ -18,7 +18,7 @@ export function addCardRoutes(service: Service): void {
   const Copy = z.object({
     cardId: id,
     targetSectionId: id,
-    card: z.object({ position: text.nullable(), name: text }),
+    card: z.object({ id: id.optional(), position: text.nullable(), name: text }),
   });
   routes.signedIn(
     'POST',
@@ -27,7 +27,11 @@ export function addCardRoutes(service: Service): void {
     ({ cardId, targetSectionId, card }, changes, { user }) => {
       const section = requireTargetSection(changes, targetSectionId);
       const original = requireBoardRecord(changes, 'card', cardId);
-      const copy = copyCard(changes, original, section, card);
+      // A client repeats a request whose response it has not received.
+      const existing = changes.find('card', card.id);
+      if (existing?.scope === section.scope && !isRemoved(existing))
+        return () => reader.read(user, 'card', existing.id);
+      const copy = copyCard(changes, original, section, { ...card, id: existing ? undefined : card.id });
       changes.setPersonal(user, copy, pick(changes.personalOf(user, original).data, ['userReminders']));
       return () => reader.read(user, 'card', copy.id);
     },

@@ -125,6 +125,21 @@ test('duplicating a card copies its tags, owners and checklists, but not its com
   expect((await anna.request('GET', `/me/updates/card/${copy.id}?chatOnly=true`)).body.data).toEqual([]);
 });
 
+test('a copy that is requested twice with the same ID is created once, unless it was deleted since', async () => {
+  const request = {
+    cardId: 'paint',
+    targetSectionId: 'there',
+    card: { id: 'copy', position: '8800', name: 'Paint' },
+  };
+  const copyTwice = async () => [
+    (await anna.post('/me/cards/duplicate', request)).id,
+    (await anna.post('/me/cards/duplicate', request)).id,
+  ];
+  expect(await copyTwice()).toEqual(['copy', 'copy']);
+  await anna.post('/me/cards/delete', { cardId: 'copy' });
+  expect(await copyTwice()).not.toContain('copy');
+});
+
 test('a card moved to another board gets a new ID and keeps only the tags and owners valid there', async () => {
   await anna.push({
     myDayEntry: [

@@ -26,12 +26,15 @@ export const ALL_CONTENT: CopiedContent = {
   customFields: true,
 };
 
+/** The values in which a copy differs from its original. Its ID is random by default. */
+type ChangedValues = RecordData & { readonly id?: string | undefined };
+
 /** Creates a copy of a card in the given section. Comments and time entries are not copied. */
 export function copyCard(
   changes: RecordChanges,
   card: StoredRecord,
   section: StoredRecord,
-  changed: RecordData,
+  changed: ChangedValues,
   content: CopiedContent = ALL_CONTENT,
 ): StoredRecord {
   const copy = copyRecord(changes, card, section.scope, {
@@ -67,10 +70,10 @@ export function copyRecord(
   changes: RecordChanges,
   { kind, data }: StoredRecord,
   scope: string,
-  changed: RecordData,
+  { id = randomUUID(), ...changed }: ChangedValues,
 ): StoredRecord {
   const values = pick(data, Object.keys(RECORD_KINDS[kind].fields));
-  return changes.create(kind, randomUUID(), scope, { ...values, creationDate: null, ...changed });
+  return changes.create(kind, id, scope, { ...values, creationDate: null, ...changed });
 }
 
 /**

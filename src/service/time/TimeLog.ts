@@ -17,8 +17,14 @@ const COLUMNS = "id, user AS publicUserId, substr(card, length('card/') + 1) AS 
 export class TimeLog {
   constructor(private readonly _database: ServiceDatabase) {}
 
-  add(card: StoredRecord, publicUserId: string, startTime: number, stopTime: number | null): TimeEntry {
-    const entry = { id: randomUUID(), publicUserId, cardId: card.id, startTime, stopTime };
+  add(
+    card: StoredRecord,
+    publicUserId: string,
+    startTime: number,
+    stopTime: number | null,
+    id: string = randomUUID(),
+  ): TimeEntry {
+    const entry = { id, publicUserId, cardId: card.id, startTime, stopTime };
     const sql =
       'INSERT INTO timeEntry (id, board, card, user, startTime, stopTime) VALUES (?, ?, ?, ?, ?, ?)';
     this._database.run(sql, entry.id, card.scope, card.key, publicUserId, startTime, stopTime);

@@ -62,6 +62,16 @@ test("members can change only their own time entries, while admins can change an
   });
 });
 
+test('a time entry that is sent twice with the same ID is added once', async () => {
+  const entry = { cardId: 'paint', memberPuid: anna.userId, startTime: 5000, duration: 60, entryId: 'first' };
+  await anna.post('/me/time_trackers/add', entry);
+  await anna.post('/me/time_trackers/add', { ...entry, startTime: 6000 });
+  await anna.post('/me/time_trackers/add', { ...entry, entryId: 'second' });
+  const { trackers } = (await anna.request('GET', '/me/time_trackers?cardId=paint')).body;
+  expect(trackers.map(({ id }: { id: string }) => id)).toEqual(['first', 'second']);
+  expect(await statusOf(anna, '/me/time_trackers/add', { ...entry, cardId: 'sand' })).toBe(403);
+});
+
 test('returns reports through background jobs that only the requesting user can read', async () => {
   await anna.post('/me/time_trackers/add', {
     cardId: 'sand',

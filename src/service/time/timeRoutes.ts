@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { membersOf } from '../boards/members';
 import { requireBoardRecord } from '../cards/cardRoutes';
 import { ErrorCode } from '../http/ErrorCode';
-import { notFound, ServiceError } from '../http/ServiceError';
+import { forbidden, notFound, ServiceError } from '../http/ServiceError';
 import { id, time } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
@@ -15,9 +15,9 @@ const duration = z.number().nonnegative();
 
 /** Routes for tracking the time spent on cards. */
 export function addTimeRoutes({ routes, timeLog }: Service): void {
-  const AddInput = Card.extend({ memberPuid: z.string(), startTime: time, duration });
+  const AddInput = Card.extend({ memberPuid: z.string(), startTime: time, duration, entryId: id.optional() });
   routes.signedIn('POST', '/me/time_trackers/add', AddInput, (input, changes, { user }) => {
-    const { cardId, memberPuid, startTime } = input;
+    const { cardId, memberPuid, startTime, entryId } = input;
     const card = requireBoardRecord(
       changes,
       'card',
@@ -25,7 +25,11 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
       memberPuid === user ? 'track_time' : 'manage_time_trackers',
     );
     if (!membersOf(changes.findByKey(card.scope)?.data ?? {})[memberPuid]) throw notFound('member');
-    return timeLog.add(card, memberPuid, startTime, startTime + input.duration * 1000);
+    // A client repeats a request whose response it has not received.
+    const existing = entryId && timeLog.find(entryId);
+    if (existing && existing.cardId !== cardId) throw forbidden();
+    if (existing) return existing;
+    return timeLog.add(card, memberPuid, startTime, startTime + input.duration * 1000, entryId);
   });
 
   /** Changing one's own entry requires `track_time`; another user's requires `manage_time_trackers`. */

@@ -132,6 +132,17 @@ test.each([
   expect(getNames(sectionId)).toEqual(expected);
 });
 
+test('duplicating a card again after a lost response requests the same copy, and then another one', async () => {
+  const fetch = mockDuplication();
+  fetch.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  const { result, getCard } = await start();
+  const duplicate = () => act(() => result.current.duplicateCard(getCard('a'), 'done').catch(() => {}));
+  for (let count = 0; count < 3; count += 1) await duplicate();
+  const [lost, repeated, other] = fetch.mock.calls.map(([, init]) => JSON.parse(String(init?.body)).card.id);
+  expect(repeated).toBe(lost);
+  expect(other).not.toBe(lost);
+});
+
 test('the name of a copy stays within the limit', async () => {
   mockDuplication();
   const { result, getCard } = await start({

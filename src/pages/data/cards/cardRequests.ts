@@ -15,20 +15,20 @@ interface TaskConversion {
   signal?: AbortSignal | undefined;
 }
 
+/** The service creates only one copy with the same ID. */
 export async function fetchSyncHttpDuplicateCard(
   authToken: AuthToken,
   card: { readonly id: string },
   targetSectionId: string,
-  values: { readonly position: string; readonly name: string },
+  values: { readonly id?: string; readonly position: string; readonly name: string },
   signal?: AbortSignal,
 ): Promise<RecordData<'card'>> {
-  const { position, name } = values;
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpDuplicateCard',
     missingTokenMessage: 'Cannot duplicate card without auth token',
     authToken,
     path: SERVICE_PATHS.duplicateCard,
-    body: { cardId: card.id, targetSectionId, card: { position, name } },
+    body: { cardId: card.id, targetSectionId, card: values },
     signal,
     includeBodyInError: true,
   });

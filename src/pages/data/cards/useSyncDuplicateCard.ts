@@ -1,9 +1,11 @@
+import { useCallback, useRef } from 'react';
 import { truncateText } from '../../../base/truncateText';
 import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { getChildren } from '../store/getChildren';
+import { useSyncContext } from '../store/SyncContext';
 import { getAfterPosition } from '../updates/getAfterPosition';
 import { addReceivedCards } from './addReceivedCards';
 import { fetchSyncHttpDuplicateCard } from './cardRequests';
@@ -14,6 +16,7 @@ async function duplicate(
   { authToken, read, update, pushEdits }: ServiceAccess,
   card: CardRecord,
   sectionId: string,
+  id: string,
 ) {
   await pushEdits();
   const store = read();
@@ -23,7 +26,7 @@ async function duplicate(
   const name = isSameBoard
     ? truncateText(card.name, CARD_TITLE_MAX_LENGTH - SUFFIX.length) + SUFFIX
     : card.name;
-  const copy = await fetchSyncHttpDuplicateCard(authToken, card, sectionId, { position, name });
+  const copy = await fetchSyncHttpDuplicateCard(authToken, card, sectionId, { id, position, name });
   update(addReceivedCards(read(), [copy]));
   return copy;
 }
@@ -35,5 +38,23 @@ export type DuplicateCard = (card: CardRecord, targetSectionId: string) => Promi
  * suffix.
  */
 export function useSyncDuplicateCard() {
-  return useServiceOperation(duplicate);
+  const requestCopy = useServiceOperation(duplicate);
+  const { read } = useSyncContext();
+  const failedCopyIds = useRef(new Map<string, string>());
+  return useCallback(
+    async (card: CardRecord, sectionId: string) => {
+      const target = `${card.id} ${sectionId}`;
+      const failedId = failedCopyIds.current.get(target);
+      failedCopyIds.current.delete(target);
+      // If only the response was lost, trying again must not create a second copy, unless the first is shown by now.
+      const id = failedId && !read().card.has(failedId) ? failedId : crypto.randomUUID();
+      try {
+        return await requestCopy(card, sectionId, id);
+      } catch (error) {
+        failedCopyIds.current.set(target, id);
+        throw error;
+      }
+    },
+    [requestCopy, read],
+  );
 }

@@ -27,20 +27,22 @@ export interface Timesheet {
   >;
 }
 
-/** The duration is in seconds. */
+/** The duration is in seconds. The service creates only one entry with the same ID. */
 export async function fetchSyncHttpCardTimeTrackerAdd(
   authToken: AuthToken,
   cardId: string,
   memberPuid: string,
   startTime: number,
   duration: number,
+  // The browser itself repeats a request if the connection breaks before the response.
+  entryId: string = crypto.randomUUID(),
   signal?: AbortSignal,
 ): Promise<TimeTracker> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCardTimeTrackerAdd',
     authToken,
     path: SERVICE_PATHS.addTimeTracker,
-    body: { cardId, memberPuid, startTime, duration },
+    body: { cardId, memberPuid, startTime, duration, entryId },
     signal,
   });
   return response.json();

@@ -237,6 +237,27 @@ test("a member is removed only after their boards have been handed over, and the
   ]);
 });
 
+test('the only admin can choose another one and leave at once', async () => {
+  const { routes, getRequests } = await openManagement();
+  const order: string[] = [];
+  routes[PATHS.updateSpaceMembers] = () => {
+    order.push('update');
+    return { ada, bob: { ...bob, permissionLevel: 'ADMIN' } };
+  };
+  routes[PATHS.leaveSpace] = () => {
+    order.push('leave');
+    return {};
+  };
+  await row('Bob Stone').getByRole('button', { name: 'Member' }).click();
+  await page.getByRole('button', { name: 'Admin' }).last().click();
+  await row('Ada').getByRole('button', { name: 'Admin' }).click();
+  await button('Leave').click();
+  await row('Ada').getByRole('button', { name: 'Leave' }).click();
+  await waitForNoDialog();
+  expect(order).toEqual(['update', 'leave']);
+  expect(getRequests(PATHS.leaveSpace)).toHaveLength(1);
+});
+
 test('the menu renames the workspace, and a double click on the confirmation deletes it once', async () => {
   const { getRequests } = await openManagement();
   const menu = page.getByRole('dialog').getByRole('button', { name: 'More options' });

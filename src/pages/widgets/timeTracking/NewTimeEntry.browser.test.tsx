@@ -25,3 +25,21 @@ test('an added entry takes the focus to its button only if the user has not gone
   await userEvent.keyboard('{Enter}');
   await expect.poll(() => document.activeElement?.textContent).toBe('Add manually...');
 });
+
+test('adding an entry again after a lost response sends the same ID, and a changed entry another one', async () => {
+  const { fetch } = await renderWithBoard(
+    <NewTimeEntry cardId="card" boardId="spring" canChoosePerson={false} isOpenAtFirst onAdd={() => {}} />,
+  );
+  fetch.mockRejectedValue(new TypeError('Failed to fetch'));
+  fetch.mockClear();
+  for (const hours of ['2', '2', '3']) {
+    const attempts = fetch.mock.calls.length;
+    await userEvent.fill(screen.getByRole('textbox', { name: 'Hours' }), hours);
+    await userEvent.keyboard('{Enter}');
+    await expect.poll(() => fetch.mock.calls.length).toBe(attempts + 1);
+    await expect.poll(() => screen.getByRole('button', { name: 'Add' }).ariaBusy).not.toBe('true');
+  }
+  const [lost, repeated, other] = fetch.mock.calls.map(([, init]) => JSON.parse(String(init?.body)).entryId);
+  expect(repeated).toBe(lost);
+  expect(other).not.toBe(lost);
+});

@@ -39,17 +39,24 @@ export function NewTimeEntry({ cardId, boardId, canChoosePerson, isOpenAtFirst, 
   const [personId, setPersonId] = useState(userId);
   const [day, setDay] = useState(now);
   const [seconds, setSeconds] = useState(0);
+  const lastAttempt = useRef({ values: '', entryId: '' });
   const { send, isSending } = useTimesheetRequest(() => {
     flushSync(() => setIsOpen(false));
     // During the request, the user may have gone on to another entry.
     if (document.activeElement === document.body) button.current?.focus();
     setSeconds(0);
+    lastAttempt.current = { values: '', entryId: '' };
     onAdd();
   });
 
   const add = (event: FormEvent) => {
     event.preventDefault();
-    if (seconds > 0) void send(() => requestAdd(cardId, personId, getStartTime(day, seconds), seconds));
+    if (seconds === 0 || isSending) return;
+    // If only the response was lost, sending the same entry again must not create a second one.
+    const values = `${personId} ${day} ${seconds}`;
+    if (values !== lastAttempt.current.values) lastAttempt.current = { values, entryId: crypto.randomUUID() };
+    const { entryId } = lastAttempt.current;
+    void send(() => requestAdd(cardId, personId, getStartTime(day, seconds), seconds, entryId));
   };
   if (!isOpen)
     return (

@@ -2,8 +2,10 @@ import { Link, Mail } from 'lucide-react';
 import { type Ref, useId, useImperativeHandle, useRef } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
+import { WorkspacePermissionLevel } from '../../../../model/enums/WorkspacePermissionLevel';
 import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
+import { useUserId } from '../../../auth/useUserId';
 import { isHttpError } from '../../../data/rest/createHttpError';
 import {
   ERROR_SOLE_BOARD_ADMIN,
@@ -30,7 +32,7 @@ import './WorkspaceManagement.css';
 const LEAVE_REFUSALS: Readonly<Record<number, MessageId>> = {
   [ERROR_SOLE_BOARD_ADMIN]: 'WorkspaceManagement.error.member-leave',
   [ERROR_SOLE_BOARD_MEMBER]: 'WorkspaceManagement.error.member-leave',
-  // The list counts an admin whose promotion is still pending, but the service doesn't know of it.
+  // The new admin may have been refused, or demoted by somebody else.
   [ERROR_SOLE_WORKSPACE_ADMIN]: 'WorkspaceManagement.error.sole-admin-leave',
 };
 
@@ -57,6 +59,7 @@ export function WorkspaceManagement({
   onClose,
 }: WorkspaceManagementProps) {
   const { formatMessage } = useI18n();
+  const userId = useUserId();
   const members = useWorkspaceMembers(space);
   const requestLeave = useSyncLeaveWorkspace(space.id);
   const showError = useRequestErrorToast();
@@ -82,10 +85,17 @@ export function WorkspaceManagement({
     // The new rows are at the end of the list.
     if (emails.length > 0) setTimeout(() => body.current?.scrollToBottom());
   };
-  const leave = () =>
-    requestLeave().then(closeAfterResponse, (error) =>
+  const leave = async () => {
+    const hasOtherAdmin = Object.values(space.members).some(
+      ({ publicUserId, permissionLevel }) =>
+        publicUserId !== userId && permissionLevel === WorkspacePermissionLevel.ADMIN,
+    );
+    // The only admin can leave after choosing another one, whom the service must know first.
+    if (!hasOtherAdmin && !(await members.saveChanges())) return;
+    await requestLeave().then(closeAfterResponse, (error) =>
       showError(error, isHttpError(error) ? LEAVE_REFUSALS[error.errorCode] : undefined),
     );
+  };
 
   return (
     <div className="WorkspaceManagement">

@@ -8,6 +8,7 @@ import { UserSettingsRecord } from '../../../../model/records/UserSettingsRecord
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import '../../../kit/tokens.css';
 import '../../../kit/base.css';
+import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import { AddTask } from './AddTask';
 import { useQuickAdd } from './useQuickAdd';
 
@@ -242,6 +243,16 @@ test('in a list view the toolbar buttons open popovers, and the editor keeps the
   await click(/^Household/);
   await userEvent.keyboard(' up{Enter}');
   await expectTasks([{ title: 'Mop up', labels: ['home'], categoryId: 'house' }]);
+});
+
+test('the offered lists show how many tasks they have, checked ones included', async () => {
+  const { sync, expectTasks } = await openLoadedBar();
+  await userEvent.keyboard('Mop{Enter}');
+  await expectTasks([{ title: 'Mop' }]);
+  const tasks = [...sync.read().task.values()];
+  sync.update({ task: tasks.map((task) => task.set('status', TaskStatus.CHECKED)) });
+  await userEvent.keyboard('/');
+  await page.getByRole('button', { name: 'Personal Tasks: 1' }).click();
 });
 
 test('in a column the toolbar buttons open dialogs, which return the focus to the editor', async () => {

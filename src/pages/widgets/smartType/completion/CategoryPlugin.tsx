@@ -1,7 +1,8 @@
+import { useAtomValue } from 'jotai';
 import { List } from 'lucide-react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useSyncCategories } from '../../../data/categories/useSyncCategories';
-import { useSyncCategoriesSizes } from '../../../data/categories/useSyncCategoriesSizes';
+import { taskSelectors } from '../../../data/tasks/taskSelectors';
 import { isCategoryNameValid } from '../../../data/updates/nameRules';
 import { CategoryNode } from './CompletionNode';
 import { CompletionPopover } from './CompletionPopover';
@@ -24,7 +25,6 @@ export function CategoryPlugin({
 }: CategoryPluginProps) {
   const { formatMessage } = useI18n();
   const { categories, createCategory } = useSyncCategories();
-  const categoriesSizes = useSyncCategoriesSizes();
   const completion = useCompletion(LISTS, { items: categories, onOpenChange, onAccept: onAddNewCategory });
   const name = completion.query ?? '';
   const create = {
@@ -46,13 +46,20 @@ export function CategoryPlugin({
           <span className="u-cut" dir="auto" data-private="lipsum">
             {name}
           </span>
-          <span className="CategoryPlugin__size">
-            {formatMessage('_.smart-type.category.options.sub-title', {
-              categorySize: categoriesSizes.get(id) ?? 0,
-            })}
-          </span>
+          <CategorySize categoryId={id} />
         </>
       )}
     />
+  );
+}
+
+/** Checked tasks count too, until they are cleared. */
+function CategorySize({ categoryId }: { categoryId: string }) {
+  const { formatMessage } = useI18n();
+  const categorySize = useAtomValue(taskSelectors.byCategoryId(categoryId)).length;
+  return (
+    <span className="CategoryPlugin__size">
+      {formatMessage('_.smart-type.category.options.sub-title', { categorySize })}
+    </span>
   );
 }
