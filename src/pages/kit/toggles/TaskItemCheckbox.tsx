@@ -22,6 +22,15 @@ interface TaskItemCheckboxProps {
   type?: typeof TASK_ITEM_CHECKBOX_TYPE_DEFAULT | typeof TASK_ITEM_CHECKBOX_TYPE_RESTORE | undefined;
 }
 
+/**
+ * Moves the focus from a clicked checkbox, where the Space key would undo the click, to the main button of its list
+ * item, so that the arrow keys continue from there.
+ */
+function leave(checkbox: HTMLElement): void {
+  checkbox.blur();
+  checkbox.closest('li')?.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
+}
+
 /** The round checkbox that completes a task or a card. */
 export const TaskItemCheckbox = memo(function TaskItemCheckbox({
   checked,
@@ -63,8 +72,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
         size === 'mini' && 'TaskItemCheckbox--sizeMini',
       )}
       onClick={handleClick}
-      // Without the blur, a later Space key press would undo the click.
-      onMouseUp={(event) => !checked && event.currentTarget.blur()}
+      onMouseUp={({ currentTarget }) => !checked && leave(currentTarget)}
     >
       <span
         className={classNames(

@@ -94,7 +94,7 @@ async function openView(
   );
   const getTask = (id: string) =>
     [...sync.read().task.values()].find((task) => task.title === id || task.id === id);
-  return { router, sync, getTask };
+  return { router, sync, desktop, getTask };
 }
 
 const getRows = () => [...document.querySelectorAll<HTMLElement>('[data-row]')];
@@ -369,6 +369,27 @@ test('the list stays where it is when the focused task is checked before it has 
   await expect.element(getPaneTitle()).toHaveValue('t1');
   await expect.element(getRow('t2')).toBeInViewport();
   expect(getFocus()).toBe('t2');
+});
+
+test('after a task is checked with the mouse, the arrow keys continue from its row', async () => {
+  await openView(tasks({ a: {}, b: {}, c: {}, d: {} }));
+  await userEvent.click(within(getRow('b')).getByRole('checkbox'));
+  await expectRows('a c d b');
+  expect(getFocus()).toBe('b');
+  await userEvent.keyboard('{ArrowUp}');
+  expect(getFocus()).toBe('d');
+});
+
+test('when another device archives the opened task, the pane and the focus go to the same task', async () => {
+  const { desktop, getTask } = await openView(tasks({ a: {}, b: {}, c: {}, d: {} }));
+  await click('b');
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.element(getPaneTitle(), LONG_WAIT).toHaveValue('c');
+  const task = getTask('c') as TaskRecord;
+  act(() => desktop.receive({ task: [Object.assign(structuredClone(task), { status: TaskStatus.DONE })] }));
+  await expectRows('a b d');
+  expect(getFocus()).toBe('d');
+  await expect.element(getPaneTitle()).toHaveValue('d');
 });
 
 test("a row's menu moves the task to another list, and clicks in its dialog don't open the task", async () => {

@@ -36,7 +36,10 @@ interface TaskGroupsProps {
   canGroupsCollapse?: boolean | undefined;
   dragDisabled?: boolean | undefined;
   onSelectTask: (taskId: string) => void;
-  /** Called when an arrow key, Page Up/Down, Home or End moves the focus to a task. */
+  /**
+   * Called when an arrow key, Page Up/Down, Home or End moves the focus to a task, or when the opened task is removed
+   * and the focus goes to the next one.
+   */
   onArrowToTask?: ((taskId: string) => void) | undefined;
   onStatusChange: TaskStatusChange;
   /** Called when a task is moved with the keyboard. `TaskDragArea` handles pointer drags. */
@@ -106,6 +109,7 @@ export function TaskGroups({
     rows,
     visibleRowCount: size,
     canFocusTitles: canGroupsCollapse,
+    selectedTasks,
     activeGroups,
     onMove: dragDisabled || isBatchMode ? undefined : move,
     onArrowTo: onArrowToTask && openWith(onArrowToTask),

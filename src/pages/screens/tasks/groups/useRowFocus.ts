@@ -22,11 +22,13 @@ interface Options {
   rows: TaskRows;
   visibleRowCount: number;
   canFocusTitles: boolean;
+  /** The highlighted tasks, which include the one in the pane. */
+  selectedTasks: ReadonlySet<string>;
   /** All groups of the view, including those shown in other columns. */
   activeGroups: TaskGroups;
   /** Undefined when tasks can't be moved. */
   onMove: ((event: TaskDragEndEvent) => void) | undefined;
-  /** Called when a key moves the focus to a task. */
+  /** Called when a key moves the focus to a task, or when the focus leaves an opened task that was removed. */
   onArrowTo: ((taskId: string) => void) | undefined;
 }
 
@@ -36,6 +38,7 @@ interface Current {
   /** Undefined for a title row. */
   readonly taskId: string | undefined;
   readonly status: TaskStatus | undefined;
+  readonly isSelected: boolean;
 }
 
 /** Moves the focus between rows with the arrow keys, Page Up/Down, Home and End. Alt+arrow moves the task. */
@@ -44,6 +47,7 @@ export function useRowFocus({
   rows,
   visibleRowCount,
   canFocusTitles,
+  selectedTasks,
   activeGroups,
   onMove,
   onArrowTo,
@@ -70,7 +74,9 @@ export function useRowFocus({
   const makeCurrent = (row: number) => {
     const found = rows.at(row);
     if (!found) return;
-    const next = { row, cid: found.group[0].cid, taskId: found.task?.id, status: found.task?.status };
+    const { group, task } = found;
+    const isSelected = task !== undefined && selectedTasks.has(task.id);
+    const next = { row, cid: group[0].cid, taskId: task?.id, status: task?.status, isSelected };
     if (!isEqual(next, current)) setCurrent(next);
   };
 
@@ -84,6 +90,9 @@ export function useRowFocus({
       hasFocus.current && (active === document.body || (focusedRow !== -1 && focusedRow !== row));
     if (!scroller || row === -1) return;
     makeCurrent(row);
+    const isOpenedTaskRemoved = current?.isSelected && rows.indexOf(current.taskId) === -1;
+    const successor = rows.at(row)?.task;
+    if (hasFocus.current && isOpenedTaskRemoved && successor) onArrowTo?.(successor.id);
     if (!isRequested && !isFocusMisplaced) return;
     if (movedRow !== -1) movedTask.current = undefined;
     const element = scroller.querySelector<HTMLElement>(`[data-row="${row}"] [data-row-focus]`);
