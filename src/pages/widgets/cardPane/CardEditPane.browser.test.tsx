@@ -249,7 +249,9 @@ test('assigns a board member, and a workspace member after adding them to the bo
   expect(getRows()).toEqual(['Cy', 'Ada', 'Bo Chen']);
   await userEvent.fill(picker.getByRole('textbox'), 'CHE');
   expect(getRows()).toEqual(['Bo Chen', 'Dee Chen']);
-  await click(/^Bo Chen/, 'checkbox');
+  // The first person is assigned, and the second Enter changes nothing.
+  await userEvent.keyboard('{Enter}{Enter}');
+  await picker.findByRole('checkbox', { name: /^Bo Chen/, checked: true });
   await userEvent.click(picker.getByRole('button', { name: 'Add' }));
   await picker.findByRole('checkbox', { name: /^Dee/, checked: true });
   await click('Save');

@@ -31,6 +31,8 @@ interface MemberPickerProps<M extends Person> {
   isInviteAlwaysShown?: boolean | undefined;
   /** Set while the board is being created: an invitation request is then sent later, with the board. */
   isNewBoard?: boolean | undefined;
+  /** Called with the first person who matches the query when Enter is pressed in the search field. */
+  onSubmit?: ((member: M) => void) | undefined;
   /** Called when a person was added to the workspace and the board by e-mail. */
   onInvited?: ((member: Person) => void) | undefined;
   onScroll?: ((event: UIEvent<HTMLDivElement>) => void) | undefined;
@@ -50,6 +52,7 @@ export function MemberPicker<M extends Person>({
   autoFocus = true,
   isInviteAlwaysShown = false,
   isNewBoard = false,
+  onSubmit,
   onInvited,
   onScroll,
 }: MemberPickerProps<M>) {
@@ -94,9 +97,13 @@ export function MemberPicker<M extends Person>({
   }
 
   function handleKeyDown(event: KeyboardEvent) {
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+    // Enter clicks the buttons at the end of the field.
+    const isInField = event.target instanceof HTMLInputElement;
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing || !isInField) return;
     event.preventDefault();
+    const [first] = members;
     if (isInviteEnabled) void invite();
+    else if (first && email !== '') onSubmit?.(first);
   }
 
   const bold = (text: ReactNode) => <b data-private="lipsum">{text}</b>;
