@@ -52,16 +52,35 @@ test('events are shown although one calendar is broken, and are created, moved a
   const { x, y } = await getBox(getDay(page, 2));
   // The grid is scrolled, but its column still begins at midnight.
   await dragMouse(page, [x + 60, y + 14 * HOUR], [x + 60, y + 16 * HOUR]);
-  await page.getByRole('textbox', { name: 'Add title' }).fill('Kiln meeting');
+  const title = page.getByRole('textbox', { name: 'Add title' });
+  await title.fill('Kiln meeting');
+  // The next event can be created while this one is still being saved.
+  const isWrite = (request: Request) => request.method() !== 'GET' && /\/events?\b/.test(request.url());
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route('**', async (route) => {
+    if (isWrite(route.request())) await isReleased;
+    await route.continue();
+  });
   await button(page, 'Save').click();
+  await page.keyboard.press('Escape');
+  await button(page, 'Yes').click();
+  await title.waitFor({ state: 'detached' });
+  await dragMouse(page, [x + 60, y + 17 * HOUR], [x + 60, y + 18 * HOUR]);
+  await title.fill('Clay meeting');
+  release();
+  await button(page, 'Save').click();
+  await getTile(page, 'Clay meeting').waitFor();
   await expectTile(page, 'Kiln meeting', 2, '2:00PM – 4:00PM');
+  await page.unroute('**');
 
   const tile = await getBox(getTile(page, 'Kiln meeting'));
   const column = await getBox(getDay(page, 3));
   await dragMouse(page, [tile.x + 20, tile.y + 10], [column.x + 20, tile.y + 10 - HOUR]);
   await expectTile(page, 'Kiln meeting', 3, '1:00PM – 3:00PM');
   // The page is reloaded before the last change has reached the provider.
-  const isWrite = (request: Request) => request.method() !== 'GET' && /\/events?\b/.test(request.url());
   await page.route('**', (route) => (isWrite(route.request()) ? undefined : route.continue()));
   const write = page.waitForRequest(isWrite);
   await button(page, 'Kiln meeting').focus();

@@ -95,7 +95,7 @@ export function MyCalendarRoute() {
 
   const grid = useRef<HTMLDivElement>(null);
   const scroller = useRef<HTMLDivElement>(null);
-  const getVisiblePart = useScrollToNow(scroller, hasHours ? days : NO_DAYS, now);
+  const getVisiblePart = useScrollToNow(scroller, hasHours ? dateRange : null, now);
   const tileFocus = useTileFocus(grid, sources, days);
   const selectDate = (date: number) => {
     if (isAgenda) scroller.current?.scrollTo({ top: 0 });
@@ -179,8 +179,6 @@ export function MyCalendarRoute() {
     </CalendarItemActionsContext>
   );
 }
-
-const NO_DAYS: readonly number[] = [];
 
 /** The weekend is the last two days of the user's week, whatever weekdays they are. */
 const isWeekend = (index: number) => index >= 5;

@@ -1,5 +1,6 @@
 import { startOfDay } from 'date-fns';
 import { type RefObject, useCallback, useLayoutEffect } from 'react';
+import type { DateRange } from '../../widgets/calendarGrid/calendarPeriod';
 import { myCalendarConfig } from '../../widgets/calendarGrid/dayLayout';
 import type { VisiblePart } from '../../widgets/calendarGrid/MyCalendarCellsContent';
 import { getTimeOffset } from '../../widgets/calendarGrid/wallClock';
@@ -11,22 +12,23 @@ const getPlaceOfNow = () =>
   Math.max(0, getTimeOffset(Date.now()) - HOURS_ABOVE * myCalendarConfig.cellHeight);
 
 /**
- * Scrolls the hours to the present moment when today comes into view. Returns a function that finds the visible
+ * Scrolls the hours to the present moment when a period with today comes into view, even if today itself is a hidden
+ * day of the weekend. `range` is null if the calendar shows no hours. Returns a function that finds the visible
  * part of the hours, also for days that are just being rendered.
  */
 export function useScrollToNow(
   scroller: RefObject<HTMLElement | null>,
-  days: readonly number[],
+  range: DateRange | null,
   now: number,
 ): () => VisiblePart {
   const today = startOfDay(now).getTime();
-  const isVisible = days.includes(today);
-  const firstDay = days[0];
-  // biome-ignore lint/correctness/useExhaustiveDependencies: scroll again for other days, but not every minute.
+  const [first, last] = range?.map(Number) ?? [];
+  const isVisible = first !== undefined && last !== undefined && first <= today && today <= last;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scroll again for another period, but not every minute.
   useLayoutEffect(() => {
     if (!isVisible) return;
     scroller.current?.scrollTo({ top: getPlaceOfNow(), behavior: 'instant' });
-  }, [scroller, today, isVisible, firstDay, days.length]);
+  }, [scroller, today, isVisible, first, last]);
   return useCallback(() => {
     const { scrollTop = 0, clientHeight = window.innerHeight } = scroller.current ?? {};
     const top = isVisible ? getPlaceOfNow() : scrollTop;

@@ -52,13 +52,18 @@ export function useCalendarAutoRefresh(
 
   // The atoms get the accounts only after the render in which the machine knows them.
   const isUnknown = records === null || (records.length > 0 && fresh.result.length === 0);
+  const hasFailed = useCalendarsSelector(
+    (snapshot) => snapshot?.state === 'ready' && !snapshot.context.hasProviders,
+  );
   return useMemo(() => {
-    const data = isUnknown ? (cached?.records ?? []).map(createUnreadData) : fresh.result;
+    const data = isUnknown
+      ? (cached?.records ?? []).map((record) => createUnreadData(record, hasFailed))
+      : fresh.result;
     return {
-      loading: isUnknown || fresh.loading,
+      loading: isUnknown ? !hasFailed : fresh.loading,
       result: data.map((entry) => withCachedData(entry, cached?.data.get(entry.record.id), overrides)),
     };
-  }, [isUnknown, fresh, cached, overrides]);
+  }, [isUnknown, hasFailed, fresh, cached, overrides]);
 }
 
 /** Going back to a month within half a year shows it without reading it again. */

@@ -25,15 +25,15 @@ export function withCachedData(
   };
 }
 
-/** The state of an account of which only the cache is known. */
-export function createUnreadData(record: CalendarProviderRecord): ProviderCalendarData {
+/** The state of an account of which only the cache is known. `hasFailed` tells whether the accounts could not be read. */
+export function createUnreadData(record: CalendarProviderRecord, hasFailed: boolean): ProviderCalendarData {
   return {
     record,
-    loading: true,
+    loading: !hasFailed,
     calendars: [],
     events: [],
     unreadCalendarIds: [],
     failedCalendarIds: [],
-    hasFailed: false,
+    hasFailed,
   };
 }

@@ -97,6 +97,9 @@ function omitUnchanged(payload: EventUpdatePayload, event: CalendarEventRecord):
   };
 }
 
+/** While an event is moved to another calendar, it is shown there already, with the same ID. */
+const getSeriesId = ({ recurrentId, id }: CalendarEventRecord) => recurrentId ?? id;
+
 /** Returns a function that shows why an event could not be written. */
 export function useEventErrorToast() {
   const toasts = useMiniToastNotifications();
@@ -121,7 +124,7 @@ function useEventAccount() {
  * visible immediately. If the provider rejects it, it is undone and the user sees a message.
  */
 export function useCalendarExternalEventOperations(screen: EventOperationsScreen) {
-  const [runningCount, setRunningCount] = useState(0);
+  const [written, setWritten] = useState<readonly CalendarEventRecord[]>([]);
   const [isCreating, setIsCreating] = useState(false);
   const [editionConfig, setEditionConfig] = useState<EditionConfig>({ shouldCloseAfterLoading: false });
   const { writeEvent } = useWriteEvent();
@@ -146,7 +149,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     operate: (write: Write, account: CalendarProviderRecord) => Promise<void>,
   ): Promise<boolean> {
     const account = findAccount(event);
-    setRunningCount((count) => count + 1);
+    setWritten((events) => [...events, event]);
     try {
       if (!account) throw new Error('The account of the event is no longer connected');
       await operate((...call) => writeEvent(account, call), account);
@@ -155,7 +158,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       showError(account?.provider, error);
       return false;
     } finally {
-      setRunningCount((count) => count - 1);
+      setWritten((events) => events.toSpliced(events.indexOf(event), 1));
     }
   }
 
@@ -176,6 +179,8 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     change: EventUpdatePayload,
   ): Promise<void> => {
     const payload = omitUnchanged(change, event);
+    // An event that the user opens only after dragging it stays open.
+    const wasOpen = screen.isOpen(event);
     const shown = getChanges().show(event, createOverride(event, payload));
     const isWritten = await run(event, async (write, account) => {
       const sendUpdates = await askSendUpdates(account, event, payload);
@@ -191,6 +196,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       const start = Date.parse(event.startDateTime);
       const isMovedInDay = payload.startDateTime !== start && isSameDay(payload.startDateTime, start);
       if (payload.meetingSolution || isApple || !isMovedInDay) refreshCalendars([event.calendarId]);
+      if (!wasOpen) return;
       if (payload.meetingSolution) closeAfterLoading(event);
       else if (screen.isOpen(event)) screen.onClose();
     });
@@ -207,6 +213,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     if (scope === 'onlyThis') return updateSingleEvent(item, change);
     // A series that begins with this event takes over what it has of its own.
     const payload = scope === 'allEvents' ? omitUnchanged(change, event) : change;
+    const wasOpen = screen.isOpen(event);
     await run(event, async (write, account) => {
       const sendUpdates = await askSendUpdates(account, event, payload);
       if (!sendUpdates) return;
@@ -216,7 +223,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       try {
         const method = scope === 'allEvents' ? 'updateSeries' : 'updateFollowing';
         await write(method, event, update, options, weekStartOn);
-        closeAfterLoading(event);
+        if (wasOpen) closeAfterLoading(event);
       } finally {
         // Also after a failure, because a part of the change may have been written.
         refreshCalendars([event.calendarId]);
@@ -323,7 +330,10 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
 
   return {
     /** Whether an event is being written. */
-    eventIsUpdating: runningCount > 0 || isCreating,
+    eventIsUpdating: written.length > 0 || isCreating,
+    /** Whether this event or its series is being written. */
+    isBeingWritten: (event: CalendarEventRecord) =>
+      written.some((other) => getSeriesId(other) === getSeriesId(event)),
     /** For a screen that writes events itself. */
     setEventIsUpdating: setIsCreating,
     /** If `shouldCloseAfterLoading` is true, the screen closes the open event once nothing is loading. */

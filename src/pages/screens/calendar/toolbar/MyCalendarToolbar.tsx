@@ -2,6 +2,7 @@ import { useAtomValue, useStore } from 'jotai';
 import { TriangleAlert } from 'lucide-react';
 import { useEffect, useRef } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
+import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import {
   type MyCalendarData,
   providerRefreshKeyState,
@@ -79,7 +80,10 @@ function useRefreshOnSync(accounts: MyCalendarData['result']): () => void {
   const store = useStore();
   const count = useAtomValue(syncRequestCountAtom);
   const lastCount = useRef(count);
+  const { refetchEventsMaybe } = thirdPartyCalendarsApi.useProviders();
   const refresh = useStableCallback(() => {
+    // If the accounts themselves could not be read, this reads them.
+    refetchEventsMaybe(new Date().getDate());
     store.set(
       refreshCalendarsAtom,
       accounts.flatMap(({ calendars }) => calendars.map(({ id }) => id)),

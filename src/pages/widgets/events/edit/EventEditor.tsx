@@ -21,10 +21,13 @@ export function EventEditor({ item, operations, isRefreshing, onClose }: EventEd
   const { eventIsUpdating, editionConfig, setEditionConfig } = operations;
   const { shouldCloseAfterLoading } = editionConfig;
   const isDone = shouldCloseAfterLoading && !eventIsUpdating && !isRefreshing;
+  const isClosing =
+    shouldCloseAfterLoading &&
+    item?.entity.id === editionConfig.event?.id &&
+    item?.entity.calendarId === editionConfig.event?.calendarId;
   const close = useStableCallback(() => {
     setEditionConfig({ shouldCloseAfterLoading: false });
-    const { event } = editionConfig;
-    if (item && item.entity.id === event?.id && item.entity.calendarId === event.calendarId) onClose();
+    if (isClosing) onClose();
   });
   useEffect(() => {
     if (isDone) close();
@@ -34,7 +37,7 @@ export function EventEditor({ item, operations, isRefreshing, onClose }: EventEd
     <MyCalendarItemEditModal
       editedEvent={item?.entity ?? null}
       contacts={contacts}
-      loading={eventIsUpdating || shouldCloseAfterLoading}
+      loading={isClosing || (item !== null && operations.isBeingWritten(item.entity))}
       onSave={(payload, change) => item && void operations.handleUpdateEventByForm(item, payload, change)}
       onDelete={() => void operations.handleDelete(item)}
       moveToCalendar={(calendarId) => item && void operations.handleMoveToCalendar(item, calendarId)}
