@@ -118,7 +118,7 @@ export function SmartTypeMulticolumn<Module>({
           onClick={open}
         >
           <Plus className="SmartTypeMulticolumn__icon" aria-hidden />
-          {placeholder}
+          <span className="u-cut">{placeholder}</span>
         </button>
       )}
       {isActive && !field && (
