@@ -1,3 +1,4 @@
+import { maxBy } from 'es-toolkit';
 import type { I18nFormats } from '../../../i18n/useI18n';
 
 /** The category of items that the catalogue doesn't know. */
@@ -9,7 +10,7 @@ const NAMES = {
   1: 'Butter, Cheese, Cottage cheese, Cream, Eggs, Feta, Milk, Mozzarella, Sour cream, Yogurt',
   2: 'Bagels, Baguette, Bread, Croissants, Muffins, Pita bread, Rolls, Tortillas',
   3: 'Frozen berries, Frozen peas, Frozen pizza, Fish fingers, Ice cream, Ice cubes',
-  4: 'Beer, Coffee, Cola, Juice, Lemonade, Orange juice, Sparkling water, Tea, Water, Wine',
+  4: 'Beer, Coffee, Coffee beans, Cola, Juice, Lemonade, Orange juice, Sparkling water, Tea, Water, Wine',
   5: 'Ham, Hummus, Olives, Pickles, Salami, Smoked turkey, Tofu',
   6: 'Biscuits, Chewing gum, Chocolate, Cookies, Crackers, Crisps, Nuts, Popcorn, Sweets',
   7: 'Baking powder, Beans, Cereal, Chickpeas, Flour, Honey, Jam, Ketchup, Lentils, Mayonnaise, Mustard, Oats, Olive oil, Pasta, Peanut butter, Pepper, Rice, Salt, Soup, Soy sauce, Sugar, Tomato sauce, Vinegar',
@@ -61,9 +62,29 @@ export function suggestGroceryItems(text: string): readonly GroceryCatalogItem[]
     .slice(0, MAX_SUGGESTIONS);
 }
 
+/** Lower-cases a name and makes its words singular, or nearly so: "Apples" and "apple" are both "appl". */
+function normalizeWords(name: string): string {
+  const words = name.toLowerCase().split(/[^\p{L}\p{N}-]+/u);
+  return ` ${words.map((word) => word.replace(/ies$/, 'y').replace(/e?s?$/, '')).join(' ')} `;
+}
+
+/**
+ * Finds the category of "Milk", but also of "2 l milk". Of several known names, the last one counts: apple juice is a
+ * juice.
+ */
 export function findGroceryCategoryId(itemName: string): GroceryCategoryId {
   const name = itemName.trim().toLowerCase();
-  return ITEMS.find((item) => item.name.toLowerCase() === name)?.categoryId ?? OTHER_CATEGORY_ID;
+  const exact = ITEMS.find((item) => item.name.toLowerCase() === name);
+  if (exact) return exact.categoryId;
+  const words = normalizeWords(itemName);
+  const getEnd = (item: GroceryCatalogItem) => {
+    const itemWords = normalizeWords(item.name);
+    const index = words.lastIndexOf(itemWords);
+    // Of two names that end with the same word, the longer one is more specific.
+    return index < 0 ? 0 : index + itemWords.length + itemWords.length / 1000;
+  };
+  const best = maxBy(ITEMS, getEnd);
+  return best && getEnd(best) > 0 ? best.categoryId : OTHER_CATEGORY_ID;
 }
 
 /** `fallback` is used for a category that a newer client has added. */

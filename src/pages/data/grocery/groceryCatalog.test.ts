@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { findGroceryCategoryId } from './groceryCatalog';
+
+const DAIRY = 1;
+const OTHER = 99;
+
+test.each([
+  ['mILK ', DAIRY],
+  ['2 l milk', DAIRY],
+  ['Milk, 2 litres', DAIRY],
+  ['rye bread', 2],
+  ['cherry tomato', 0],
+  ['strawberry', 0],
+  ['apple juice', 4],
+  ['organic milk 1 l', 23],
+  ['eggplant', OTHER],
+  ['spare key', OTHER],
+  ['', OTHER],
+])('"%s" belongs to category %i', (name, expected) => {
+  expect(findGroceryCategoryId(name)).toBe(expected);
+});
