@@ -62,6 +62,8 @@ export const SAMPLE_EVENTS: Readonly<Record<'google' | 'microsoft' | 'apple', re
       time: ['14:00', '17:00'],
       location: 'Studio B, Kaaistraat 12, Ghent',
     },
+    // At any hour, today has an event that isn't over.
+    { key: 'window', calendar: 'other', summary: 'Our bowls in the gallery window', day: -2, days: 5 },
     { key: 'fair', calendar: 'other', summary: 'Ceramics fair', day: 3, days: 2, location: 'Ghent' },
     {
       key: 'opening',
@@ -91,6 +93,14 @@ export const SAMPLE_EVENTS: Readonly<Record<'google' | 'microsoft' | 'apple', re
       time: ['15:00', '15:30'],
       guests: [SORA],
       hasMeeting: true,
+    },
+    {
+      key: 'kiln',
+      calendar: 'main',
+      summary: 'Watch the kiln cool down',
+      day: 0,
+      time: ['21:00', '23:45'],
+      location: 'Studio',
     },
     { key: 'accounts', calendar: 'other', summary: 'Course fees are due', day: 4, days: 1 },
     {

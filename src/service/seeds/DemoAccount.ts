@@ -1,6 +1,7 @@
+import { subDays } from 'date-fns';
 import { createMember, type Members } from '../boards/members';
 import type { Service } from '../Service';
-import type { RecordChanges } from '../storage/RecordChanges';
+import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 
 export interface DemoSpace {
   readonly id: string;
@@ -26,4 +27,21 @@ export function createMembers(
   return Object.fromEntries(
     userIds.map((id, index) => [id, createMember(changes, id, index === 0 ? firstLevel : 'MEMBER')]),
   );
+}
+
+/** Makes it look as if the field's last change was made some days ago. */
+export function backdate(changes: RecordChanges, record: StoredRecord, field: string, days: number): void {
+  const time = subDays(changes.time, days).getTime();
+  record.data[`${field}UpdateTime`] = time;
+  record.stamps[field] = [time, NO_DEVICE];
+  changes.touch(record);
+}
+
+/** Stores a text file and returns the fields of its attachment. */
+export function storeText({ files, origin }: Service, displayName: string, text: string) {
+  const mimeType = 'text/plain';
+  const bytes = Buffer.from(text);
+  const key = files.reserve(displayName, mimeType);
+  files.write(key, bytes);
+  return { displayName, mimeType, fileSize: bytes.length, url: `${origin}/files/${key}` };
 }

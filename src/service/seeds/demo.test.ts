@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { GoogleCalendars } from '../calendars/google/GoogleCalendars';
 import { startService } from '../startService';
+import { ServiceDatabase } from '../storage/ServiceDatabase';
 import { TestDevice } from '../testing/TestDevice';
 
 test('a demo account has lists, boards, colleagues and files, and signing in again adds nothing', async () => {
@@ -29,4 +31,26 @@ test('a demo account has lists, boards, colleagues and files, and signing in aga
   const sizes = nora.all('attachment').find((file) => file.displayName === 'landing-sizes.txt');
   expect(await (await fetch(String(sizes?.url))).text()).toContain('1840 mm');
   await service.close();
+});
+
+test.each([
+  ['Pacific/Kiritimati', '2026-12-31T23:30'],
+  ['Pacific/Pago_Pago', '2027-02-28T23:59'],
+  ['Pacific/Pago_Pago', '2027-01-01T00:10'],
+])('in %s at %s, a card is due today and an event isn’t over', async (zone, time) => {
+  vi.stubEnv('TZ', zone);
+  const now = new Date(time).getTime();
+  vi.useFakeTimers({ toFake: ['Date'], now });
+  const service = await startService({ hasTestControls: true });
+  try {
+    const nora = await TestDevice.signIn(service.origin, 'nora@example.com', 'demo');
+    const card = nora.all('card').find(({ name }) => name === 'Load the second bisque firing');
+    expect(card?.dueDate).toBe(time.slice(0, 10));
+    const google = new GoogleCalendars(ServiceDatabase.open(undefined), 'nora@google.example');
+    expect(google.list().flatMap(({ id }) => google.events.list(id, now, now + 1))).not.toEqual([]);
+  } finally {
+    await service.close();
+    vi.useRealTimers();
+    vi.unstubAllEnvs();
+  }
 });

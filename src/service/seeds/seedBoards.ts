@@ -1,20 +1,32 @@
 import { randomUUID } from 'node:crypto';
+import { addDays, format } from 'date-fns';
 import { type BoardContent, type CardContent, fillBoard, withPositions } from '../boards/fillBoard';
-import { BoardStatus, BoardView } from '../kinds/enums';
+import { BoardStatus, BoardView, CardStatus } from '../kinds/enums';
 import { keyOf } from '../kinds/RecordKind';
-import { createMembers, type DemoAccount } from './DemoAccount';
+import { backdate, createMembers, type DemoAccount, storeText } from './DemoAccount';
 
-const DAY = 86_400_000;
-
-export function seedBoards({ changes, workSpace }: DemoAccount): void {
-  const toDate = (offset: number) => new Date(changes.time + offset * DAY).toISOString().slice(0, 10);
-  for (const { content, isArchived, ...board } of withPositions(
+export function seedBoards({ service, changes, workSpace }: DemoAccount): void {
+  const toDate = (offset: number) => format(addDays(changes.time, offset), 'yyyy-MM-dd');
+  for (const { content, isArchived, archivedCards = [], files = {}, ...board } of withPositions(
     createDemoBoards(toDate, workSpace.memberIds),
   )) {
     const id = randomUUID();
     const values = { ...board, spaceId: workSpace.id, members: createMembers(changes, workSpace.memberIds) };
     const record = changes.create('board', id, keyOf('board', id), values);
     fillBoard(changes, record, content);
+    const cards = changes.inScope(record.key, 'card');
+    for (const card of cards) {
+      const name = String(card.data.name);
+      const index = archivedCards.indexOf(name);
+      if (index >= 0) {
+        changes.set(card, { status: CardStatus.ARCHIVED });
+        backdate(changes, card, 'isChecked', 3 + 5 * index);
+      }
+      for (const [fileName, text] of Object.entries(files[name] ?? {})) {
+        const file = storeText(service, fileName, text);
+        changes.create('cardAttachment', randomUUID(), record.key, { ...file, cardId: card.id });
+      }
+    }
     if (isArchived) changes.set(record, { status: BoardStatus.ARCHIVED });
   }
 }
@@ -24,6 +36,10 @@ interface DemoBoard {
   readonly emoji: string;
   readonly webPreferredView: BoardView;
   readonly isArchived?: boolean;
+  /** The names of completed cards in `content` that have been archived, the latest first. */
+  readonly archivedCards?: readonly string[];
+  /** The attached text files of cards, keyed by the card's name and the file's. */
+  readonly files?: Readonly<Record<string, Readonly<Record<string, string>>>>;
   readonly content: BoardContent;
 }
 
@@ -42,6 +58,10 @@ function createDemoBoards(
       name: 'Spring collection',
       emoji: '🏺',
       webPreferredView: BoardView.KANBAN,
+      archivedCards: ['Order the spring glazes', 'Draw the first ten shapes', 'Repair the pug mill'],
+      files: {
+        'Lidded jar: the lid sits proud by a hair': { 'jar-sizes.txt': 'Lid: 92 mm.\nGallery: 90 mm.\n' },
+      },
       content: {
         tags: [
           { name: 'stoneware', color: '#fd7a4c' },
@@ -90,6 +110,13 @@ function createDemoBoards(
                 'Press the sprig moulds',
                 'Wedge the reclaimed clay',
               ),
+              {
+                name: 'Draw the first ten shapes',
+                owners: [nora, ilse],
+                dueDate: day(-21),
+                isChecked: true,
+                checklist: ['✓ Bowls', '✓ Jars', '✓ Vases'],
+              },
             ],
           },
           {
@@ -117,13 +144,15 @@ function createDemoBoards(
                 dueDate: day(4),
               },
               { name: 'Replace the thermocouple in kiln 1', owners: [tomasz], dueDate: day(9) },
-              { name: 'Log the cone 6 results', isChecked: true },
+              { name: 'Log the cone 6 results', dueDate: day(-4), isChecked: true },
               ...namedCards(
                 'Order kiln wash',
                 'Label the test tiles',
                 'Weigh out the celadon',
                 'Buy new kiln gloves',
               ),
+              { name: 'Order the spring glazes', tags: ['glaze'], owners: [sora], isChecked: true },
+              { name: 'Repair the pug mill', owners: [tomasz], dueDate: day(-16), isChecked: true },
             ],
           },
           {
@@ -158,6 +187,7 @@ function createDemoBoards(
       name: 'Shop front',
       emoji: '🪟',
       webPreferredView: BoardView.TIMELINE,
+      archivedCards: ['Take down the winter lights'],
       content: {
         tags: [{ name: 'window', color: '#0da5f3' }],
         sections: [
@@ -206,7 +236,8 @@ function createDemoBoards(
                 isChecked: true,
               },
               { name: 'Sort the postcards', owners: [ilse], dueDate: day(-2), isChecked: true },
-              { name: 'Count the till', isChecked: true },
+              { name: 'Count the till', dueDate: day(-6), isChecked: true },
+              { name: 'Take down the winter lights', owners: [tomasz], isChecked: true },
             ],
           },
         ],
@@ -216,6 +247,10 @@ function createDemoBoards(
       name: 'Orders',
       emoji: '📦',
       webPreferredView: BoardView.TABLE,
+      archivedCards: ['Twelve ramekins', 'Platter for the mayor'],
+      files: {
+        'Wedding bowl, names on the rim': { 'names.txt': 'Hanna & Piet, 12 June\n' },
+      },
       content: {
         tags: [
           { name: 'abroad', color: '#9940de' },
@@ -274,7 +309,7 @@ function createDemoBoards(
           {
             name: 'Sent',
             cards: [
-              { name: 'Lamp base to Turku', tags: ['abroad'], isChecked: true },
+              { name: 'Lamp base to Turku', tags: ['abroad'], dueDate: day(-3), isChecked: true },
               ...namedCards(
                 'Honey jars',
                 'Fruit bowl',
@@ -283,6 +318,8 @@ function createDemoBoards(
                 'Milk jug',
                 'Tile with the house number',
               ),
+              { name: 'Twelve ramekins', owners: [ilse], isChecked: true, ...order('Harbour Hotel', 144) },
+              { name: 'Platter for the mayor', tags: ['gift'], isChecked: true, ...order('Town hall', 120) },
             ],
           },
         ],

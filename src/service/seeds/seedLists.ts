@@ -2,8 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { addDays, addWeeks, addYears, set } from 'date-fns';
 import { withPositions } from '../boards/fillBoard';
 import { keyOf } from '../kinds/RecordKind';
-import type { Service } from '../Service';
-import type { DemoAccount } from './DemoAccount';
+import { backdate, type DemoAccount, storeText } from './DemoAccount';
 
 interface DemoTask {
   readonly title: string;
@@ -107,13 +106,13 @@ const DEMO_LISTS: Readonly<Record<string, readonly DemoTask[]>> = {
   ],
 };
 
-/** Completed, and cleared from their list. */
+/** Completed, and cleared from their list. The last one was completed first. */
 const DEMO_DONE_TASKS = [
-  'Return the library books',
-  'Book the train to Ghent',
-  'Sharpen the kitchen knives',
-  'Send Ilse the photographs',
-  'Fix the bicycle light',
+  { title: 'Fix the bicycle light', list: 'Household' },
+  { title: 'Send Ilse the photographs', list: 'Personal' },
+  { title: 'Sharpen the kitchen knives', list: 'Household' },
+  { title: 'Book the train to Ghent', list: 'Work' },
+  { title: 'Return the library books', list: 'Personal' },
 ];
 
 const ADD_PERIODS = { DAY: addDays, WEEK: addWeeks, YEAR: addYears };
@@ -164,9 +163,11 @@ export function seedLists({ service, changes, userId }: DemoAccount): void {
       }
     }
   }
-  const categoryId = upsertByName('category', 'Personal', {});
-  for (const title of DEMO_DONE_TASKS) {
-    changes.set(changes.create('task', randomUUID(), scope, { categoryId, title }), { status: 'DONE' });
+  for (const [index, { title, list }] of DEMO_DONE_TASKS.entries()) {
+    const categoryId = upsertByName('category', list, {});
+    const task = changes.create('task', randomUUID(), scope, { categoryId, title });
+    changes.set(task, { status: 'DONE' });
+    backdate(changes, task, 'status', 2 * index);
   }
 }
 
@@ -176,10 +177,10 @@ function toStatus(isChecked = false): string {
 
 function toSchedule({ day, time, repeats }: DemoTask, now: number) {
   if (day === undefined) return {};
-  const date = addDays(now, day);
-  if (!time) return { dueDate: date.getTime() };
-  const due = set(date, { hours: time[0], minutes: time[1], seconds: 0, milliseconds: 0 });
+  const [hours, minutes] = time ?? [9, 0];
+  const due = set(addDays(now, day), { hours, minutes, seconds: 0, milliseconds: 0 });
   const dueDate = due.getTime();
+  if (!time) return { dueDate };
   const alarm = { type: 'OFFSET', offset: 0 };
   if (!repeats) return { dueDate, alert: alarm };
   return {
@@ -193,12 +194,4 @@ function toSchedule({ day, time, repeats }: DemoTask, now: number) {
       repeatNextOccurrence: ADD_PERIODS[repeats](due, 1).getTime(),
     },
   };
-}
-
-function storeText({ files, origin }: Service, displayName: string, text: string) {
-  const mimeType = 'text/plain';
-  const bytes = Buffer.from(text);
-  const key = files.reserve(displayName, mimeType);
-  files.write(key, bytes);
-  return { displayName, mimeType, fileSize: bytes.length, url: `${origin}/files/${key}` };
 }

@@ -109,6 +109,21 @@ export class UpdateLog {
     this._onNotification(record, update);
   }
 
+  /** Moves everything that has been recorded since `start` back in time, for sample data. */
+  backdate(start: number, milliseconds: number): void {
+    for (const table of ['activity', 'notification']) {
+      // The dates are unique, so an entry whose new date is taken keeps its own.
+      this._database.run(
+        `UPDATE OR IGNORE ${table} SET creationDate = creationDate - ?,
+           data = json_set(data, '$.creationDate', creationDate - ?)
+         WHERE creationDate >= ?`,
+        milliseconds,
+        milliseconds,
+        start,
+      );
+    }
+  }
+
   readCard(card: StoredRecord, page: PageQuery, isChatOnly: boolean): UpdatePage {
     return this._readPage('activity', 'card = ? AND isChat >= ?', [card.key, Number(isChatOnly)], page);
   }

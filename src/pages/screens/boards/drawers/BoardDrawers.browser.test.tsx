@@ -84,6 +84,19 @@ test('a card is restored from its preview, deleted after confirmation, and stays
   await expect.element(button('Old 43')).toBeVisible();
 });
 
+test('an archived card is only overdue if it wasn’t completed', async () => {
+  const { routes } = await renderWithService(createTeamRecords(), 'Plan');
+  const cards = ARCHIVE.slice(0, 2).map((card, index) => ({
+    ...card,
+    dueDate: '2024-01-31',
+    isChecked: index === 0,
+  }));
+  routes[SERVICE_PATHS.archivedCards] = () => ({ data: cards, is_last_page: true });
+  await chooseMoreOption('View archived items');
+  await expect.poll(() => drawer.getByLabelText(/^Due date/).elements()).toHaveLength(2);
+  expect(drawer.getByLabelText(/overdue/i).elements()).toHaveLength(1);
+});
+
 test('without a section no card is restored, but a section is', async () => {
   const { routes, getRequests } = await openArchive({ ...createTeamRecords(), section: [] });
   await chooseForCard('Old 45', 'Bring back to board');

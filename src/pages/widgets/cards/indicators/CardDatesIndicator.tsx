@@ -3,7 +3,10 @@ import { type CardDates, useSyncUpdateCardDates } from '../../../data/cards/useS
 import { CardIndicatorDueDate, type CardIndicatorDueDateProps } from './CardIndicatorDueDate';
 
 interface CardDatesIndicatorProps
-  extends Pick<CardIndicatorDueDateProps, 'displayedDate' | 'hasIcon' | 'buttonClassName' | 'emptyContent'> {
+  extends Pick<
+    CardIndicatorDueDateProps,
+    'isChecked' | 'displayedDate' | 'hasIcon' | 'buttonClassName' | 'emptyContent'
+  > {
   cardId: string;
   dates: CardDates;
   now: number;

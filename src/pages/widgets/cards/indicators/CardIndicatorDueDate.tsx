@@ -24,6 +24,8 @@ type PickerProps =
 export interface CardIndicatorDueDateProps extends Pick<CardDueDateProps, PickerProps> {
   /** The card itself, or the card of the checklist item whose date is shown. */
   cardId: string;
+  /** Whether the card is completed. Required for archived cards, which aren't in the store. */
+  isChecked?: boolean | undefined;
   /** "dueTime" shows only the due date's time of day, if it has one. */
   displayedDate?: 'both' | 'startDate' | 'dueDate' | 'dueTime' | undefined;
   isEditable: boolean;
@@ -40,6 +42,7 @@ export interface CardIndicatorDueDateProps extends Pick<CardDueDateProps, Picker
 /** Shows a card's dates and opens the date picker, which is loaded on first use. */
 export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
   cardId,
+  isChecked,
   displayedDate = 'both',
   isEditable,
   disabled = false,
@@ -76,7 +79,7 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
     return start + formatShortDate(date, i18n) + time;
   };
   const getTone = () => {
-    if (!shown || !dueDate || card?.isChecked) return undefined;
+    if (!shown || !dueDate || (isChecked ?? card?.isChecked)) return undefined;
     if (dueDate.date < startOfDay(now).getTime()) return 'overdue';
     return isSameDay(dueDate.date, now) ? 'today' : undefined;
   };

@@ -46,6 +46,7 @@ export const CardIndicators = memo(function CardIndicators({
       {dueDate && (
         <CardDatesIndicator
           cardId={id}
+          isChecked={model.isChecked}
           dates={dates}
           now={now}
           isEditable={isEditable}

@@ -91,6 +91,7 @@ export function CardIndicatorsCompact({
           displayedDate={isOnDueDay ? 'dueTime' : 'both'}
           hasIcon={!isOnDueDay}
           cardId={id}
+          isChecked={model.isChecked}
           dates={dates}
           now={now}
           isEditable={isEditable}
