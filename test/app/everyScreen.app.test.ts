@@ -229,7 +229,7 @@ test('the calendar, reports, header and other windows work in both themes', asyn
   for (const period of ['Day', 'Month', 'Agenda', 'Week']) {
     await page.getByRole('combobox', { name: 'Period' }).click();
     await page.getByRole('option', { name: period, exact: true }).click();
-    await inspector.inspect(`My Calendar, ${period}`, page.getByText('Glaze review'));
+    await inspector.inspect(`My Calendar, ${period}`, page.getByText('Our bowls in the gallery window'));
   }
   await button(page, 'Create').click();
   await inspector.inspect('event form', dialog);
