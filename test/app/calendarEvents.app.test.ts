@@ -135,6 +135,8 @@ test('a repeating event with a guest and a meeting is created, changed, answered
   await page.getByRole('radio', { name: 'This event', exact: true }).press('Enter');
   await page.getByText('Failed to update event.').waitFor();
   expect(await title(page).inputValue()).toBe('Written while offline');
+  // The next attempt needs only another Enter.
+  await expect.poll(() => title(page).evaluate((field) => field === document.activeElement)).toBe(true);
 });
 
 test('an iCloud account is connected after a wrong password, which no log contains', async () => {

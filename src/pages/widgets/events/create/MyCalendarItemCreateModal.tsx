@@ -117,7 +117,6 @@ function CreateItem({
         mode="create"
         initialValues={initialValues}
         contacts={contacts}
-        disabled={loading}
         loading={loading}
         onSave={onSaveExternal}
       />

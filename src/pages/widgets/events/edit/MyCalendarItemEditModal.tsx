@@ -76,7 +76,6 @@ function EditedEvent({
 }: EditedEventProps & Pick<ExternalFlowProps, 'ref'> & { onCloseButtonClick: () => void }) {
   const { recurrence, isLoading } = useSeriesRecurrence(event);
   const { description, isComplete } = useCompleteDescription(event);
-  const isReadOnly = !event.editable || loading;
   const meeting = event.conference?.entries.find(({ type }) => type === 'video');
   return (
     <div className="MyCalendarItemEditModal">
@@ -107,13 +106,18 @@ function EditedEvent({
         responseRequest={event.responseRequested}
         onResponseStatusChange={onResponseStatusChange}
         contacts={contacts}
-        disabled={isReadOnly}
+        disabled={!event.editable}
         loading={loading}
         onSave={onSave}
         onClose={onClose}
       />
       <div className="MyCalendarItemEditModal__tools">
-        <EventMenu event={event} disabled={isReadOnly} onDelete={onDelete} moveToCalendar={moveToCalendar} />
+        <EventMenu
+          event={event}
+          disabled={!event.editable || loading}
+          onDelete={onDelete}
+          moveToCalendar={moveToCalendar}
+        />
         <CloseButton onClick={onCloseButtonClick} />
       </div>
     </div>

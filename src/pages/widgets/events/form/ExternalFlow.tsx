@@ -122,9 +122,9 @@ export function ExternalFlow({
   }
   const change = (fields: Partial<EventFormPayload>) => setPayload((current) => ({ ...current, ...fields }));
 
+  const isLocked = disabled || loading;
   const isModified = !isEqual(payload, initial);
-  const canSave =
-    !disabled && !loading && payload.summary.trim() !== '' && !!payload.calendarId && isModified;
+  const canSave = !isLocked && payload.summary.trim() !== '' && !!payload.calendarId && isModified;
   const handleSubmit = (event: FormEvent) => {
     event.preventDefault();
     // Forms in dialogs that the pickers open bubble here too.
@@ -138,7 +138,7 @@ export function ExternalFlow({
       value={payload.attendees}
       contacts={contacts}
       selfEmail={account?.name.toLowerCase()}
-      disabled={disabled}
+      disabled={isLocked}
       onChange={(attendees) =>
         setPayload((current) =>
           changeAttendees(current, attendees, { account, user, meetingSolutions, hasChosenMeeting }),
@@ -162,6 +162,8 @@ export function ExternalFlow({
           placeholder={titlePlaceholder}
           value={payload.summary}
           disabled={disabled}
+          // A disabled field would lose the focus, which the user needs if saving fails.
+          readOnly={loading}
           onChange={(text) => {
             change({ summary: text });
             onSummaryChange?.(text);
@@ -176,7 +178,7 @@ export function ExternalFlow({
                 value={payload}
                 reminderMinutes={reminderMinutes}
                 recurrenceLoading={recurrenceLoading}
-                disabled={disabled}
+                disabled={isLocked}
                 onChange={({ startDateTime, endDateTime, isAllDay, recurrence }) => {
                   const dates = { startDateTime, endDateTime, isAllDay, recurrence };
                   change(mode === 'create' ? withRuleOfNewDay(payload, dates) : dates);
@@ -189,7 +191,7 @@ export function ExternalFlow({
                     size="small"
                     label={formatMessage('_.calendar.all-day')}
                     checked={payload.isAllDay}
-                    disabled={disabled}
+                    disabled={isLocked}
                     onChange={(isAllDay) => change({ isAllDay })}
                   />
                 </label>
@@ -199,7 +201,7 @@ export function ExternalFlow({
             <FormRow icon={<MapPin aria-hidden />}>
               <LocationPicker
                 value={payload.location}
-                disabled={disabled}
+                disabled={isLocked}
                 onChange={(location) => change({ location })}
               />
             </FormRow>
@@ -223,7 +225,7 @@ export function ExternalFlow({
                     resetOnNonMatchingValue
                     meetingSolutions={meetingSolutions}
                     value={payload.meetingSolution}
-                    disabled={disabled}
+                    disabled={isLocked}
                     onChange={(meetingSolution) => {
                       setHasChosenMeeting(true);
                       change({ meetingSolution });
@@ -235,7 +237,7 @@ export function ExternalFlow({
             <FormRow icon={<Calendar aria-hidden />}>
               <CalendarPicker
                 value={payload}
-                disabled={disabled || mode === 'edit'}
+                disabled={isLocked || mode === 'edit'}
                 onChange={(next) =>
                   setPayload((current) =>
                     changeCalendar(current, next, {
@@ -252,7 +254,7 @@ export function ExternalFlow({
                 className="ExternalFlow__notes"
                 placeholder={formatMessage('_.tasks.note.add.placeholder')}
                 value={payload.description}
-                disabled={disabled}
+                disabled={isLocked}
                 readOnly={descriptionReadOnly}
                 onChange={(text) => {
                   change({ description: text });
