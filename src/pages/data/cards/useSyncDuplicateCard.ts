@@ -31,7 +31,12 @@ async function duplicate(
   return copy;
 }
 
-export type DuplicateCard = (card: CardRecord, targetSectionId: string) => Promise<unknown>;
+/** `isAwaited` returns whether the user is still waiting for the copy, which a view may then scroll to. */
+export type DuplicateCard = (
+  card: CardRecord,
+  targetSectionId: string,
+  isAwaited: () => boolean,
+) => Promise<unknown>;
 
 /**
  * The copy goes right after the original, or to the top of another section. On the same board its name gets a

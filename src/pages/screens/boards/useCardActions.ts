@@ -18,7 +18,7 @@ export function useCardActions(boardId: string, onCardAdd: (card: CardRecord) =>
     const sectionId = read().card.get(cardId)?.sectionId;
     if (sectionId) repositionCards({ cardIds: [cardId], sectionId, index: 0 });
   });
-  const duplicateCard: DuplicateCard = useStableCallback(async (card, targetSectionId) => {
+  const duplicateCard: DuplicateCard = useStableCallback(async (card, targetSectionId, isAwaited) => {
     const { id } = await duplicate(card, targetSectionId);
     analytics?.track('duplicate_card_created', {
       extra_str1: card.id,
@@ -27,7 +27,7 @@ export function useCardActions(boardId: string, onCardAdd: (card: CardRecord) =>
     });
     const { card: cards, section } = read();
     const copy = cards.get(id ?? '');
-    if (copy && section.get(copy.sectionId)?.boardId === boardId) onCardAdd(copy);
+    if (copy && isAwaited() && section.get(copy.sectionId)?.boardId === boardId) onCardAdd(copy);
   });
   return { moveToTop, duplicateCard };
 }

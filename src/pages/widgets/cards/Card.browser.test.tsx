@@ -11,7 +11,7 @@ import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode'
 import { CardChecklistItemRecord } from '../../../model/records/CardChecklistItemRecord';
 import { CardRecord } from '../../../model/records/CardRecord';
 import { useSyncCardById } from '../../data/cards/useSyncCardById';
-import { useSyncDuplicateCard } from '../../data/cards/useSyncDuplicateCard';
+import { type DuplicateCard, useSyncDuplicateCard } from '../../data/cards/useSyncDuplicateCard';
 import { useSyncTags } from '../../data/tags/useSyncTags';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
@@ -203,6 +203,20 @@ test('duplicating asks for a section of the chosen board, and reports a failure'
   await expect.element(page.getByText(/try again/i)).toBeInTheDocument();
   expect(JSON.parse(String(fetch.mock.calls[0]?.[1]?.body))).toMatchObject({ targetSectionId: 'orders' });
   await expect.element(button('Copy link')).not.toBeInTheDocument();
+});
+
+test('a copy is no longer awaited once its menu has been closed', async () => {
+  const duplicateCard = vi.fn<DuplicateCard>(() => new Promise(() => {}));
+  await renderTile({}, { props: { duplicateCard } });
+  await chooseFromMenu('Duplicate');
+  await button(/Studio/).click();
+  await button('Done').click();
+  await button('Confirm').click();
+  const isAwaited = () => duplicateCard.mock.calls[0]?.[2]();
+  await expect.poll(isAwaited).toBe(true);
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(isAwaited).toBe(false);
 });
 
 test('the date picker writes to the card, stays in place, and Escape closes one popover at a time', async () => {

@@ -38,7 +38,7 @@ export function DuplicateCardMenuItem({
     analytics?.track('duplicate_card_tapped', { extra_str1: card.id });
     setStep('duplicating');
     try {
-      await duplicateCard(card, sectionId);
+      await duplicateCard(card, sectionId, () => item.current !== null);
     } catch (error) {
       logError(error, 'duplicateCard()');
       toasts.set(briefErrorNotification(<RequestErrorMessage error={error} />));
