@@ -54,7 +54,10 @@ const readNames = () =>
 
 test('an admin adds a member, changes their level and removes them after a confirmation', async () => {
   await scene.render(<Manager />);
-  fireEvent.click(row('cleo@example.com').getByRole('button', { name: 'Add' }));
+  const add = row('cleo@example.com').getByRole('button', { name: 'Add' });
+  add.focus();
+  fireEvent.click(add);
+  await expect.poll(() => document.activeElement?.getAttribute('aria-label')).toBe('Cleo: Member');
   await click('Cleo: Member');
   expect(readNames()).toEqual(['Anna', 'Cleo', 'Bob']);
 
@@ -66,6 +69,7 @@ test('an admin adds a member, changes their level and removes them after a confi
   await click('Remove');
   await click('Yes');
   await waitFor(() => expect(readNames()).toEqual(['Anna', 'Bob', 'Cleo']));
+  expect(document.activeElement).toBe(row('cleo@example.com').getByRole('button', { name: 'Add' }));
   expect(await scene.readMembers()).toEqual(['anna@example.com ADMIN']);
 });
 

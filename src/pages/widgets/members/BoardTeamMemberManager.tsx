@@ -1,5 +1,5 @@
 import { clamp } from 'es-toolkit';
-import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel';
 import type { Member } from '../../../model/records/Member';
@@ -57,6 +57,14 @@ interface BoardTeamMemberManagerProps {
   action?: ((person: Person, boardMember: BoardMember | undefined) => ReactNode) | undefined;
 }
 
+/** Adds a person to the board or removes them from it. */
+interface MemberChange {
+  readonly id: string;
+  /** The index of the person's row among those that were rendered. */
+  readonly row: number;
+  readonly wasMember: boolean;
+}
+
 /** Lists the people of a workspace and manages which of them are on a board. Needs an `AddBoardMemberProvider`. */
 export function BoardTeamMemberManager({
   spaceMembers,
@@ -94,18 +102,36 @@ export function BoardTeamMemberManager({
       .sort((a, b) => Number(isOnBoard(b)) - Number(isOnBoard(a)) || compareMemberNames(a, b));
   }, [spaceMembers, boardMembers, isAlone, canAddMemberToBoard]);
 
-  /** The row's control is replaced by another one, so the focus would otherwise be lost. */
-  async function thenFocusSearch(request: Promise<unknown> | undefined) {
-    await request;
-    root.current?.querySelector('input')?.focus({ preventScroll: true });
-  }
+  const change = useRef<MemberChange>(null);
+  const getRows = () => [...(root.current?.querySelectorAll<HTMLElement>('[data-person-id]') ?? [])];
+  const findRow = (id: string) => getRows().findIndex(({ dataset }) => dataset.personId === id);
+  const startChange = ({ publicUserId: id }: Person) => {
+    change.current = { id, row: findRow(id), wasMember: boardMembers.has(id) };
+  };
+  // The person's control is replaced by another one, and the row moves, perhaps out of view.
+  useLayoutEffect(() => {
+    if (!change.current) return;
+    const { id, row, wasMember } = change.current;
+    if (boardMembers.has(id) === wasMember) return;
+    change.current = null;
+    if (document.activeElement !== document.body) return;
+    const rows = getRows();
+    const target = rows[findRow(id)] ?? rows[Math.min(row, rows.length - 1)];
+    const control = target?.querySelector('button') ?? root.current?.querySelector('input');
+    control?.focus({ preventScroll: true });
+  });
 
   function renderControl(person: Person): ReactNode {
     const member = boardMembers.get(person.publicUserId);
     if (action) return action(person, member);
     if (!member) {
       return (
-        <AddMemberButton addMember={() => thenFocusSearch(addBoardMember(person))}>
+        <AddMemberButton
+          addMember={() => {
+            startChange(person);
+            return addBoardMember(person);
+          }}
+        >
           {formatMessage('_.buttons.add')}
         </AddMemberButton>
       );
@@ -120,7 +146,10 @@ export function BoardTeamMemberManager({
         permissionPickerDisabled={member.publicUserId.toLowerCase() === member.email.toLowerCase()}
         canEditSelfPermissions={canEditSelfPermissions}
         updatePermission={async (level) => updateBoardMember?.(member, level)}
-        removeMember={() => thenFocusSearch(removeBoardMember?.(member))}
+        removeMember={async () => {
+          startChange(person);
+          await removeBoardMember?.(member);
+        }}
         leaveBoard={async () => leaveBoard?.()}
         setModalOpen={setModalOpen}
       />
@@ -157,7 +186,7 @@ export function BoardTeamMemberManager({
             onScrolledToBottomChange?.(scrollTop + clientHeight >= scrollHeight - 1)
           }
           renderMember={(person) => (
-            <div className="BoardTeamMemberManager__row">
+            <div className="BoardTeamMemberManager__row" data-person-id={person.publicUserId}>
               <TeamMemberBox member={person} />
               {renderControl(person)}
             </div>
