@@ -1,4 +1,5 @@
-import { useEffect, useReducer, useState } from 'react';
+import { useEffect, useLayoutEffect, useReducer, useRef, useState } from 'react';
+import { holdKeys } from '../keys/holdKeys';
 
 interface LazyModuleOptions {
   /**
@@ -21,9 +22,13 @@ export class LazyModule<Module> {
     private readonly _options: LazyModuleOptions = {},
   ) {}
 
+  get isOnFirstScreen(): boolean {
+    return this._options.isOnFirstScreen ?? false;
+  }
+
   async load(): Promise<Module> {
     if (this.loaded) return this.loaded;
-    const texts = this._options.isOnFirstScreen ? null : import('../../../i18n/locale/localStrings');
+    const texts = this.isOnFirstScreen ? null : import('../../../i18n/locale/localStrings');
     const [module] = await Promise.all([this._import(), texts]);
     this.loaded = module;
     return module;
@@ -39,6 +44,12 @@ export function useLazyModule<Module>(module: LazyModule<Module>, isNeeded: bool
   const [, rerender] = useReducer((count: number) => count + 1, 0);
   const [failure, setFailure] = useState<{ error: unknown } | null>(null);
   const { loaded } = module;
+  const isNeededAtMount = useRef(isNeeded);
+  useLayoutEffect(() => {
+    // What becomes needed later is usually a dialog or menu that the user has just opened.
+    const isOpening = isNeeded && !isNeededAtMount.current && !module.isOnFirstScreen;
+    if (isOpening && !loaded) return holdKeys();
+  }, [module, isNeeded, loaded]);
   useEffect(() => {
     if (isNeeded && !loaded)
       module.load().then(

@@ -1,5 +1,6 @@
 import { type ComponentType, useEffect } from 'react';
 import { type LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { repeatKeyPress } from '../../kit/keys/holdKeys';
 
 /** The route components of one screen, in the order of its `routes`. */
 export type ScreenModule = LazyModule<readonly ComponentType[]>;
@@ -25,12 +26,7 @@ function usePostponedShortcuts(isLoading: boolean): void {
     return () => {
       removeEventListener('keydown', postpone, { capture: true });
       // The screen's own effects, which register its listeners, run after this cleanup.
-      queueMicrotask(() => postponed.forEach(replayKeyPress));
+      queueMicrotask(() => postponed.forEach(repeatKeyPress));
     };
   }, [isLoading]);
-}
-
-function replayKeyPress(event: KeyboardEvent): void {
-  const target = document.activeElement ?? document.body;
-  for (const type of ['keydown', 'keyup']) target.dispatchEvent(new KeyboardEvent(type, event));
 }

@@ -1,0 +1,40 @@
+const TEXT_FIELDS = 'input:not([type="checkbox"], [type="radio"]), textarea, [contenteditable="true"]';
+
+/**
+ * Keeps the keys that are pressed while a dialog is loading from the page beneath it. The returned function repeats
+ * them in the dialog. Keys typed into a text field are left alone.
+ */
+export function holdKeys(): () => void {
+  const held: KeyboardEvent[] = [];
+  const hold = (event: KeyboardEvent) => {
+    const { key, target, isComposing, repeat } = event;
+    const isTyping = target instanceof Element && target.matches(TEXT_FIELDS);
+    // Enter is not held by itself, because it may be the second half of a double press on the dialog's opener.
+    const isForDialog = !isTyping && (key.length === 1 || key === 'Escape');
+    if (isComposing || (held.length === 0 && !isForDialog)) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    if (!repeat) held.push(event);
+  };
+  addEventListener('keydown', hold, { capture: true });
+  return () => {
+    // A dialog takes the focus only after it has mounted.
+    requestAnimationFrame(() => {
+      removeEventListener('keydown', hold, { capture: true });
+      held.forEach(repeatKeyPress);
+    });
+  };
+}
+
+/** Repeats a key press for the focused element, including the default action of typing or of pressing a button. */
+export function repeatKeyPress(event: KeyboardEvent): void {
+  const target = document.activeElement ?? document.body;
+  const isHandled = !target.dispatchEvent(new KeyboardEvent('keydown', event));
+  const { key, altKey, ctrlKey, metaKey } = event;
+  if (!isHandled && key.length === 1 && !altKey && !ctrlKey && !metaKey) {
+    // Unlike a change of its value, this also informs the field's listeners and can be undone.
+    if (target.matches(TEXT_FIELDS)) document.execCommand('insertText', false, key);
+    else if (key === ' ' && target instanceof HTMLButtonElement) target.click();
+  }
+  target.dispatchEvent(new KeyboardEvent('keyup', event));
+}
