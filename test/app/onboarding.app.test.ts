@@ -46,6 +46,10 @@ test('a new user names a workspace and invites a member, and creates the first b
     await button(page, 'Continue').click();
   }
   await waitForFocus(page, '.OnboardingAddTeammatesTab input');
+  await page.keyboard.type('ada@');
+  await button(page, 'Continue').click();
+  await page.getByRole('alert').getByText('Please enter a valid email').waitFor();
+  await page.getByPlaceholder('Add emails').fill('');
   await page.keyboard.type(`${ADA.email.toUpperCase()},`);
   await page.getByText('1 email detected').waitFor();
   await button(page, 'Continue').click();

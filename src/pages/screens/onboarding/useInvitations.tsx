@@ -73,7 +73,10 @@ export function useInvitations(workspaceId: string | null, onSent: () => void, {
   return {
     emails,
     setEmails,
-    setText,
+    setText(newText: string): void {
+      setText(newText);
+      if (status === 'error') setStatus('idle');
+    },
     /** Public user IDs. */
     invitedMembers,
     canSend: text.trim() !== '' || emails.length > 0,
@@ -81,8 +84,12 @@ export function useInvitations(workspaceId: string | null, onSent: () => void, {
     isSent: status === 'done',
     errorMessage: status === 'error' && errorMessage,
     send(): void {
+      if (isRunning.current || status === 'done') return;
       // Leaving the field has turned a valid address into a chip, so any remaining text is invalid.
-      if (emails.length > 0 && text.trim() === '' && !isRunning.current && status !== 'done') void invite();
+      if (text.trim() !== '') {
+        setErrorMessage(<FormattedMessage id="_.errors.invalid-email" />);
+        setStatus('error');
+      } else if (emails.length > 0) void invite();
     },
   };
 }

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { WorkspacePermissionLevel } from '../../../../model/enums/WorkspacePermissionLevel';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
@@ -7,11 +8,16 @@ import { useSyncAddWorkspaceMembers } from '../../../data/workspaces/useSyncAddW
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { Breadcrumbs } from '../../../kit/navigation/Breadcrumbs';
+import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { EmailChipsField } from '../../../widgets/members/EmailChipsField';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
 import './CreateWorkspaceAddMembers.css';
+
+/** Another click replaces the toast instead of adding one. */
+const INVALID_EMAIL_TOAST_ID = 'invalid-email';
 
 interface CreateWorkspaceAddMembersProps {
   workspace: SpaceRecord;
@@ -25,6 +31,7 @@ export function CreateWorkspaceAddMembers({
 }: CreateWorkspaceAddMembersProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
+  const toasts = useMiniToastNotifications();
   const addMembers = useSyncAddWorkspaceMembers(id);
   const { isBusy, run } = useStepRequest('WorkspaceManagementAddMembers.error.member-add');
   const [emails, setEmails] = useState<readonly string[]>([]);
@@ -39,6 +46,13 @@ export function CreateWorkspaceAddMembers({
     );
     analytics?.track('space_member_invites_submitted', { extra_str1: id });
     onDone();
+  };
+  const submit = () => {
+    // Leaving the field has turned a valid address into a chip, so any remaining text is invalid.
+    if (hasText) {
+      const message = <FormattedMessage id="_.errors.invalid-email" />;
+      toasts.set({ ...briefErrorNotification(message), id: INVALID_EMAIL_TOAST_ID });
+    } else void run(add);
   };
   const skip = () => {
     // The second half of a double click would take the focus from the next step's field.
@@ -84,8 +98,7 @@ export function CreateWorkspaceAddMembers({
           {formatMessage('WorkspaceManagementAddMembers.cta-add-to-workspace')}
         </ConfirmDialogButton>
       }
-      // Leaving the field has turned a valid address into a chip, so any remaining text is invalid.
-      onSubmit={() => !hasText && run(add)}
+      onSubmit={submit}
     >
       <EmailChipsField
         autoFocus
