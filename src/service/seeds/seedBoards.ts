@@ -1,15 +1,20 @@
 import { randomUUID } from 'node:crypto';
 import { addDays, format } from 'date-fns';
 import { type BoardContent, type CardContent, fillBoard, withPositions } from '../boards/fillBoard';
-import { BoardStatus, BoardView, CardStatus } from '../kinds/enums';
+import { BoardStatus, BoardView, CardStatus, SectionStatus } from '../kinds/enums';
 import { keyOf } from '../kinds/RecordKind';
 import { backdate, createMembers, type DemoAccount, storeText } from './DemoAccount';
 
 export function seedBoards({ service, changes, workSpace }: DemoAccount): void {
   const toDate = (offset: number) => format(addDays(changes.time, offset), 'yyyy-MM-dd');
-  for (const { content, isArchived, archivedCards = [], files = {}, ...board } of withPositions(
-    createDemoBoards(toDate, workSpace.memberIds),
-  )) {
+  for (const {
+    content,
+    isArchived,
+    archivedCards = [],
+    archivedSection,
+    files = {},
+    ...board
+  } of withPositions(createDemoBoards(toDate, workSpace.memberIds))) {
     const id = randomUUID();
     const values = { ...board, spaceId: workSpace.id, members: createMembers(changes, workSpace.memberIds) };
     const record = changes.create('board', id, keyOf('board', id), values);
@@ -27,6 +32,8 @@ export function seedBoards({ service, changes, workSpace }: DemoAccount): void {
         changes.create('cardAttachment', randomUUID(), record.key, { ...file, cardId: card.id });
       }
     }
+    const section = changes.inScope(record.key, 'section').find(({ data }) => data.name === archivedSection);
+    if (section) changes.set(section, { status: SectionStatus.ARCHIVED });
     if (isArchived) changes.set(record, { status: BoardStatus.ARCHIVED });
   }
 }
@@ -38,6 +45,8 @@ interface DemoBoard {
   readonly isArchived?: boolean;
   /** The names of completed cards in `content` that have been archived, the latest first. */
   readonly archivedCards?: readonly string[];
+  /** The name of a section in `content` that has been archived with its cards. */
+  readonly archivedSection?: string;
   /** The attached text files of cards, keyed by the card's name and the file's. */
   readonly files?: Readonly<Record<string, Readonly<Record<string, string>>>>;
   readonly content: BoardContent;
@@ -59,6 +68,7 @@ function createDemoBoards(
       emoji: '🏺',
       webPreferredView: BoardView.KANBAN,
       archivedCards: ['Order the spring glazes', 'Draw the first ten shapes', 'Repair the pug mill'],
+      archivedSection: 'Winter sale',
       files: {
         'Lidded jar: the lid sits proud by a hair': { 'jar-sizes.txt': 'Lid: 92 mm.\nGallery: 90 mm.\n' },
       },
@@ -180,6 +190,7 @@ function createDemoBoards(
               ),
             ],
           },
+          { name: 'Winter sale', cards: namedCards('Sort out the seconds', 'Print the posters') },
         ],
       },
     },
