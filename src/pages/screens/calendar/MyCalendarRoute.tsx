@@ -1,12 +1,21 @@
 import { isWithinInterval, startOfDay } from 'date-fns';
 import { useAtom, useAtomValue } from 'jotai';
-import { type CSSProperties, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  useDeferredValue,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { providerErrorNotifier } from '../../data/calendar/accounts/providerErrorNotifier';
 import { thirdPartyCalendarsApi } from '../../data/calendar/accounts/thirdPartyCalendarsApi';
 import {
   myCalendarShowWeekendState,
   myCalendarSidebarState,
 } from '../../data/calendar/myCalendar/myCalendarSettings';
+import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
 import { getMidnight } from '../../data/tasks/localDates';
 import { useNow2 } from '../../kit/hooks/useNow2';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
@@ -14,7 +23,11 @@ import { classNames } from '../../kit/utils/classNames';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/utils/dragDefaults';
 import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
 import { CALENDAR_SIDE_PANEL_WIDTH } from '../../widgets/calendarGrid/CalendarSidePanel';
-import { CalendarItemActionsContext } from '../../widgets/calendarGrid/items/CalendarItemActions';
+import type { CalendarSources } from '../../widgets/calendarGrid/calendarSources';
+import {
+  CalendarItemActionsContext,
+  getCalendarItemId,
+} from '../../widgets/calendarGrid/items/CalendarItemActions';
 import { MyCalendarAllDayRow } from '../../widgets/calendarGrid/MyCalendarAllDayRow';
 import { MyCalendarCellsContent } from '../../widgets/calendarGrid/MyCalendarCellsContent';
 import { MyCalendarMonthViewContent } from '../../widgets/calendarGrid/MyCalendarMonthViewContent';
@@ -96,7 +109,11 @@ export function MyCalendarRoute() {
   const grid = useRef<HTMLDivElement>(null);
   const scroller = useRef<HTMLDivElement>(null);
   const getVisiblePart = useScrollToNow(scroller, hasHours ? dateRange : null, now);
-  const tileFocus = useTileFocus(grid, sources, days);
+  const moveHidden = (id: string, event: KeyboardEvent) => {
+    const item = findItem(sources, id);
+    if (item) actions.moveByKey(item, event);
+  };
+  const tileFocus = useTileFocus(grid, moveHidden, sources, days);
   const selectDate = (date: number) => {
     if (isAgenda) scroller.current?.scrollTo({ top: 0 });
     view.navigateToDate(date);
@@ -178,6 +195,12 @@ export function MyCalendarRoute() {
       {operations.dialogs}
     </CalendarItemActionsContext>
   );
+}
+
+function findItem({ events, cards, tasks }: CalendarSources, id: string): MyCalendarEvent | undefined {
+  return [events, cards, tasks]
+    .flatMap(({ allDay, slotted }) => [allDay, ...slotted.values()].flat())
+    .find((item) => getCalendarItemId(item) === id);
 }
 
 /** The weekend is the last two days of the user's week, whatever weekdays they are. */

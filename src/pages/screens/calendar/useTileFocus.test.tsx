@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useRef } from 'react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { useTileFocus } from './useTileFocus';
 
 afterEach(cleanup);
@@ -11,10 +11,12 @@ interface GridProps {
   hasTiles?: boolean;
 }
 
+const onMoveHidden = vi.fn();
+
 function Grid({ days, hasTiles = true }: GridProps) {
   const root = useRef<HTMLElement>(null);
   return (
-    <section ref={root} aria-label="Calendar" {...useTileFocus(root, days, null)}>
+    <section ref={root} aria-label="Calendar" {...useTileFocus(root, onMoveHidden, days, null)}>
       {Object.entries(days).map(([day, names]) => (
         <div key={day}>
           {(hasTiles ? names : []).map((name) => (
@@ -37,6 +39,8 @@ test('the focus waits for a moved event whose new month is still being read', ()
   fireEvent.keyDown(glaze, { key: 'ArrowRight', altKey: true });
   rerender(<Grid days={{ 1: ['Fire'] }} />);
   expect(document.activeElement).toBe(screen.getByRole('region'));
+  fireEvent.keyDown(screen.getByRole('region'), { key: 'ArrowRight', altKey: true });
+  expect(onMoveHidden).toHaveBeenCalledExactlyOnceWith('Glaze', expect.anything());
 
   rerender(<Grid days={{ 1: ['Fire', 'Glaze'] }} />);
   expect(document.activeElement?.textContent).toBe('Glaze');

@@ -49,9 +49,14 @@ function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, n
 
 /**
  * Makes the tiles a single tab stop, between which the arrow keys move. The tiles themselves don't know about it,
- * so moving the focus renders none of them. Returns the key handler of the element around them.
+ * so moving the focus renders none of them. Returns the key handler of the element around them. `moveHidden` moves an
+ * item further that a key has moved to where it has no tile, because its day already shows as many as fit.
  */
-export function useTileFocus(root: RefObject<HTMLElement | null>, ...content: readonly [unknown, unknown]) {
+export function useTileFocus(
+  root: RefObject<HTMLElement | null>,
+  moveHidden: (itemId: string, event: KeyboardEvent) => void,
+  ...content: readonly [unknown, unknown]
+) {
   /** The item that a key has moved. Its tile is rendered anew in its new day. */
   const movedId = useRef<string | null>(null);
   useLayoutEffect(() => {
@@ -89,8 +94,11 @@ export function useTileFocus(root: RefObject<HTMLElement | null>, ...content: re
     },
     onKeyDown(event: KeyboardEvent) {
       const direction = DIRECTIONS[event.key];
-      // The browser would go back in its history.
-      if (direction && event.altKey && event.target === root.current) event.preventDefault();
+      if (direction && event.altKey && event.target === root.current) {
+        // The browser would go back in its history.
+        event.preventDefault();
+        if (movedId.current) moveHidden(movedId.current, event);
+      }
       const tile = (event.target as Element).closest<HTMLElement>(TILE);
       if (!direction || !tile || !root.current?.contains(tile)) return;
       if (event.altKey) movedId.current = tile.dataset.itemId ?? null;
