@@ -3,6 +3,7 @@ import { afterEach, expect, test } from 'vitest';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { TaskRepeatingMethod } from '../../../../model/enums/TaskRepeatingMethod';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
+import { TaskRecord } from '../../../../model/records/TaskRecord';
 import type { ReadonlyTaskFilterState } from '../../../data/filters/FilterState';
 import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
 import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
@@ -92,4 +93,24 @@ test('a delayed status change does not restore a task that was archived meanwhil
   act(() => result.current.onTaskStatusChange('a', TaskStatus.DONE));
   act(() => result.current.onTaskStatusChange('a', TaskStatus.CHECKED));
   expect(getStatuses()[0]).toBe(TaskStatus.DONE);
+});
+
+test('tasks that arrive one right after the other in places already taken are given places of their own', async () => {
+  const { wrapper, sync, desktop } = await createStoreWrapper({
+    category: [{ id: 'house', isDefault: true }],
+    task: ['8000', '9000'].map((position) => ({ id: position, categoryId: 'house', position })),
+  });
+  const options = { ...VIEWS.all, groupsFilter: TaskGroupsFilter.TIME, readonlyFilterState: UNFILTERED };
+  const { result } = renderHook(() => useSyncTaskGroupsController(options), { wrapper });
+  act(() => {
+    // The first repair moves its task to the position of the second task.
+    for (const position of ['8000', '8800']) {
+      const task = TaskRecord.create({ id: `new-${position}`, categoryId: 'house', position });
+      desktop.receive({ task: [task] });
+    }
+  });
+  const shown = result.current.groups.flatMap(([, tasks]) => tasks);
+  expect(shown).toHaveLength(4);
+  expect(new Set(shown.map(({ position }) => position)).size).toBe(4);
+  for (const { id, position } of shown) expect(sync.read().task.get(id)?.position).toBe(position);
 });
