@@ -45,7 +45,7 @@ interface DemoBoard {
   readonly isArchived?: boolean;
   /** The names of completed cards in `content` that have been archived, the latest first. */
   readonly archivedCards?: readonly string[];
-  /** The name of a section in `content` that has been archived with its cards. */
+  /** The name of a section in `content` that has been archived. Its cards must be in `archivedCards`. */
   readonly archivedSection?: string;
   /** The attached text files of cards, keyed by the card's name and the file's. */
   readonly files?: Readonly<Record<string, Readonly<Record<string, string>>>>;
@@ -67,7 +67,12 @@ function createDemoBoards(
       name: 'Spring collection',
       emoji: '🏺',
       webPreferredView: BoardView.KANBAN,
-      archivedCards: ['Order the spring glazes', 'Draw the first ten shapes', 'Repair the pug mill'],
+      archivedCards: [
+        'Order the spring glazes',
+        'Draw the first ten shapes',
+        'Repair the pug mill',
+        'Print the posters',
+      ],
       archivedSection: 'Winter sale',
       files: {
         'Lidded jar: the lid sits proud by a hair': { 'jar-sizes.txt': 'Lid: 92 mm.\nGallery: 90 mm.\n' },
@@ -190,7 +195,7 @@ function createDemoBoards(
               ),
             ],
           },
-          { name: 'Winter sale', cards: namedCards('Sort out the seconds', 'Print the posters') },
+          { name: 'Winter sale', cards: [{ name: 'Print the posters', isChecked: true }] },
         ],
       },
     },
