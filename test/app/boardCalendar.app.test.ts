@@ -3,6 +3,10 @@ import type { Locator, Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { button } from './boardSteps';
 import { createTestAccount, startApplication } from './startApplication';
+import { stubMiddayTimeZone } from './stubMiddayTimeZone';
+import { drop } from './userSteps';
+
+stubMiddayTimeZone();
 
 const BISQUE = 'Load the second bisque firing';
 const COVER = 'Choose the cover photograph';
@@ -59,10 +63,10 @@ test('a board as a calendar: cards are dragged, created and moved by keyboard', 
   // Escape cancels a drag, and the next drag works.
   await hold(page, button(day(page, today), BISQUE), day(page, from));
   await page.keyboard.press('Escape');
-  await page.mouse.up();
+  await drop(page);
   await expectCards(page, today, [BISQUE, COVER]);
   await hold(page, button(day(page, today), BISQUE), day(page, from));
-  await page.mouse.up();
+  await drop(page);
   await expectCards(page, today, [COVER]);
   await expectCards(page, from, [BISQUE]);
 
@@ -70,10 +74,10 @@ test('a board as a calendar: cards are dragged, created and moved by keyboard', 
   await button(page, 'No due date').click();
   const sidebar = page.getByRole('complementary', { name: 'No due date' });
   await hold(page, button(sidebar, FOOT_RING), day(page, from));
-  await page.mouse.up();
+  await drop(page);
   await expect.poll(() => cards(day(page, from))).toContain(FOOT_RING);
   await hold(page, button(day(page, today), COVER), sidebar);
-  await page.mouse.up();
+  await drop(page);
   await button(sidebar, COVER).waitFor();
   await button(sidebar, 'Close').click();
 

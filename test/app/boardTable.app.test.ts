@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { button } from './boardSteps';
 import { createTestAccount, startApplication } from './startApplication';
+import { drop } from './userSteps';
 
 const table = (page: Page) => page.getByRole('table');
 const row = (page: Page, name: string) => table(page).getByRole('row', { name });
@@ -27,7 +28,7 @@ async function drag(page: Page, name: string, role: 'columnheader' | 'separator'
   await page.mouse.move(x, y);
   await page.mouse.down();
   await page.mouse.move(x + distance, y, { steps: 10 });
-  await page.mouse.up();
+  await drop(page);
 }
 
 test('a user arranges a table and fills its fields, and finds both on another device', async () => {

@@ -3,6 +3,10 @@ import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { button } from './boardSteps';
 import { createTestAccount, startApplication } from './startApplication';
+import { stubMiddayTimeZone } from './stubMiddayTimeZone';
+import { drop } from './userSteps';
+
+stubMiddayTimeZone();
 
 const GLAZE = 'Glaze tests: ash, celadon, tenmoku';
 const FOOT_RING = 'Test a thinner foot ring';
@@ -45,12 +49,12 @@ test('a board as a timeline: bars are moved, stretched and created', async () =>
   // Escape cancels a drag. The next one moves the bar by two days, and its end by another day.
   await drag(page, GLAZE, 40, 3 * dayWidth);
   await page.keyboard.press('Escape');
-  await page.mouse.up();
+  await drop(page);
   await drag(page, GLAZE, 40, 2 * dayWidth);
-  await page.mouse.up();
+  await drop(page);
   await expectStored(GLAZE, getDay(3), getDay(6), 'Firing');
   await drag(page, GLAZE, -4, dayWidth);
-  await page.mouse.up();
+  await drop(page);
   await expectStored(GLAZE, getDay(3), getDay(7), 'Firing');
 
   // With Alt, the arrow keys do the same.
@@ -63,7 +67,7 @@ test('a board as a timeline: bars are moved, stretched and created', async () =>
   const photos = await page.getByRole('region', { name: 'Photos' }).boundingBox();
   const box = await bar(page, GLAZE).boundingBox();
   await drag(page, GLAZE, 40, 0, (photos?.y ?? 0) + 50 - (box?.y ?? 0));
-  await page.mouse.up();
+  await drop(page);
   await expectStored(GLAZE, getDay(2), getDay(5), 'Photos');
 
   // A card from the side bar gets three days, and loses its dates when it returns.
@@ -74,13 +78,13 @@ test('a board as a timeline: bars are moved, stretched and created', async () =>
   await page.mouse.down();
   await page.mouse.move(700, (timeline?.y ?? 0) + 40, { steps: 8 });
   await page.locator('.TimelineBar--isDragged').waitFor();
-  await page.mouse.up();
+  await drop(page);
   await button(sidebar, FOOT_RING).waitFor({ state: 'detached' });
   await bar(page, FOOT_RING).hover();
   await page.mouse.down();
   await page.mouse.move(1100, 500, { steps: 8 });
   await sidebar.getByText('Drop here').waitFor();
-  await page.mouse.up();
+  await drop(page);
   await button(sidebar, FOOT_RING).waitFor();
   await button(sidebar, 'Close').click();
 

@@ -67,7 +67,7 @@ test('moves several tasks at once, drags them between columns, syncs the changes
   await card('Sow').focus();
   await page.keyboard.press('Alt+ArrowLeft');
   await expect.poll(() => getTitles(column('Upcoming'))).toEqual(['Sow']);
-  expect(await getTitles(column('Tomorrow'))).toEqual(['Rake']);
+  await expect.poll(() => getTitles(column('Tomorrow'))).toEqual(['Rake']);
   await expect
     .poll(async () => (await readStored('dueDate')).map(Boolean))
     .toEqual([true, true, false, false, false, false]);
@@ -91,7 +91,7 @@ test('moves several tasks at once, drags them between columns, syncs the changes
   await page.getByRole('link', { name: 'Next 7 days' }).click();
   await page.getByRole('heading', { name: 'Next 7 days' }).waitFor();
   await expect.poll(() => page.locator('.GroupRenderer').count()).toBe(7);
-  expect(await getTitles(page)).toEqual(['Rake', 'Sow']);
+  await expect.poll(() => getTitles(page)).toEqual(['Rake', 'Sow']);
   await page.getByRole('link', { name: 'All my tasks' }).click();
   await expect.poll(() => getTitles(page)).toEqual(TITLES);
 });

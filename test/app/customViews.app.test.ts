@@ -3,6 +3,10 @@ import { expect, test } from 'vitest';
 import { BasicStatus } from '../../src/service/kinds/enums';
 import { button } from './boardSteps';
 import { createTestAccount, startApplication } from './startApplication';
+import { stubMiddayTimeZone } from './stubMiddayTimeZone';
+import { drop } from './userSteps';
+
+stubMiddayTimeZone();
 
 const HOUR_MS = 3_600_000;
 
@@ -52,14 +56,15 @@ test('a user sees who does what, what was finished and how long it took', async 
   await button(page, 'Reset filters').click();
   await expect.poll(() => readColumns(page)).toEqual(people);
 
-  // She drags her own column to the front, and the service remembers it.
+  // She drags her own column to the front, once all columns have come to rest. The service remembers it.
+  await page.getByRole('heading', { name: 'Nora Lindqvist' }).hover();
   const from = await page.getByRole('heading', { name: 'Nora Lindqvist' }).boundingBox();
   const to = await page.getByRole('heading', { name: 'Ilse Maertens' }).boundingBox();
   if (!from || !to) throw new Error('The columns are not rendered');
   await page.mouse.move(from.x + 100, from.y + 10);
   await page.mouse.down();
   await page.mouse.move(to.x + 100, to.y + 20, { steps: 10 });
-  await page.mouse.up();
+  await drop(page);
   const [ilse, nora, ...others] = people;
   await expect.poll(() => readColumns(page)).toEqual([nora, ilse, ...others]);
   const readOrder = async () => {

@@ -4,7 +4,7 @@ import type { Mail } from '../../src/service/mail/Mailbox';
 import { startService } from '../../src/service/startService';
 import { createDataFolder, startApplication } from './startApplication';
 import { stubMiddayTimeZone } from './stubMiddayTimeZone';
-import { chooseInSettings, createAccount, signIn, waitForFocus, waitForSignedIn } from './userSteps';
+import { chooseInSettings, createAccount, drop, signIn, waitForFocus, waitForSignedIn } from './userSteps';
 
 stubMiddayTimeZone();
 
@@ -64,7 +64,7 @@ async function drag(page: Page, source: Locator, target: Locator): Promise<void>
   const box = await target.boundingBox();
   if (!box) throw new Error('The target is not rendered');
   await page.mouse.move(box.x + box.width / 2, box.y + box.height - 2, { steps: 12 });
-  await page.mouse.up();
+  await drop(page);
 }
 
 async function tabTo(page: Page, target: Locator, key = 'Tab'): Promise<void> {
@@ -108,6 +108,7 @@ test('the lists, tasks and settings of a new user survive a restart and sync wit
   await page.getByRole('heading', { level: 1 }).getByRole('textbox').click();
   await retype(page, 'Household');
   await row(page, 'Descale the ketle').click();
+  await expect.poll(() => paneTitle(page).inputValue()).toBe('Descale the ketle');
   await paneTitle(page).click();
   await retype(page, 'Descale the kettle');
   await checkbox(page, 'Water the ferns').click();

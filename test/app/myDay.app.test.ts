@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { MyDayVisibility } from '../../src/service/kinds/enums';
 import { createTestAccount, startApplication } from './startApplication';
 import { stubMiddayTimeZone } from './stubMiddayTimeZone';
+import { drop } from './userSteps';
 
 const DAY = 86_400_000;
 
@@ -40,7 +41,7 @@ async function drag(
   await from.hover();
   await page.mouse.down();
   await page.mouse.move(target.x + target.width / 2, target.y + 20, { steps: 8 });
-  await page.mouse.up();
+  await drop(page);
 }
 
 test('a day is planned on one device, shown on another, and starts anew after the reset', async () => {

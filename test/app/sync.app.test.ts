@@ -77,7 +77,8 @@ test.each([
 
 test('a start to which the service responds with 503 says so, and shows the tasks once that is over', async () => {
   const account = await createAccountWithTask();
-  await account.device.post('/__test/faults', { path: '/me', method: 'GET', status: 503, times: 1 });
+  // After the second failure the message stays for ten seconds, so a slow test doesn't miss it.
+  await account.device.post('/__test/faults', { path: '/me', method: 'GET', status: 503, times: 2 });
   const { page } = await startApplication({ account });
   await page.getByText('Our service has a problem').waitFor();
   await waitForText(page, 'Buy milk');

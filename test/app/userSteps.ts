@@ -50,10 +50,28 @@ export async function signIn(page: Page, readMailedCode: () => Promise<string>):
   await waitForSignedIn(page);
 }
 
+/** Releases the mouse, and waits until the page takes clicks again, which dnd-kit blocks for a moment after a drag. */
+export async function drop(page: Page): Promise<void> {
+  await page.mouse.up();
+  await page.waitForFunction(() => {
+    const probe = document.body.appendChild(document.createElement('span'));
+    let isClicked = false;
+    probe.addEventListener('click', (event) => {
+      isClicked = true;
+      event.stopPropagation();
+    });
+    probe.click();
+    probe.remove();
+    return isClicked;
+  });
+}
+
 /** Opens the settings menu and clicks the given rows in order. */
 export async function chooseInSettings(page: Page, ...rows: string[]): Promise<void> {
-  await page.locator('.AppSidebarProfile').click();
   const menu = page.locator('.SettingsMenu');
+  // One that is still closing has rows of the same names.
+  await menu.waitFor({ state: 'detached' });
+  await page.locator('.AppSidebarProfile').click();
   for (const name of rows) {
     const options = { name, exact: true };
     await menu.getByRole('button', options).or(menu.getByRole('radio', options)).click();

@@ -1,9 +1,10 @@
 import { act, screen, within } from '@testing-library/react';
 import { BoardPermissionLevel } from '../../src/model/enums/BoardPermissionLevel';
 import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
-import type { BoardRecord } from '../../src/model/records/BoardRecord';
+import { BoardRecord } from '../../src/model/records/BoardRecord';
 import type { CardRecord } from '../../src/model/records/CardRecord';
 import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from '../../src/model/store/StoreRecords';
+import { getBoardView } from '../../src/pages/screens/boards/boardViews';
 import type { TestRecords } from './createStoreWrapper';
 import { renderApplication } from './renderApplication';
 // Compiling the board's modules on first use can take longer than a test waits for an element.
@@ -36,6 +37,8 @@ export async function renderKanbanBoard(
 ) {
   const members = { ada: createMember('ada', 'Ada'), bo: createMember('bo', 'Bo') };
   const boardPermissions = ['edit_board', 'archive_card', 'add_member_to_board'];
+  // Otherwise the board's toolbar, for which this function waits, could appear before the cards.
+  await getBoardView(BoardRecord.create({ ...board })).module.load();
   const started = await renderApplication({
     category: [{ id: 'home', name: 'Home', isDefault: true }],
     user: [{ id: 'ada', currentUserSpaces: ['studio'] }],

@@ -151,7 +151,7 @@ describe('sections', () => {
     await userEvent.keyboard('  {Enter}{Backspace}{Backspace}ideas {Enter}later{Enter}');
     expect(describeBoard()).toBe('Ideas: Later:');
     await userEvent.keyboard('{Escape}');
-    expect(document.activeElement).toBe(getButton('Add section'));
+    await waitFor(() => expect(document.activeElement).toBe(getButton('Add section')));
   });
 
   test("a name that is being typed survives another member's change, and a blank one is not stored", async () => {

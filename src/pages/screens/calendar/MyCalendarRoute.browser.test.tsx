@@ -1,11 +1,17 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { addDays } from 'date-fns';
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { createModalModule } from './useCreation';
 // Compiling the screen on first use can take longer than a test waits for an element.
 import './MyCalendarRoute';
+
+/** "Today" must not turn into yesterday during a test. */
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2027, 2, 10, 10), shouldAdvanceTime: true });
+});
+afterEach(() => void vi.useRealTimers());
 
 const atToday = (hours: number, minutes: number) => new Date().setHours(hours, minutes, 0, 0);
 

@@ -1,4 +1,4 @@
-import { screen, within } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -48,7 +48,7 @@ test('a view by person is filtered, and its columns are moved with the keyboard'
   screen.getByRole('button', { name: /^Ada 1$/ }).focus();
   await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}');
   await expect.poll(describeColumns).toBe('Bob:fire Ada:glaze Unassigned:sell');
-  expect(document.activeElement?.textContent).toContain('Ada');
+  await waitFor(() => expect(document.activeElement?.textContent).toContain('Ada'));
   expect(read().userCustomView.get('view')?.metadata?.sectionsIds).toEqual(['bob', 'ada', 'unassigned']);
 
   await userEvent.click(
@@ -186,13 +186,13 @@ test('a corrected timesheet updates the report without moving its scroll positio
   await userEvent.keyboard('{Enter}');
   await expect.poll(() => remove.elements().length).toBe(1);
   // The focus goes on to the next entry.
-  expect(document.activeElement?.textContent).toBe('2h 0m 0s');
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('2h 0m 0s'));
 
   await userEvent.keyboard('{Escape}');
   await expect.poll(() => getRequests(SERVICE_PATHS.timeTrackingReport).length).toBe(2);
   const row = screen.getByRole('button', { name: 'Timesheet: pot 39' }).closest('li');
   await expect.poll(() => row?.textContent).toContain('2h 0m 0s');
-  expect(document.activeElement).toBe(pencil);
+  await waitFor(() => expect(document.activeElement).toBe(pencil));
   expect(list?.scrollTop).toBe(scrollTop);
 });
 

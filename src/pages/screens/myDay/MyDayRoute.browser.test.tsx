@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -200,8 +200,8 @@ test('entries of archived or missing tasks, duplicates and those of an ended day
       ],
     },
   });
-  expect(readDay()).toBe('a* b d✓');
-  expect(screen.getByRole('link', { current: 'page' }).textContent).toBe('My Day2');
+  await expectDay('a* b d✓');
+  await expect.element(page.getByRole('link', { name: /^My Day/ })).toHaveTextContent(/^My Day2$/);
   expect(read().myDayEntry.get('4')?.visibilityStatus).toBe(MyDayEntryVisibilityStatus.AUTO_DISMISSED);
 });
 
@@ -234,7 +234,7 @@ test('the day can be arranged by keyboard alone, and the focus stays in the list
   await expectFocus('c');
   await userEvent.keyboard('{Home}{Shift>}{Tab}{/Shift} ');
   await expectDay('d* c a✓');
-  expect(getRow('a').contains(document.activeElement)).toBe(true);
+  await waitFor(() => expect(getRow('a').contains(document.activeElement)).toBe(true));
   expect(read().task.get('a')?.status).toBe(TaskStatus.CHECKED);
 });
 

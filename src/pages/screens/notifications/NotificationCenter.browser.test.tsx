@@ -1,4 +1,4 @@
-import { act, screen, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { createUpdate, createUpdates, FakeFeeds, FEED_RECORDS } from '../../../../test/pages/FakeFeeds';
@@ -60,7 +60,7 @@ test('adds what arrives while it is open, saves a dismissal, and returns the foc
   ]);
   await userEvent.keyboard('{Escape}');
   await waitUntilClosed();
-  expect(document.activeElement).toBe(bell);
+  await waitFor(() => expect(document.activeElement).toBe(bell));
 });
 
 test('a reply is posted to the card, and the quote opens its chat', async () => {
@@ -91,7 +91,7 @@ test('an invite request keeps its buttons after a failure, and loses them once a
   approve.focus();
   await userEvent.keyboard('{Enter}');
   await expect.poll(() => center.queryByRole('button', { name: 'Deny' })).toBeNull();
-  expect(document.activeElement).toBe(center.getByRole('listitem'));
+  await waitFor(() => expect(document.activeElement).toBe(center.getByRole('listitem')));
   expect(feeds.posts.at(-1)).toEqual({ path: '/me/updates/invite/accept', body: { id: 'update-1' } });
 });
 

@@ -1,4 +1,4 @@
-import { screen, within } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderApplication } from '../../../../test/pages/renderApplication';
@@ -73,7 +73,7 @@ test('a filter narrows the results, and Escape closes first its menu and then th
   await expect.poll(() => document.activeElement?.textContent).toBe('Search in');
   await userEvent.keyboard('{Escape}');
   await expect.poll(() => document.activeElement?.ariaLabel).toBe('Search');
-  expect(document.activeElement?.ariaExpanded).toBe('false');
+  await waitFor(() => expect(document.activeElement?.ariaExpanded).toBe('false'));
 
   await userEvent.keyboard(`${OPEN}gla`);
   // A view that finishes loading focuses one of its controls.

@@ -316,7 +316,7 @@ describe('dragging', () => {
     getRow('b').querySelector<HTMLElement>('[data-row-focus]')?.focus();
     await userEvent.keyboard('{Alt>}{ArrowRight}{ArrowRight}{/Alt}');
     await expectRows('Today x Tomorrow a c Upcoming b Someday d');
-    expect(getFocus()).toBe('b');
+    await expect.poll(getFocus).toBe('b');
 
     await add('e', 1);
     await expect.poll(() => new Date(getTask('e')?.dueDate ?? 0).getDate()).toBe(11);
@@ -343,7 +343,7 @@ test('the keyboard navigates a long list and moves a task without losing the foc
   expect(within(getRow('t0')).getByRole('checkbox').tabIndex).toBe(0);
   await userEvent.keyboard('{Alt>}{ArrowDown}{ArrowDown}{/Alt}');
   await expect.poll(() => getRows().slice(0, 4).map(getName)).toEqual(['t1', 't2', 't0', 't3']);
-  expect(getFocus()).toBe('t0');
+  await expect.poll(getFocus).toBe('t0');
 
   // A checked task moves to the end of the list, and the focus goes to the task that takes its place.
   await userEvent.keyboard('{Shift>}{Tab}{/Shift} ');
@@ -368,7 +368,7 @@ test('the list stays where it is when the focused task is checked before it has 
   within(getRow('t1')).getByRole('checkbox').click();
   await expect.element(getPaneTitle()).toHaveValue('t1');
   await expect.element(getRow('t2')).toBeInViewport();
-  expect(getFocus()).toBe('t2');
+  await expect.poll(getFocus).toBe('t2');
 });
 
 test('after a task is checked with the mouse, the arrow keys continue from its row', async () => {

@@ -94,7 +94,7 @@ test('the first render already shows the default view, and other screens load af
 test('a shortcut pressed while a screen is loading reaches that screen', async () => {
   await renderApplication(RECORDS);
   await userEvent.keyboard('{Alt>}1n{/Alt}');
-  expect(getActiveRow()).toBe('Slow');
+  await expect.poll(getActiveRow).toBe('Slow');
 
   finishLoading(SlowRoute);
   await expect.element(page.getByRole('heading', { name: 'Slow screen, adding' })).toBeVisible();

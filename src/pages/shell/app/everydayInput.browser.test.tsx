@@ -36,6 +36,13 @@ const RECORDS = {
 const link = (name: string) => page.getByRole('link', { name });
 const getTitles = () => [...document.querySelectorAll('.TaskItem__title')].map((row) => row.textContent);
 
+/** Both views show the tasks, so a drag could otherwise begin in the list that is about to disappear. */
+async function openColumns(): Promise<void> {
+  columnsCode.resolve();
+  await link('Next 7 days').click();
+  await expect.element(page.getByRole('region', { name: 'Tomorrow' })).toBeVisible();
+}
+
 async function focus(name: string): Promise<void> {
   await expect.element(button(name)).toBeInTheDocument();
   button(name).element().focus();
@@ -106,9 +113,8 @@ describe('the pointer', () => {
   });
 
   test('a card moves to the column it is dropped on, and stays if it is dropped on the sidebar', async () => {
-    columnsCode.resolve();
     const { sync } = await renderApplication(RECORDS);
-    await link('Next 7 days').click();
+    await openColumns();
     await button('Gate').dropTo(button('Add Task').nth(1), { steps: 5 });
     await expect.poll(() => sync.read().task.get('Gate')?.dueDate).toBeLessThan(DUE_DATE);
     await waitForAnimations();
@@ -117,10 +123,8 @@ describe('the pointer', () => {
   });
 
   test('a card that is dragged across the sidebar and out of the window stays', async () => {
-    columnsCode.resolve();
     const { sync } = await renderApplication(RECORDS);
-    await link('Next 7 days').click();
-    await expect.element(button('Kettle')).toBeInTheDocument();
+    await openColumns();
     const card = button('Kettle').element();
     const { x, y } = card.getBoundingClientRect();
     const at = (clientX: number) => ({ clientX, clientY: y + 5, isPrimary: true });

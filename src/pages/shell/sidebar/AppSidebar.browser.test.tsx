@@ -87,6 +87,7 @@ test('reordering lists by dragging or by keyboard writes only the moved list', a
 test('dropping a task on a tag adds the tag, and dropping it on a list moves the task', async () => {
   await renderApplication(RECORDS);
   await link('Household').click();
+  await expect.element(link('Household')).toHaveAttribute('aria-current', 'page');
   const task = page.getByRole('listitem').getByText('Descale the kettle');
   await task.dropTo(link('#errands'), { steps: 5 });
   await expect.poll(() => getRows('Tags')).toEqual(['#errands1']);

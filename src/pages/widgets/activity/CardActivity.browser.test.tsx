@@ -80,7 +80,7 @@ test('follows new comments at the bottom; further up they stay unread until the 
   feeds.updates.push(createUpdate(16, { isChat: true }));
   setUnread(true);
   await screen.findByText('Update 16');
-  expect(isAtBottom(scroller)).toBe(true);
+  await expect.poll(() => isAtBottom(scroller)).toBe(true);
   await expect.poll(() => onRead).toHaveBeenCalled();
   setUnread(false);
 
@@ -93,7 +93,7 @@ test('follows new comments at the bottom; further up they stay unread until the 
   expect(onRead).not.toHaveBeenCalled();
   await userEvent.click(arrow);
   await expect.poll(() => onRead).toHaveBeenCalled();
-  expect(screen.queryByRole('button', { name: 'New messages' })).toBeNull();
+  await expect.poll(() => screen.queryByRole('button', { name: 'New messages' })).toBeNull();
 });
 
 test('posts mentions and line breaks once, never a blank, and keeps what is typed meanwhile', async () => {

@@ -60,7 +60,9 @@ test('a new checklist takes its first items at once, and Enter in the empty fiel
   await userEvent.keyboard('{Enter}');
   await waitFor(() => expect(document.activeElement?.ariaLabel).toBe('Add new checklist item'));
   await userEvent.keyboard(' x {Enter}y{Enter}{Enter}');
-  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Add new checklist item' }));
+  await waitFor(() =>
+    expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Add new checklist item' })),
+  );
   await userEvent.keyboard('{Enter}z{Escape}');
   await expectStored('Checklist:xyz');
   expect(screen.getByRole('dialog').closest('[inert]')).toBeNull();
@@ -120,7 +122,7 @@ test("an item's menu assigns and deletes it, and the header's menu deletes the c
   await userEvent.click(getRow('a').getByRole('button', { name: 'Options' }));
   await click('Delete');
   await expectStored('A:b');
-  expect(document.activeElement).toBe(screen.getByText('b').closest('li'));
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByText('b').closest('li')));
 
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull());
   await userEvent.click(within(screen.getByRole('group')).getByRole('button', { name: 'More options' }));

@@ -78,10 +78,10 @@ test('the keyboard opens a panel and toggles its options, and Escape closes one 
 
   await userEvent.keyboard('{Escape}');
   await waitFor(() => expect(isShown('Roof')).toBe(false));
-  expect(document.activeElement?.textContent).toBe('Rooms');
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('Rooms'));
   await userEvent.keyboard('{Escape}');
   await waitFor(() => expect(isShown('Rooms')).toBe(false));
-  expect(document.activeElement?.textContent).toBe('Filter');
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('Filter'));
 });
 
 test('hovering an entry opens its panel, and no panel is open after closing and reopening the menu', async () => {

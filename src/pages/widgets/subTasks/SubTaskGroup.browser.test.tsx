@@ -44,7 +44,7 @@ test('adds several sub-tasks by keyboard, and Escape or Tab leaves the field', a
   const { expectStored } = await renderSubTasks('');
   screen.getByText('Before').focus();
   await userEvent.keyboard('{Tab}Saw{Enter} {Enter}Sand{Escape}{Enter}{Escape}');
-  expect(document.activeElement).toBe(getAddButton());
+  await waitFor(() => expect(document.activeElement).toBe(getAddButton()));
   await userEvent.keyboard('{Enter}Oil{Tab}');
   expect(document.activeElement).toBe(screen.getByText('After'));
   await expectStored('Saw Sand Oil');
@@ -58,7 +58,7 @@ test('pasted lines become one sub-task each', async () => {
   fireEvent.change(field, { target: { value: ' Saw\n  \r\nSand ' } });
   await userEvent.click(screen.getByRole('button', { name: 'Add 2 tasks?' }));
   await expectStored('a Saw Sand');
-  expect(document.activeElement).toBe(getAddButton());
+  await waitFor(() => expect(document.activeElement).toBe(getAddButton()));
 });
 
 test.each([
@@ -88,7 +88,7 @@ test('reorders a row with Alt+arrow keys, keeping the focus, and by dragging', a
   checkbox.focus();
   await userEvent.keyboard('{Alt>}{ArrowDown}{ArrowDown}{ArrowDown}{/Alt}');
   await expectStored('a c d b');
-  expect(document.activeElement).toBe(checkbox);
+  await waitFor(() => expect(document.activeElement).toBe(checkbox));
   await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
   await expectStored('a c b d');
 

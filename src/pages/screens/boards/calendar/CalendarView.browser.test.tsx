@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { addDays, lightFormat, set } from 'date-fns';
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../../test/pages/renderApplication';
 import { renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
@@ -12,7 +12,13 @@ import './CalendarView';
 import '../kanban/KanbanView';
 import '../timeline/TimelineView';
 
-const getDay = (offset: number) => lightFormat(addDays(new Date(), offset), 'yyyy-MM-dd');
+/** "Today" must not turn into yesterday during a test. */
+const NOW = new Date(2027, 2, 10, 10);
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: NOW, shouldAdvanceTime: true }));
+afterEach(() => void vi.useRealTimers());
+
+const getDay = (offset: number) => lightFormat(addDays(NOW, offset), 'yyyy-MM-dd');
 const CARDS = {
   now: { dueDate: getDay(0) },
   far: { dueDate: '9999-12-31' },
@@ -179,7 +185,7 @@ test('closing the list of all cards of a day returns the focus only to keyboard 
 });
 
 test('a card in the week shows at what time it is due', async () => {
-  const dueDate = `${set(new Date(), { hours: 9, minutes: 0 }).toISOString().slice(0, 16)}Z`;
+  const dueDate = `${set(NOW, { hours: 9, minutes: 0 }).toISOString().slice(0, 16)}Z`;
   const board = { webPreferredView: BoardViewType.Calendar };
   await renderKanbanBoard(
     { Todo: ['Call the printer'] },

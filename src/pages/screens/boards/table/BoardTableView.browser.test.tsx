@@ -168,7 +168,7 @@ test('a double click renames a card without opening it, and an empty name is not
   await userEvent.fill(within(screen.getByRole('table')).getByRole('textbox', { name: 'Title' }), 'Glaze');
   await userEvent.keyboard('{Enter}');
   expect(getRecord('card', 'a')?.name).toBe('Glaze');
-  expect(document.activeElement).toBe(getTitle('Glaze'));
+  await waitFor(() => expect(document.activeElement).toBe(getTitle('Glaze')));
 
   await userEvent.dblClick(getTitle('b'));
   await userEvent.clear(within(screen.getByRole('table')).getByRole('textbox', { name: 'Title' }));
@@ -225,5 +225,5 @@ test('a checklist below a card shows new items at once, and a moved item keeps t
   axe?.focus();
   await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
   await waitFor(() => expect(readItems()).toEqual(['axe', 'saw']));
-  expect(document.activeElement).toBe(axe);
+  await waitFor(() => expect(document.activeElement).toBe(axe));
 });

@@ -144,7 +144,7 @@ test('a recurring task moves to another day only after confirmation', async () =
   await userEvent.click(await screen.findByRole('button', { name: /^ok/i }));
   expect(find('a')).toMatchObject({ dueDate: at(7, 18), alert: { repeatStartsOn: at(6, 18) } });
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'a' }));
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('button', { name: 'a' })));
 });
 
 test('the confirmation says that moving a recurring task to Someday ends the series', async () => {

@@ -312,5 +312,5 @@ test('Escape closes the field and focuses the trigger only when the field is emp
   await userEvent.keyboard('a{Escape}');
   expect(getField().textContent).toBe('a');
   await userEvent.keyboard('{Backspace}{Escape}');
-  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Add Task' }));
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Add Task' })));
 });
