@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { button, expectBoard } from './boardSteps';
 import { renameTask } from './mirror';
 import { createTestAccount, startApplication } from './startApplication';
+import { clickInToast } from './userSteps';
 
 test('a task that is renamed and moved to a board in the same moment keeps its new name', async () => {
   const account = await createTestAccount({});
@@ -19,7 +20,7 @@ test('a task that is renamed and moved to a board in the same moment keeps its n
   for (const name of ['Kiln', 'Open']) await button(page.getByRole('dialog'), name).click();
   await renameTask(page, 'fire', 'Fire the kiln');
   await button(page.getByRole('dialog'), 'Confirm').click();
-  await button(page, 'Open task').click();
+  await clickInToast(page, 'Open task');
   await page.keyboard.press('Escape');
   await expectBoard(page, { Open: ['Fire the kiln'] });
   await device.pull();

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { button, expectBoard } from './boardSteps';
 import { createTestAccount, startApplication } from './startApplication';
 import { stubMiddayTimeZone } from './stubMiddayTimeZone';
+import { clickInToast } from './userSteps';
 
 stubMiddayTimeZone();
 
@@ -42,7 +43,7 @@ test('a repeating task goes on repeating after it was moved to a board', async (
   await button(page, 'Fire the kiln').click();
   await page.locator('.TaskFields button').nth(1).click();
   for (const name of ['Kiln', 'Open', 'Confirm']) await button(page.getByRole('dialog'), name).click();
-  await button(page, 'Open task').click();
+  await clickInToast(page, 'Open task');
   await button(page, 'Mark as complete').click();
   await button(page, 'Completed').waitFor();
   await page.keyboard.press('Escape');

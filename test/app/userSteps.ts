@@ -50,8 +50,13 @@ export async function signIn(page: Page, readMailedCode: () => Promise<string>):
   await waitForSignedIn(page);
 }
 
-/** Releases the mouse, and waits until the page takes clicks again, which dnd-kit blocks for a moment after a drag. */
+/**
+ * Releases the mouse once the page has shown where the element would land. Then waits until the page takes clicks
+ * again, which dnd-kit blocks for a moment after a drag.
+ */
 export async function drop(page: Page): Promise<void> {
+  // One frame renders the last movement, and the next one the place that results from it.
+  for (const _ of [1, 2]) await page.evaluate(() => new Promise(requestAnimationFrame));
   await page.mouse.up();
   await page.waitForFunction(() => {
     const probe = document.body.appendChild(document.createElement('span'));
@@ -64,6 +69,14 @@ export async function drop(page: Page): Promise<void> {
     probe.remove();
     return isClicked;
   });
+}
+
+/**
+ * Clicks a button in a toast without the checks before a real click. On a busy machine, these can take longer than
+ * the three seconds for which a toast is shown.
+ */
+export async function clickInToast(page: Page, name: string): Promise<void> {
+  await page.getByRole('button', { name, exact: true }).dispatchEvent('click');
 }
 
 /** Opens the settings menu and clicks the given rows in order. */

@@ -1,7 +1,7 @@
 import { act, screen, within } from '@testing-library/react';
 import { BoardPermissionLevel } from '../../src/model/enums/BoardPermissionLevel';
 import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
-import { BoardRecord } from '../../src/model/records/BoardRecord';
+import type { BoardRecord } from '../../src/model/records/BoardRecord';
 import type { CardRecord } from '../../src/model/records/CardRecord';
 import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from '../../src/model/store/StoreRecords';
 import { getBoardView } from '../../src/pages/screens/boards/boardViews';
@@ -10,6 +10,9 @@ import { renderApplication } from './renderApplication';
 // Compiling the board's modules on first use can take longer than a test waits for an element.
 import '../../src/pages/screens/boards/BoardRoute';
 import '../../src/pages/screens/boards/kanban/KanbanView';
+import '../../src/pages/screens/boards/selection/CardMultiselectionToolbar';
+import '../../src/pages/widgets/cardPane/CardEditPaneModal';
+import '../../src/pages/widgets/cards/CardPopups';
 
 const createMember = (id: string, name: string) => ({
   publicUserId: id,
@@ -37,8 +40,6 @@ export async function renderKanbanBoard(
 ) {
   const members = { ada: createMember('ada', 'Ada'), bo: createMember('bo', 'Bo') };
   const boardPermissions = ['edit_board', 'archive_card', 'add_member_to_board'];
-  // Otherwise the board's toolbar, for which this function waits, could appear before the cards.
-  await getBoardView(BoardRecord.create({ ...board })).module.load();
   const started = await renderApplication({
     category: [{ id: 'home', name: 'Home', isDefault: true }],
     user: [{ id: 'ada', currentUserSpaces: ['studio'] }],
@@ -58,6 +59,8 @@ export async function renderKanbanBoard(
     tag,
   });
   const { desktop, sync } = started;
+  // Otherwise the board's toolbar, for which this function waits, could appear before the cards.
+  await getBoardView(sync.read().board.get('plan') as BoardRecord).module.load();
   const openLink = (link: Record<string, string>) =>
     act(() => desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map(Object.entries(link))));
   openLink({ action: 'openboard', boardid: 'plan' });

@@ -77,7 +77,8 @@ test('a reply is posted to the card, and the quote opens its chat', async () => 
 
   await userEvent.click(center.getByText('Too thin?'));
   await waitUntilClosed();
-  await screen.findByRole('heading', { name: 'Chat & Activity' });
+  // The modules of the board and the card are compiled on first use.
+  await screen.findByRole('heading', { name: 'Chat & Activity' }, { timeout: 50_000 });
 });
 
 test('an invite request keeps its buttons after a failure, and loses them once approved', async () => {

@@ -55,7 +55,8 @@ test('closing a found card moves the focus to it on its board', async () => {
     card: ['Bowl', 'Cup', 'Vase'].map((name) => ({ id: name, name, sectionId: 'open' })),
   });
   await userEvent.keyboard(`${OPEN}vase{Enter}`);
-  await screen.findByRole('dialog');
+  // The modules of the board and the card are compiled on first use.
+  await screen.findByRole('dialog', {}, { timeout: 50_000 });
   await userEvent.keyboard('{Escape}');
   await expect.poll(() => document.activeElement?.textContent).toBe('Vase');
 });

@@ -37,6 +37,9 @@ const RECORDS = {
   card: [{ id: 'glaze', name: 'Glaze', sectionId: 'todo', position: '8000' }],
 };
 
+/** The modules of each dialog are compiled on first use. */
+const FIRST_USE = { timeout: 50_000 };
+
 const openLink = (desktop: FakeStoreDesktop, link: string) =>
   desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map(new URLSearchParams(link)));
 
@@ -60,7 +63,7 @@ test('links open views, boards and cards, and incomplete or unknown ones do noth
   openLink(desktop, 'action=opencard&cardid=lost');
   await screen.findByText('Task not found.');
   openLink(desktop, 'action=opencardactivity&cardid=glaze');
-  await screen.findByRole('complementary', { name: 'Chat & Activity' });
+  await screen.findByRole('complementary', { name: 'Chat & Activity' }, FIRST_USE);
 });
 
 test.each([
@@ -77,5 +80,5 @@ test.each([
 ])('the link %s opens the dialog %s', async (link, name) => {
   const { desktop } = await renderApplication(RECORDS);
   openLink(desktop, `action=${link}`);
-  await screen.findByRole('dialog', { name });
+  await screen.findByRole('dialog', { name }, FIRST_USE);
 });
