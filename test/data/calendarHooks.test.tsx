@@ -156,6 +156,23 @@ test('events are shown, changed at once, taken back after a failure, and forgott
   await service.close();
 });
 
+test.each([
+  ['the service fails', async () => new Response(null, { status: 500 }), true],
+  // The sync button already shows this.
+  ['there is no connection', () => Promise.reject(new TypeError('Failed to fetch')), false],
+])('whether a message says that accounts could not be read when %s', async (_, respond, isReported) => {
+  const { service, anna } = await startService();
+  vi.spyOn(globalThis, 'fetch').mockImplementation(respond);
+  const { result, unmount } = await renderCalendar(anna.token);
+  await waitFor(() => expect(result.current.providers.isReady).toBe(true));
+  const text = createMainI18n(null).formatMessage('_.calendarMachine.error.fetchingProviders');
+  expect(result.current.data.loading).toBe(false);
+  expect(document.body.textContent?.includes(text)).toBe(isReported);
+  unmount();
+  vi.restoreAllMocks();
+  await service.close();
+});
+
 test('one broken calendar hides neither the others nor their account', async () => {
   const { service, anna } = await startService();
   const broken = encodeURIComponent('exhibitions@group.calendar.google.example');
