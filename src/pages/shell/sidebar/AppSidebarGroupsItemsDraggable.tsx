@@ -94,6 +94,8 @@ export function AppSidebarSortableListItem({
 
   return (
     <AppSidebarListItem
+      // A new board's row is at the end of its workspace, often below the visible part.
+      shouldScrollIntoViewOnActive
       {...rowProps}
       {...listeners}
       ref={setNodeRef}

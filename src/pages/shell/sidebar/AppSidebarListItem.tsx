@@ -59,7 +59,8 @@ export function AppSidebarListItem({
   const measure = () => setIsTruncated(isEllipsisActive(text.current));
 
   useEffect(() => {
-    if (!isActive || !shouldScrollIntoViewOnActive) return;
+    // If a row moved under the pointer, the second half of a double click would open its neighbour.
+    if (!isActive || !shouldScrollIntoViewOnActive || control.current?.matches(':hover')) return;
     const behavior = matchMedia('(prefers-reduced-motion: reduce)').matches ? 'instant' : 'smooth';
     control.current?.scrollIntoView({ block: 'nearest', behavior });
   }, [isActive, shouldScrollIntoViewOnActive]);
