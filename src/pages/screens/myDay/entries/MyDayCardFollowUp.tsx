@@ -38,10 +38,11 @@ export function MyDayCardFollowUp({ card, board, tabIndex, onClose }: MyDayCardF
         />
       }
     >
-      <ButtonRounded size="small" theme="secondary" tabIndex={tabIndex} onClick={onClose}>
+      {/* It also gets the focus after a click on the checkbox, when Enter must not complete the card for everyone. */}
+      <ButtonRounded size="small" theme="secondary" data-row-focus tabIndex={tabIndex} onClick={onClose}>
         <FormattedMessage id="_.buttons.no" />
       </ButtonRounded>
-      <ButtonRounded size="small" data-row-focus tabIndex={tabIndex} onClick={accept}>
+      <ButtonRounded size="small" tabIndex={tabIndex} onClick={accept}>
         <FormattedMessage id="_.buttons.yes" />
       </ButtonRounded>
     </MyDayFollowUp>
