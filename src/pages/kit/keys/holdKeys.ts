@@ -9,8 +9,8 @@ export function holdKeys(): () => void {
   const hold = (event: KeyboardEvent) => {
     const { key, target, isComposing, repeat } = event;
     const isTyping = target instanceof Element && target.matches(TEXT_FIELDS);
-    // Enter is not held by itself, because it may be the second half of a double press on the dialog's opener.
-    const isForDialog = !isTyping && (key.length === 1 || key === 'Escape');
+    // The first held key is never Enter or Space, which can be the second half of a double press on the opener.
+    const isForDialog = !isTyping && ((key.length === 1 && key !== ' ') || key === 'Escape');
     if (isComposing || (held.length === 0 && !isForDialog)) return;
     event.preventDefault();
     event.stopImmediatePropagation();

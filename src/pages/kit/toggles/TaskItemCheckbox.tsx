@@ -27,6 +27,8 @@ interface TaskItemCheckboxProps {
  * item, so that the arrow keys continue from there.
  */
 function leave(checkbox: HTMLElement): void {
+  // The mouse button can have been pressed elsewhere, such as at the start of a text selection.
+  if (document.activeElement !== checkbox) return;
   checkbox.blur();
   checkbox.closest('li')?.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
 }

@@ -49,8 +49,8 @@ function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, n
 
 /**
  * Makes the tiles a single tab stop, between which the arrow keys move. The tiles themselves don't know about it,
- * so moving the focus renders none of them. Returns the key handler of the element around them. `moveHidden` moves an
- * item further that a key has moved to where it has no tile, because its day already shows as many as fit.
+ * so moving the focus renders none of them. Returns the event handlers of the element around them. `moveHidden`
+ * moves an item further that a key has moved to where it has no tile, because its day already shows as many as fit.
  */
 export function useTileFocus(
   root: RefObject<HTMLElement | null>,
@@ -85,6 +85,9 @@ export function useTileFocus(
   }, [root, ...content]);
 
   return {
+    onPointerDown() {
+      movedId.current = null;
+    },
     onFocus({ target }: { target: Element }) {
       if (target === root.current) return;
       root.current?.removeAttribute('tabindex');
