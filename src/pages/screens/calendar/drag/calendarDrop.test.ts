@@ -6,7 +6,7 @@ import { CalendarEventRecord } from '../../../data/calendar/records/CalendarEven
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
 import { getResizedEnd } from '../../../widgets/calendarGrid/items/useItemResize';
 import { atMinuteOfDay, getTimeOffset, moveByQuarters } from '../../../widgets/calendarGrid/wallClock';
-import { type CalendarDrop, type DropChange, getDropChange } from './calendarDrop';
+import { type CalendarDrop, type DropChange, getDropChange, moveEvent } from './calendarDrop';
 
 afterEach(() => void vi.unstubAllEnvs());
 
@@ -114,6 +114,25 @@ test.each<[string, CalendarDrop['type'], string, string | null]>([
   const item = items[name];
   const time = at(day.includes('T') ? day : `${day}T00:00`);
   expect(item && describe(getDropChange(item, { type, time }, at(NOW)))).toBe(expected);
+});
+
+// In Berlin, the clocks change on March 28 at 2:00 and on October 31 at 3:00.
+test.each([
+  ['26 hours', '03-03T10:00', '03-04T12:00', '03-05T15:00', '03-06T17:00'],
+  ['26 hours', '03-03T10:00', '03-04T12:00', '03-03T09:00', '03-04T11:00'],
+  ['26 hours', '03-03T10:00', '03-04T12:00', '03-27T10:00', '03-28T12:00'],
+  ['26 hours', '03-27T10:00', '03-28T12:00', '04-03T10:00', '04-04T12:00'],
+  ['exactly a day', '03-03T10:00', '03-04T10:00', '03-03T10:15', '03-04T10:15'],
+  ['three days', '10-08T18:00', '10-10T09:30', '10-29T18:30', '10-31T10:00'],
+  ['a night', '03-03T22:00', '03-04T06:00', '03-27T22:00', '03-28T06:00'],
+  ['a night', '10-08T22:00', '10-09T06:00', '10-30T21:00', '10-31T05:00'],
+])('an event of %s from %s to %s that moves to %s ends at %s', (_, start, end, newStart, newEnd) => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  const event = createEvent(`2027-${start}`, `2027-${end}`);
+  const expected = `2027-${newStart} to 2027-${newEnd}`.replaceAll('T', ' ');
+  const time = at(`2027-${newStart}`);
+  expect(describe(getDropChange(event, { type: 'slotted', time }, at(NOW)))).toBe(expected);
+  expect(describe(moveEvent(event, time, false))).toBe(expected);
 });
 
 test('an event that repeats can only move as a whole series within its day', () => {

@@ -15,9 +15,9 @@ import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import type { CalendarDropType } from '../../../widgets/calendarGrid/dropTargets';
 import type { DraggableItem } from '../../../widgets/calendarGrid/items/CalendarItemActions';
 import { atMinuteOfDay, getMinuteOfDay } from '../../../widgets/calendarGrid/wallClock';
+import { getMovedEnd } from '../../../widgets/events/dates/eventTimes';
 
 const MINUTE = 60_000;
-const DAY = 86_400_000;
 
 export interface CalendarDrop {
   readonly type: CalendarDropType;
@@ -88,12 +88,11 @@ function dropTask(task: TaskRecord, { type, time }: CalendarDrop, now: number): 
   return { type: 'task', task, dueDate: Math.max(dueDate, earliest), isRecurring };
 }
 
-/** Moves an event to another day or time. Its length stays the same, also if the clocks change on the way. */
+/** Moves an event to another day or time. Its length stays the same. */
 export function moveEvent(item: ExternalCalendarItem, start: number, isAllDay: boolean): DropChange {
   const { startDateTime, endDateTime, entity } = item;
-  const length = endDateTime - startDateTime;
   const days = differenceInCalendarDays(start, startDateTime);
-  const end = isAllDay || length >= DAY ? addDays(endDateTime, days).getTime() : start + length;
+  const end = isAllDay ? addDays(endDateTime, days).getTime() : getMovedEnd(item, start);
   return {
     type: 'event',
     item,

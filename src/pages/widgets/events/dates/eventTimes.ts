@@ -28,15 +28,23 @@ function fromWallClock(wallClock: number): number {
   ).getTime();
 }
 
+/**
+ * Returns the end of an event that moves to another start. The event lasts as long as before on the clock, so that
+ * one from 22:00 to 6:00 also ends at 6:00 in a night in which the clocks change.
+ */
+export function getMovedEnd({ startDateTime, endDateTime }: EventTimes, newStart: number): number {
+  const length = toWallClock(endDateTime) - toWallClock(startDateTime);
+  const end = fromWallClock(toWallClock(newStart) + length);
+  // In the hour that the clock repeats, the end could come out before the start.
+  return end > newStart ? end : newStart + endDateTime - startDateTime;
+}
+
 /** An event within one day moves as a whole. An event over several days keeps its end if it can. */
 export function setEventStart<T extends EventTimes>(value: T, startDateTime: number): T {
-  if (isMultiDay(value)) {
-    return { ...value, startDateTime, endDateTime: Math.max(value.endDateTime, startDateTime) };
-  }
-  const length = toWallClock(value.endDateTime) - toWallClock(value.startDateTime);
-  const endDateTime = fromWallClock(toWallClock(startDateTime) + length);
-  // In the hour that the clock repeats, the end could come out an hour early.
-  return { ...value, startDateTime, endDateTime: Math.max(endDateTime, startDateTime) };
+  const endDateTime = isMultiDay(value)
+    ? Math.max(value.endDateTime, startDateTime)
+    : getMovedEnd(value, startDateTime);
+  return { ...value, startDateTime, endDateTime };
 }
 
 /** An end before the start pulls the start along. */
