@@ -2,6 +2,7 @@ import { LoginCodes } from './accounts/LoginCodes';
 import { PasswordAttempts } from './accounts/PasswordAttempts';
 import { Sessions } from './accounts/Sessions';
 import { BackgroundTasks } from './BackgroundTasks';
+import { FormerMembers } from './boards/FormerMembers';
 import { CalendarAccounts } from './calendars/accounts/CalendarAccounts';
 import { MovedCards } from './cards/MovedCards';
 import { FileStore } from './files/FileStore';
@@ -32,6 +33,7 @@ export class Service {
   readonly mailbox: Mailbox;
   readonly records: RecordStore;
   readonly reader: SyncReader;
+  readonly formerMembers: FormerMembers;
   readonly movedCards: MovedCards;
   readonly refusedTexts: RefusedTexts;
   readonly exchange: SyncExchange;
@@ -58,6 +60,7 @@ export class Service {
     this.reader = new SyncReader(database);
     this.push = new PushService(database, this.records.clock);
     this.updates = new UpdateLog(database, (user, update) => this.push.sendNotification(user, update));
+    this.formerMembers = new FormerMembers(database);
     this.movedCards = new MovedCards(database);
     this.refusedTexts = new RefusedTexts(database, this.updates);
     this.exchange = new SyncExchange(this.records, this.reader, this);

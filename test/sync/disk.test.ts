@@ -191,3 +191,23 @@ test('a "sync" listener that throws keeps a response neither from the disk nor f
   expect(later).toHaveBeenCalledOnce();
   expect(scene.errorLog).toContain('Broken listener');
 });
+
+test.each([
+  ['the socket', false],
+  ['HTTP', true],
+])('keeps changes that the service cannot store because its disk is full, over %s', async (_, isHttp) => {
+  const scene = await SyncScene.create({ isWebSocketDisabled: isHttp });
+  const { database } = scene.cloud.service;
+  const limitPages = (count: number) => database.all(`PRAGMA max_page_count = ${count}`);
+  limitPages(1);
+  scene.write('task', 'task-a', { title: 'A', note: 'x'.repeat(50_000) });
+  await scene.advance(20_000);
+  expect(scene.errorLog).toContain('database or disk is full');
+  expect(scene.errorLog).not.toContain('rollback');
+  expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'A', dirty: 1 });
+
+  limitPages(1_000_000);
+  await scene.advance(20_000);
+  expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'A' });
+  expect(scene.shown('task', 'task-a')).toMatchObject({ title: 'A', dirty: 0 });
+});

@@ -1,10 +1,9 @@
 import { randomUUID } from 'node:crypto';
-import { changeOwners } from '../boards/changeOwners';
-import { createMember, membershipsOf, membersOf } from '../boards/members';
 import { keyOf } from '../kinds/RecordKind';
 import { positionAfter } from '../storage/positions';
 import type { RecordChanges } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
+import { claimInvites } from './claimInvites';
 
 export interface NewAccount {
   readonly email: string;
@@ -39,22 +38,6 @@ export function createAccount(
   changes.create('category', randomUUID(), scope, { name: 'Personal', isDefault: true, position: first });
   changes.create('category', randomUUID(), scope, { name: 'Work', position: positionAfter(first) });
   changes.create('label', randomUUID(), scope, { name: 'Priority', color: '#ff3d56', isPredefined: true });
-  claimInvites(changes, email.toLowerCase(), user);
+  claimInvites(changes, email, user);
   return user;
-}
-
-/**
- * A user who was invited before signing up is listed by e-mail address as a member and card owner. Replaces
- * that address with the new user ID.
- */
-function claimInvites(changes: RecordChanges, email: string, user: string): void {
-  for (const record of membershipsOf(changes, email)) {
-    const members = Object.values(membersOf(record.data)).map((member) =>
-      member.publicUserId === email ? createMember(changes, user, member.permissionLevel) : member,
-    );
-    changes.set(record, {
-      members: Object.fromEntries(members.map((member) => [member.publicUserId, member])),
-    });
-    changeOwners(changes, record, (owners) => owners.map((owner) => (owner === email ? user : owner)));
-  }
 }

@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { ServiceError } from '../http/ServiceError';
 import { addGoogleSignInRoutes, GOOGLE_USER } from '../outside/googleSignInRoutes';
 import type { Service } from '../Service';
+import { claimInvites } from './claimInvites';
 import { createAccount } from './createAccount';
 import { deleteAccount } from './deleteAccount';
 import { assignExperiments } from './experiments';
@@ -148,6 +149,7 @@ export function addSessionRoutes(service: Service): void {
     records.write(caller, (changes) => {
       database.run('UPDATE account SET email = ? WHERE id = ?', input.new_email.toLowerCase(), caller.user);
       changes.set(changes.get('user', caller.user), { email: input.new_email });
+      claimInvites(changes, input.new_email, caller.user);
     });
     // Clients warn the user that they will have to sign in again with the new e-mail address.
     sessions.endAllOf(caller.user);

@@ -48,10 +48,10 @@ function replaceAddresses(
   board: StoredRecord,
   before: RecordData,
 ): void {
-  const invited = membersOf(before);
+  const [invited, members] = [membersOf(before), membersOf(board.data)];
   const ids = new Map(
-    Object.values(membersOf(board.data))
-      .filter(({ publicUserId, email }) => !invited[publicUserId] && invited[email.toLowerCase()])
+    Object.values(members)
+      .filter(({ email }) => invited[email.toLowerCase()] && !members[email.toLowerCase()])
       .map(({ publicUserId, email }) => [email.toLowerCase(), publicUserId]),
   );
   if (ids.size === 0) return;

@@ -12,7 +12,7 @@ import { assertCanLeave } from './assertCanLeave';
 import { convertListToBoard } from './convertListToBoard';
 import { createBoard, NewBoard } from './createBoard';
 import { assertBelowSharedBoardLimit, BoardMemberList, MemberIds, toBoardMembers } from './invitations';
-import { addMembers, adminsOf, createMember, membershipsOf, membersOf, removeMembers } from './members';
+import { addMembers, adminsOf, membershipsOf, membersOf, removeMembers } from './members';
 import { readBoardContent } from './readBoardContent';
 
 const Board = z.object({ boardId: id });
@@ -52,7 +52,7 @@ const NonAdminLevel = z.enum(['MEMBER', 'VIEWER']);
 
 /** Routes for creating and archiving boards and for managing their members and settings. */
 export function addBoardRoutes(service: Service): void {
-  const { routes, reader } = service;
+  const { routes, reader, formerMembers } = service;
 
   routes.signedIn('POST', '/me/boards/create', NewBoard, (board, changes, { user }) => {
     if (!findAlreadyCreated(changes, 'board', board.id)) createBoard(service, changes, 'board', board);
@@ -134,7 +134,7 @@ export function addBoardRoutes(service: Service): void {
     const space = requireSpace(changes, String(board.data.spaceId));
     if (board.data.isPrivate || isRemoved(board) || levelOf(changes, space) === 'GUEST') throw forbidden();
     assertBelowSharedBoardLimit(service, changes, [{ publicUserId: user }]);
-    addMembers(changes, board, [createMember(changes, user, 'MEMBER')]);
+    addMembers(changes, board, [formerMembers.createMember(changes, board, user, 'MEMBER')]);
   });
 
   routes.signedIn('POST', '/me/boards/leave', Board, ({ boardId }, changes, { user }) => {
@@ -151,7 +151,16 @@ export function addBoardRoutes(service: Service): void {
     const added = toBoardMembers(changes, changes.get('space', board.data.spaceId), members);
     const newMembers = added.filter(({ publicUserId }) => !membersOf(board.data)[publicUserId]);
     assertBelowSharedBoardLimit(service, changes, newMembers);
-    addMembers(changes, board, newMembers);
+    const mayChooseLevels = hasBoardAccess(changes, board, 'edit_members');
+    addMembers(
+      changes,
+      board,
+      newMembers.map((member) => {
+        const { permissionLevel } = member;
+        if (mayChooseLevels) return member;
+        return { ...member, permissionLevel: formerMembers.limitLevel(board, member, permissionLevel) };
+      }),
+    );
   });
 
   routes.signedIn('POST', '/me/boards/members/update', MembersInput, ({ boardId, members }, changes) => {

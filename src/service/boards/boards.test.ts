@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { ErrorCode } from '../http/ErrorCode';
-import { BoardStatus, CardStatus } from '../kinds/enums';
+import { BoardStatus, CardStatus, SectionStatus } from '../kinds/enums';
 import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -123,6 +123,91 @@ test("an admin can revoke the members' permission to delete cards", async () => 
   expect(bob.get('card', 'paint')).toMatchObject({ status: CardStatus.ACTIVE });
 });
 
+test('who may not archive tasks may neither archive nor restore a section with tasks', async () => {
+  await addToBoard(bob);
+  const customPermissions = { archive_card: { MEMBER: false } };
+  await anna.post('/me/boards/custom_permissions', { boardId: 'plan', customPermissions });
+  await bob.pull();
+  const archive = (device: TestDevice) =>
+    device.push({ section: ['open', 'done'].map((id) => ({ ...device.get('section', id), status: 1 })) });
+  const readStatuses = () => ['open', 'done'].map((id) => anna.get('section', id)?.status);
+  await archive(bob);
+  await anna.pull();
+  expect(readStatuses()).toEqual([SectionStatus.ACTIVE, SectionStatus.ARCHIVED]);
+  expect(anna.get('card', 'paint')).toMatchObject({ status: CardStatus.ACTIVE });
+
+  await archive(anna);
+  const restore = (sectionId: string) => bob.request('POST', '/me/sections/restore', { sectionId });
+  expect([await restore('open'), await restore('done')]).toMatchObject([{ status: 403 }, { status: 200 }]);
+  await anna.pull();
+  expect(readStatuses()).toEqual([SectionStatus.ARCHIVED, SectionStatus.ACTIVE]);
+});
+
+/** Each way back in that doesn't let an admin choose the level. */
+const READMISSIONS: Record<string, () => Promise<unknown>> = {
+  'joining again': async () => {
+    await bob.post('/me/boards/leave', { boardId: 'plan' });
+    await bob.post('/me/boards/join', { boardId: 'plan' });
+  },
+  'a colleague': async () => {
+    await addToSpace('carl@example.com');
+    const carl = await TestDevice.signIn(service.origin, 'carl@example.com');
+    await addToBoard(carl);
+    await anna.post('/me/boards/members/remove', {
+      boardId: 'plan',
+      members: [{ memberPuid: bob.userId }],
+    });
+    const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
+    await carl.post('/me/boards/members/add', { boardId: 'plan', members });
+  },
+  'an invitation to the board': async () => {
+    await bob.post('/me/spaces/leave', { spaceId: 'team' });
+    await anna.post('/me/spaces/members/invite', {
+      spaceId: 'team',
+      email: 'bob@example.com',
+      boardId: 'plan',
+    });
+  },
+  'the invitation link and joining': async () => {
+    await anna.post('/me/spaces/members/remove', {
+      spaceId: 'team',
+      members: [{ memberPuid: bob.userId }],
+    });
+    const { url } = (await anna.request('GET', '/me/spaces/invite_url?spaceId=team')).body;
+    await fetch(url, { method: 'POST', body: new URLSearchParams({ email: 'bob@example.com' }) });
+    await bob.post('/me/boards/join', { boardId: 'plan' });
+  },
+};
+
+test.each(Object.entries(READMISSIONS))(
+  'a viewer who comes back by %s is still a viewer',
+  async (_, readmit) => {
+    await addToBoard(bob, 'VIEWER');
+    await readmit();
+    await anna.pull();
+    expect(anna.get('board', 'plan')?.members).toMatchObject({ [bob.userId]: { permissionLevel: 'VIEWER' } });
+
+    // An admin who chooses a level knows what they do.
+    await bob.post('/me/boards/leave', { boardId: 'plan' });
+    await addToBoard(bob, 'MEMBER');
+    await anna.pull();
+    expect(anna.get('board', 'plan')?.members).toMatchObject({ [bob.userId]: { permissionLevel: 'MEMBER' } });
+  },
+);
+
+test('a guest who was removed from the workspace comes back as a guest by the link', async () => {
+  const members = [{ memberPuid: bob.userId, permission: 'GUEST' }];
+  await anna.post('/me/spaces/members/update', { spaceId: 'team', members });
+  await anna.post('/me/spaces/members/remove', { spaceId: 'team', members: [{ memberPuid: bob.userId }] });
+  const { url } = (await anna.request('GET', '/me/spaces/invite_url?spaceId=team')).body;
+  await fetch(url, { method: 'POST', body: new URLSearchParams({ email: 'bob@example.com' }) });
+  await bob.pull();
+  expect(bob.get('space', 'team')).toMatchObject({
+    members: { [bob.userId]: { permissionLevel: 'GUEST' } },
+    spacePermissions: [],
+  });
+});
+
 test('the only admin of a board or workspace cannot leave it', async () => {
   expect(await errorOf(anna, '/me/boards/leave', { boardId: 'plan' })).toEqual([
     400,
@@ -160,6 +245,49 @@ test('an invited user gets their memberships and assigned cards on signing up', 
 
   expect(carl.get('card', 'paint')).toMatchObject({ owners: [carl.userId] });
   expect(carl.get('space', 'team')?.members).toMatchObject({ [carl.userId]: { name: 'carl' } });
+});
+
+test('who changes their address to an invited one gets that invitation', async () => {
+  await addToSpace('Carl@example.com', 'ADMIN');
+  const members = [{ memberPuid: 'carl@example.com', permission: 'MEMBER' }];
+  await anna.post('/me/boards/members/add', { boardId: 'plan', members });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), owners: ['carl@example.com'] }] });
+  await anna.post('/me/boards/automations/save', {
+    boardId: 'plan',
+    automationId: 'assign',
+    trigger: { type: 'card_created', filterConfig: {} },
+    actions: [{ type: 'add_owners', owners: ['carl@example.com'] }],
+  });
+  const password = 'secret';
+  const account = { email: 'dan@example.com', password, name: 'Dan', username: 'dan@example.com' };
+  const dan = new TestDevice(service.origin, (await bob.post('/user', account)).auth_token);
+
+  await dan.post('/user/change-email', { ...account, new_email: 'carl@example.com' });
+
+  const body = { email: 'carl@example.com', password };
+  const again = new TestDevice(service.origin, (await bob.post('/user/login', body)).auth_token);
+  await again.pull();
+  expect(again.get('space', 'team')?.spacePermissions).toContain('invite_member');
+  expect(again.get('card', 'paint')).toMatchObject({ owners: [again.userId] });
+  expect(again.get('board', 'plan')?.members).not.toHaveProperty(['carl@example.com']);
+  const { body: automations } = await again.request('GET', '/me/boards/automations?boardId=plan');
+  expect(automations).toMatchObject([{ isBroken: false }]);
+});
+
+test.each(['accept', 'deny'])('one admin settles an invite request for all: %s', async (decision) => {
+  await addToSpace('carl@example.com', 'ADMIN');
+  const carl = await TestDevice.signIn(service.origin, 'carl@example.com');
+  for (const name of ['dora', 'eve'])
+    await bob.post('/me/spaces/members/invite', { spaceId: 'team', email: `${name}@example.com` });
+  const list = async (device: TestDevice) =>
+    (await device.request('GET', '/me/updates/user_updates')).body.data;
+  const [, first] = await list(anna);
+  await anna.post(`/me/updates/invite/${decision}`, { id: first.id });
+  for (const device of [anna, carl])
+    expect((await list(device)).map(({ actions }: { actions?: [] }) => actions?.length)).toEqual([
+      2,
+      undefined,
+    ]);
 });
 
 test("an admin can accept a member's invite request", async () => {

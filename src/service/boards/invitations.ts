@@ -15,7 +15,8 @@ export const BoardMemberList = z.array(z.object({ memberPuid: z.string(), permis
 
 interface Invitee {
   readonly email: string;
-  readonly level: string;
+  /** The level that an admin has chosen. Without one, the user becomes a member, or what they were before. */
+  readonly level?: string;
 }
 
 /**
@@ -23,7 +24,7 @@ interface Invitee {
  * a welcome e-mail. Returns their member IDs.
  */
 export function inviteToSpace(
-  { database, mailbox, settings, origin }: Service,
+  { database, mailbox, settings, origin, formerMembers }: Service,
   changes: RecordChanges,
   space: StoredRecord,
   users: readonly Invitee[],
@@ -43,7 +44,9 @@ export function inviteToSpace(
   addMembers(
     changes,
     space,
-    newMembers.map(({ user, level }) => createMember(changes, user, level)),
+    newMembers.map(({ user, level }) =>
+      level ? createMember(changes, user, level) : formerMembers.createMember(changes, space, user, 'MEMBER'),
+    ),
   );
   for (const { email } of newMembers) {
     const text = `You are now a member of “${space.data.name}”: ${origin}/web/workspaces/${space.id}`;

@@ -53,7 +53,7 @@ export function addInviteLinkRoutes(service: Service): void {
     try {
       const space = records.write(null, (changes) => {
         const found = findSpace(changes, token);
-        if (found) inviteToSpace(service, changes, found, [{ email, level: 'MEMBER' }]);
+        if (found) inviteToSpace(service, changes, found, [{ email }]);
         return found;
       });
       if (!space) return sendInvalidLink(context);

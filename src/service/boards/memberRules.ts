@@ -3,12 +3,13 @@ import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { changeOwners } from './changeOwners';
+import type { FormerMembers } from './FormerMembers';
 import { type Members, membershipsOf, membersOf, removeMembers } from './members';
 
 /** Keeps access grants and derived fields in step with the `members` of each workspace and board. */
-export function addMemberRules({ records }: Service): void {
+export function addMemberRules({ records, formerMembers }: Service): void {
   records.onChange('space', (changes, space, before) => {
-    const { joined, left } = updateAccess(changes, space, before);
+    const { joined, left } = updateAccess(changes, space, before, formerMembers);
     for (const user of joined) changeSpaces(changes, user, (spaces) => [...spaces, space.id]);
     for (const user of left) {
       changeSpaces(changes, user, (spaces) => spaces.filter((id) => id !== space.id));
@@ -17,7 +18,7 @@ export function addMemberRules({ records }: Service): void {
   });
   for (const kind of ['board', 'groceryBoard'] as const) {
     records.onChange(kind, (changes, board, before) => {
-      const { joined, left } = updateAccess(changes, board, before);
+      const { joined, left } = updateAccess(changes, board, before, formerMembers);
       const hasStatusChanged = before.status !== undefined && before.status !== board.data.status;
       const affected = hasStatusChanged ? Object.keys(membersOf(board.data)) : joined;
       // Resend the workspace to these users, because it lists the boards that its recipient belongs to.
@@ -32,15 +33,26 @@ export function addMemberRules({ records }: Service): void {
   records.onChange('user', updateProfiles);
 }
 
-function updateAccess(changes: RecordChanges, record: StoredRecord, before: RecordData) {
+function updateAccess(
+  changes: RecordChanges,
+  record: StoredRecord,
+  before: RecordData,
+  formerMembers: FormerMembers,
+) {
   const old: Members = membersOf(before);
   const members = membersOf(record.data);
   for (const [user, { permissionLevel }] of Object.entries(members)) {
     if (old[user]?.permissionLevel !== permissionLevel) changes.grant(user, record.key, permissionLevel);
   }
-  const left = Object.keys(old).filter((user) => !members[user]);
-  for (const user of left) changes.revoke(user, record.key);
-  return { joined: Object.keys(members).filter((user) => !old[user]), left };
+  const left = Object.values(old).filter(({ publicUserId }) => !members[publicUserId]);
+  for (const member of left) {
+    changes.revoke(member.publicUserId, record.key);
+    formerMembers.remember(record, member);
+  }
+  return {
+    joined: Object.keys(members).filter((user) => !old[user]),
+    left: left.map(({ publicUserId }) => publicUserId),
+  };
 }
 
 /** Clients drop a card's My Day entries together with the card when their user leaves its board. */

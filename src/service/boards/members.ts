@@ -22,6 +22,17 @@ export function adminsOf(record: RecordData): Member[] {
   return Object.values(membersOf(record)).filter(({ permissionLevel }) => permissionLevel === 'ADMIN');
 }
 
+/** All levels of workspaces and boards, from the highest to the lowest. */
+const LEVELS = ['ADMIN', 'MEMBER', 'GUEST', 'VIEWER'];
+
+export function lowerLevel(a: string, b: string): string {
+  return LEVELS.indexOf(a) > LEVELS.indexOf(b) ? a : b;
+}
+
+export function higherLevel(a: string, b: string): string {
+  return LEVELS.indexOf(a) < LEVELS.indexOf(b) ? a : b;
+}
+
 export function isOnlyAdmin(record: RecordData, user: string): boolean {
   const admins = adminsOf(record);
   return admins.length === 1 && admins[0]?.publicUserId === user;

@@ -7,6 +7,7 @@ import type { Service } from '../Service';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { requireBoardRecord } from './cardRoutes';
 import { findFirstSection } from './findFirstSection';
+import { changesCards } from './sectionRules';
 
 const Query = z.object({
   boardId: id,
@@ -49,11 +50,11 @@ export function addArchiveRoutes({ routes, reader }: Service): void {
     changes.remove(requireBoardRecord(changes, 'card', cardId, 'delete_card')),
   );
 
-  routes.signedIn('POST', '/me/sections/restore', z.object({ sectionId: id }), ({ sectionId }, changes) =>
-    changes.set(requireBoardRecord(changes, 'section', sectionId, 'edit_board'), {
-      status: SectionStatus.ACTIVE,
-    }),
-  );
+  routes.signedIn('POST', '/me/sections/restore', z.object({ sectionId: id }), ({ sectionId }, changes) => {
+    const section = requireBoardRecord(changes, 'section', sectionId, 'edit_board');
+    if (changesCards(changes, section)) requireBoardRecord(changes, 'section', sectionId, 'archive_card');
+    changes.set(section, { status: SectionStatus.ACTIVE });
+  });
 }
 
 function isArchived({ kind, data }: StoredRecord): boolean {

@@ -1,6 +1,6 @@
 import { CardStatus, SectionStatus } from '../kinds/enums';
 import type { Service } from '../Service';
-import { NO_DEVICE } from '../storage/RecordChanges';
+import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 
 /** Archiving a section archives its cards. Restoring the section restores only the cards archived with it. */
 export function addSectionRules({ records }: Service): void {
@@ -9,12 +9,30 @@ export function addSectionRules({ records }: Service): void {
       for (const card of changes.childrenOf(section, 'card'))
         changes.set(card, { status: CardStatus.ARCHIVED });
     } else if (before.status === SectionStatus.ARCHIVED && section.data.status === SectionStatus.ACTIVE) {
-      for (const card of changes.removedChildrenOf(section, 'card')) {
-        const [time, device] = card.stamps.status ?? [];
-        // The card was archived with the section if the service changed both statuses in one transaction.
-        if (device === NO_DEVICE && time === before.statusUpdateTime)
-          changes.set(card, { status: CardStatus.ACTIVE });
-      }
+      for (const card of findArchivedWith(changes, section, before.statusUpdateTime))
+        changes.set(card, { status: CardStatus.ACTIVE });
     }
+  });
+}
+
+/** Whether archiving the section, or restoring it if it is archived, does the same to some of its cards. */
+export function changesCards(changes: RecordChanges, section: StoredRecord): boolean {
+  const { status, statusUpdateTime } = section.data;
+  const cards =
+    status === SectionStatus.ARCHIVED
+      ? findArchivedWith(changes, section, statusUpdateTime)
+      : changes.childrenOf(section, 'card');
+  return cards.length > 0;
+}
+
+function findArchivedWith(
+  changes: RecordChanges,
+  section: StoredRecord,
+  archivedAt: unknown,
+): StoredRecord[] {
+  return changes.removedChildrenOf(section, 'card').filter(({ stamps }) => {
+    const [time, device] = stamps.status ?? [];
+    // The card was archived with the section if the service changed both statuses in one transaction.
+    return device === NO_DEVICE && time === archivedAt;
   });
 }

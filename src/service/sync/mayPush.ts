@@ -1,7 +1,8 @@
+import { changesCards } from '../cards/sectionRules';
 import { CardStatus } from '../kinds/enums';
 import { type BoardPermission, boardPermissionsOf } from '../kinds/permissions';
 import type { KindName, RecordData } from '../kinds/RecordKind';
-import type { RecordChanges } from '../storage/RecordChanges';
+import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
 const MEMBER_WRITABLE_SPACE_FIELDS = ['metadata', 'aiFeatureConsent'];
 
@@ -15,13 +16,17 @@ function neededPermission(kind: KindName, field: string, value: unknown): BoardP
   return 'edit_board';
 }
 
-/** Whether the pushing user's permission level in `scope` allows setting the field to this value. */
+/**
+ * Whether the pushing user's permission level in `scope` allows setting the field to this value. Pass the record
+ * if it exists already.
+ */
 export function mayPush(
   changes: RecordChanges,
   scope: string,
   kind: KindName,
   field: string,
   value: unknown,
+  record?: StoredRecord,
 ): boolean {
   const level = changes.user === null ? null : changes.levelOf(changes.user, scope);
   if (level === null) return false;
@@ -30,5 +35,9 @@ export function mayPush(
     return level === 'ADMIN' || (level === 'MEMBER' && MEMBER_WRITABLE_SPACE_FIELDS.includes(field));
   if (owner !== 'board') return true;
   const board: RecordData = changes.findByKey(scope)?.data ?? {};
-  return boardPermissionsOf(level, board).includes(neededPermission(kind, field, value));
+  const permissions = boardPermissionsOf(level, board);
+  if (kind === 'section' && field === 'status' && record && changesCards(changes, record)) {
+    if (!permissions.includes('archive_card')) return false;
+  }
+  return permissions.includes(neededPermission(kind, field, value));
 }

@@ -101,7 +101,7 @@ function mergeIntoRecord(
   // A value that can't be forwarded must not be stored here either, or it would block later ones that can.
   const scopes = successor ? [record.scope, successor.scope] : [record.scope];
   const mayWrite = (field: string, value: unknown) =>
-    scopes.every((scope) => mayPush(changes, scope, kind.name, field, value));
+    scopes.every((scope) => mayPush(changes, scope, kind.name, field, value, record));
   const rejected = mergeFields(changes, record, item, pushed, caller, mayWrite);
   if (rejected.length > 0) changes.touch(record);
   for (const name of rejected) {

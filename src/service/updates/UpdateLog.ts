@@ -161,11 +161,16 @@ export class UpdateLog {
     );
   }
 
-  /** Marks an invite request as handled, removes its actions and returns the updated notification. */
+  /**
+   * Marks an invite request as handled and removes its actions, also for the other admins who received it.
+   * Returns the user's own notification.
+   */
   resolveInviteRequest(user: string, id: string): Update | undefined {
-    const sql = `UPDATE notification SET status = ${UpdateStatus.INTERACTED},
-      data = json_remove(data, '$.actions') WHERE user = ? AND id = ?`;
-    this._database.run(sql, user, id);
+    const payload = JSON.stringify(this.findNotification(user, id)?.actions?.[0]?.payload);
+    const sql = `UPDATE notification SET data = json_remove(data, '$.actions'),
+        status = max(status, ${UpdateStatus.INTERACTED})
+      WHERE instr(data, '"accept_invite_request"') AND data -> '$.actions[0].payload' = ?`;
+    this._database.run(sql, payload);
     return this.findNotification(user, id);
   }
 

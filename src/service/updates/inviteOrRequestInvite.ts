@@ -1,6 +1,6 @@
 import { levelOf } from '../boards/access';
 import { inviteToSpace } from '../boards/invitations';
-import { addMembers, adminsOf, createMember } from '../boards/members';
+import { addMembers, adminsOf } from '../boards/members';
 import { forbidden } from '../http/ServiceError';
 import { spacePermissionsOf } from '../kinds/permissions';
 import type { Service } from '../Service';
@@ -36,13 +36,13 @@ export function invite(
   emails: readonly string[],
   board: StoredRecord | null,
 ): void {
-  const invitees = emails.map((email) => ({ email, level: 'MEMBER' }));
+  const invitees = emails.map((email) => ({ email }));
   const users = inviteToSpace(service, changes, space, invitees);
   if (board) {
     addMembers(
       changes,
       board,
-      users.map((user) => createMember(changes, user, 'MEMBER')),
+      users.map((user) => service.formerMembers.createMember(changes, board, user, 'MEMBER')),
     );
   }
 }

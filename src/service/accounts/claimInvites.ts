@@ -1,0 +1,29 @@
+import { uniq } from 'es-toolkit';
+import { changeOwners } from '../boards/changeOwners';
+import { createMember, higherLevel, type Member, membershipsOf, membersOf } from '../boards/members';
+import type { RecordChanges } from '../storage/RecordChanges';
+
+/**
+ * A person who was invited before their account had this address is listed by it as a member and card owner.
+ * Replaces the address with the user's ID.
+ */
+export function claimInvites(changes: RecordChanges, email: string, user: string): void {
+  const address = email.toLowerCase();
+  for (const record of membershipsOf(changes, address)) {
+    const members = new Map<string, Member>();
+    for (const member of Object.values(membersOf(record.data))) {
+      const isInvited = member.publicUserId === address;
+      const id = isInvited ? user : member.publicUserId;
+      // The user may already be a member under their previous address.
+      const level = higherLevel(
+        members.get(id)?.permissionLevel ?? member.permissionLevel,
+        member.permissionLevel,
+      );
+      members.set(id, isInvited ? createMember(changes, user, level) : { ...member, permissionLevel: level });
+    }
+    changes.set(record, { members: Object.fromEntries(members) });
+    changeOwners(changes, record, (owners) =>
+      uniq(owners.map((owner) => (owner === address ? user : owner))),
+    );
+  }
+}
