@@ -52,7 +52,16 @@ export class ServiceDatabase {
 
   /** Runs `work` in a transaction, which is rolled back if it throws. */
   transact<Result>(work: () => Result): Result {
-    return this._database.transaction(work).immediate();
+    this._database.exec('BEGIN IMMEDIATE');
+    try {
+      const result = work();
+      this._database.exec('COMMIT');
+      return result;
+    } catch (error) {
+      // SQLite has already rolled back if the disk is full. Another rollback would fail and hide that error.
+      if (this._database.inTransaction) this._database.exec('ROLLBACK');
+      throw error;
+    }
   }
 
   /** Empties every table except `setting`. */
