@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { isTimeZone } from '../dates/isTimeZone';
 import { keyOf, plainObject, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 
@@ -24,14 +25,6 @@ const PROFILE_FIELDS = [
 ];
 
 const ids = z.array(z.string());
-
-function isTimeZone(name: string): boolean {
-  try {
-    return Boolean(new Intl.DateTimeFormat('en', { timeZone: name }));
-  } catch {
-    return false;
-  }
-}
 
 const ProfileChange = z
   .object({

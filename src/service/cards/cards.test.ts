@@ -367,7 +367,7 @@ const daily = {
 
 test('checking a recurring card creates the next occurrence only once', async () => {
   const recurrence = { ...daily, trigger: { type: 'card_checked' } };
-  await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2024-05-01', recurrence }] });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2099-05-01', recurrence }] });
   await anna.push({
     checklistItem: [{ ...anna.get('checklistItem', 'blue'), status: ChecklistItemStatus.CHECKED }],
   });
@@ -378,7 +378,7 @@ test('checking a recurring card creates the next occurrence only once', async ()
 
   const next = anna.all('card').filter(({ name, id }) => name === 'Paint' && id !== 'paint');
   expect(next).toMatchObject([
-    { sectionId: 'later', dueDate: '2024-05-02', isChecked: false, owners: [], tags: [], recurrence },
+    { sectionId: 'later', dueDate: '2099-05-02', isChecked: false, owners: [], tags: [], recurrence },
   ]);
   expect(anna.all('checklistItem').map(({ status }) => status)).toEqual([
     ChecklistItemStatus.CHECKED,

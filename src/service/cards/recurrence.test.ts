@@ -26,7 +26,7 @@ const onWeekday = (dayOfWeek: string, dayOfWeekIndex: number) => ({
 /** Lists the next due dates, passing the rule from card to card as the service does. */
 function listFollowing(dueDate: string, rule: Recurrence, count: number): (string | null)[] {
   if (count === 0) return [];
-  const next = findNextOccurrence(dueDate, rule);
+  const next = findNextOccurrence(dueDate, rule, 0);
   if (!next) return [null];
   return [next.dueDate, ...listFollowing(next.dueDate, Recurrence.parse(next.rule), count - 1)];
 }
@@ -81,7 +81,7 @@ describe.each(['UTC', 'Asia/Tokyo', 'America/Los_Angeles'])('on a machine in %s'
 });
 
 test('a series from 29 February follows the new date once the user reschedules a card', () => {
-  const { rule } = findNextOccurrence('2024-02-29', createRule(yearly)) ?? expect.unreachable();
+  const { rule } = findNextOccurrence('2024-02-29', createRule(yearly), 0) ?? expect.unreachable();
   expect(listFollowing('2025-03-10', rule, 1)).toEqual(['2026-03-10']);
 });
 

@@ -1,9 +1,12 @@
 import { tzOffset } from '@date-fns/tz';
 import { z } from 'zod';
+import { isTimeZone } from '../dates/isTimeZone';
 import { id } from '../kinds/RecordKind';
 
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
+/** Later years have more than four digits, which a due date can't express. */
+const LAST_DAY = Date.UTC(9999, 11, 30);
 
 /** As `dayOfMonth` or `dayOfWeekIndex`, selects the last such day of the month. */
 export const LAST = -1;
@@ -18,7 +21,7 @@ const shared = {
   terminationDate: z.string().optional(),
   /** How many occurrences remain, including the current card. */
   terminationOccurrences: z.number().int().optional(),
-  timezone: z.string(),
+  timezone: z.string().refine(isTimeZone),
   trigger: z.discriminatedUnion('type', [
     z.object({ type: z.enum(['card_due', 'card_checked', 'card_archived']) }),
     z.object({ type: z.literal('card_moved_sections'), sectionId: z.array(id) }),
@@ -145,8 +148,16 @@ function skipPeriods(day: Day, end: Day, { type, repeatEvery }: Recurrence): Day
   return addDays(day, Math.max(0, periods) * period);
 }
 
-/** Returns the occurrence after the one that is due on `dueDate`, or null if that was the last. */
-export function findNextOccurrence(dueDate: string, currentRule: Recurrence): Occurrence | null {
+/** Whether a card is due. A date without a time is due from the start of that day in the rule's time zone. */
+export function isDue(dueDate: string, { timezone }: Recurrence, now: number): boolean {
+  return dueDate <= formatNow(dueDate, timezone, now);
+}
+
+/**
+ * Returns the first occurrence after both `dueDate` and `now`, or null if the series has ended by then. The dates
+ * missed in between get no card, so a series that is limited by count doesn't count them.
+ */
+export function findNextOccurrence(dueDate: string, currentRule: Recurrence, now: number): Occurrence | null {
   const { displaced, ...rule } = currentRule;
   const remaining = rule.terminationOccurrences;
   if (rule.terminationType === 'occurrences' && (remaining ?? 1) <= 1) return null;
@@ -157,10 +168,16 @@ export function findNextOccurrence(dueDate: string, currentRule: Recurrence): Oc
     ? { day: new Date(intended.day), minutes: intended.minutes }
     : parseDueDate(dueDate, rule.timezone);
   const dayOfMonth = intended?.dayOfMonth ?? currentDay.getUTCDate();
-  const day = findNextDay(currentDay, dayOfMonth, rule);
-  if (isAfterEnd(day, rule)) return null;
+  const today = parseDueDate(new Date(now).toISOString(), rule.timezone).day;
+  const nowText = formatNow(dueDate, rule.timezone, now);
+  let day = skipPeriods(currentDay, today, rule);
+  let nextDueDate: string;
+  do {
+    day = findNextDay(day, dayOfMonth, rule);
+    if (isAfterEnd(day, rule)) return null;
+    nextDueDate = formatDueDate({ day, minutes }, rule.timezone, dueDate.endsWith('Z'));
+  } while (nextDueDate <= dueDate || nextDueDate <= nowText);
 
-  const nextDueDate = formatDueDate({ day, minutes }, rule.timezone, dueDate.endsWith('Z'));
   const isDisplaced =
     (rule.type === 'yearly' && day.getUTCDate() !== dayOfMonth) ||
     parseDueDate(nextDueDate, rule.timezone).minutes !== minutes;
@@ -172,6 +189,12 @@ export function findNextOccurrence(dueDate: string, currentRule: Recurrence): Oc
       ...(isDisplaced && { displaced: { dueDate: nextDueDate, day: formatDay(day), minutes, dayOfMonth } }),
     },
   };
+}
+
+/** Returns the current day or minute in a form that sorts with due dates like `dueDate`. */
+function formatNow(dueDate: string, timezone: string, now: number): string {
+  const time = new Date(now).toISOString();
+  return dueDate.includes('T') ? `${time.slice(0, 16)}Z` : formatDay(parseDueDate(time, timezone).day);
 }
 
 /** A due date is either a day ("2024-05-01") or a time in UTC ("2024-05-01T09:00", with or without "Z"). */
@@ -206,6 +229,8 @@ function formatDay(day: Day): string {
 }
 
 function isAfterEnd(day: Day, { terminationType, terminationDate }: Recurrence): boolean {
+  // Also true for an invalid date, which is the result of a huge interval.
+  if (!(day.getTime() <= LAST_DAY)) return true;
   return terminationType === 'date' && !!terminationDate && formatDay(day) > terminationDate;
 }
 

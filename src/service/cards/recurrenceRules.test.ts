@@ -1,7 +1,9 @@
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import type { RecordData } from '../kinds/RecordKind';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: Date.UTC(2024, 2, 28) }));
 afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllEnvs();
@@ -99,4 +101,81 @@ test('a card that is checked before its first push is repeated, but its checked 
   });
   await anna.pull();
   expect(anna.all('card')).toHaveLength(3);
+});
+
+const DAY = 86_400_000;
+const weekly = (...daysOfWeek: string[]) => ({ type: 'weekly', weekStartOn: 'mon', daysOfWeek });
+const monthly = (repeatBy: object) => ({ type: 'monthly', repeatBy });
+const RULES = {
+  daily: { type: 'daily' },
+  'every three days': { type: 'daily', repeatEvery: 3 },
+  'on weekdays': weekly('mon', 'tue', 'wed', 'thu', 'fri'),
+  'every other Tuesday': { ...weekly('tue'), repeatEvery: 2 },
+  'on the 31st': monthly({ type: 'dayOfMonth', dayOfMonth: 31 }),
+  'on the last Friday': monthly({ type: 'dayOfWeek', dayOfWeek: 'fri', dayOfWeekIndex: -1 }),
+  yearly: { type: 'yearly' },
+};
+
+test.each(['America/Los_Angeles', 'Europe/Berlin', 'Asia/Kolkata', 'Pacific/Kiritimati'])(
+  'in %s, a late series of any kind gets exactly one next card, which is due after now',
+  async (timezone) => {
+    // Yesterday was 29 February.
+    const now = Date.UTC(2024, 2, 1, 11, 30);
+    vi.setSystemTime(now);
+    const anna = await createBoard();
+    const cards: RecordData[] = [];
+    for (const [name, fields] of Object.entries(RULES)) {
+      for (const daysLate of [1, 2, 17, 400]) {
+        for (const length of ['yyyy-MM-dd'.length, 'yyyy-MM-ddTHH:mm'.length]) {
+          for (const type of ['card_due', 'card_checked']) {
+            cards.push({
+              id: `card${cards.length}`,
+              name: `${name}, ${daysLate} days late, ${type}, ${length}`,
+              sectionId: 'open',
+              dueDate: new Date(now - daysLate * DAY).toISOString().slice(0, length),
+              recurrence: { ...RULE, timezone, ...fields, trigger: { type } },
+            });
+          }
+        }
+      }
+    }
+    await anna.push({ card: cards });
+    await anna.push({ card: cards.map(({ id }) => ({ ...anna.get('card', id), isChecked: true })) });
+    // Each request also runs the periodic tasks.
+    for (const minutes of [1, 2, 3]) await anna.post('/__test/config', { now: now + minutes * 60_000 });
+
+    await anna.pull();
+    const today = new Intl.DateTimeFormat('sv', { timeZone: timezone }).format(now);
+    const created = anna.all('card').filter(({ id }) => cards.every((card) => card.id !== id));
+    expect(created.map(({ name }) => name).sort()).toEqual(cards.map(({ name }) => name).sort());
+    const isLate = ({ dueDate }: RecordData) =>
+      String(dueDate).includes('T') ? Date.parse(`${dueDate}Z`) <= now : String(dueDate) <= today;
+    expect(created.filter(isLate)).toEqual([]);
+  },
+);
+
+test('a daily card gets one next card for a week in which the service did not run', async () => {
+  const anna = await createBoard();
+  const recurrence = { ...DAILY, trigger: { type: 'card_due' } };
+  await anna.push({ card: [{ id: 'first', sectionId: 'open', dueDate: '2024-03-29T09:00Z', recurrence }] });
+  // The periodic tasks run for the first time on 5 April, and on the next day.
+  for (const now of ['2024-04-05T08:00Z', '2024-04-05T08:30Z', '2024-04-06T08:00Z'])
+    await anna.post('/__test/config', { now: Date.parse(now) });
+  await anna.pull();
+  const dueDates = anna.all('card').map(({ dueDate }) => dueDate);
+  expect(dueDates).toEqual(['2024-03-29T09:00Z', '2024-04-05T09:00Z', '2024-04-06T09:00Z']);
+});
+
+test.each([
+  [{ terminationType: 'occurrences', terminationOccurrences: 3 }, ['2024-04-20', '2024-05-11']],
+  [{ terminationType: 'date', terminationDate: '2024-05-01' }, ['2024-04-20']],
+  [{ terminationType: 'date', terminationDate: '2024-04-19' }, []],
+])('a late series that ends with %j continues on %j', async (end, expected) => {
+  const anna = await createBoard();
+  const recurrence = { ...DAILY, ...end, trigger: { type: 'card_due' } };
+  await anna.push({ card: [{ id: 'first', sectionId: 'open', dueDate: '2024-04-01', recurrence }] });
+  for (const now of ['2024-04-19', '2024-05-10', '2024-06-01'])
+    await anna.post('/__test/config', { now: Date.parse(now) });
+  await anna.pull();
+  expect(anna.all('card').map(({ dueDate }) => dueDate)).toEqual(['2024-04-01', ...expected]);
 });

@@ -16,6 +16,7 @@ import {
   findFirstDisplacement,
   findFirstOccurrence,
   findNextOccurrence,
+  isDue,
   Recurrence,
 } from './recurrence';
 
@@ -60,17 +61,20 @@ export function addRecurrenceRules({ routes, records, database, timers }: Servic
   });
 
   timers.every(30_000, () => {
-    // The condition must match the partial index `dueCard`. A date without a time is due at midnight UTC.
-    const due = database.all<{ key: string }>(
-      `SELECT key FROM record WHERE kind = 'card' AND data ->> '$.recurrence.trigger.type' = 'card_due'
+    // The condition must match the partial index `dueCard`. The first time zones begin a day 14 hours before UTC.
+    const now = records.clock.now();
+    const candidates = database.all<{ key: string; dueDate: string; recurrence: string }>(
+      `SELECT key, data ->> 'dueDate' AS dueDate, data -> 'recurrence' AS recurrence FROM record
+       WHERE kind = 'card' AND data ->> '$.recurrence.trigger.type' = 'card_due'
        AND state = ${LIVE} AND data ->> 'dueDate' < ?`,
-      new Date(records.clock.now()).toISOString().slice(0, 16),
+      new Date(now + 14 * 3_600_000).toISOString(),
     );
-    for (const { key } of due) {
+    for (const { key, dueDate, recurrence } of candidates) {
+      const rule = Recurrence.safeParse(JSON.parse(recurrence));
+      if (!rule.success || !isDue(dueDate, rule.data, now)) continue;
       records.write(null, (changes) => {
         const card = changes.findByKey(key);
-        const rule = Recurrence.safeParse(card?.data.recurrence);
-        if (card && rule.success) createNextCard(changes, card, rule.data);
+        if (card) createNextCard(changes, card, rule.data);
       });
     }
   });
@@ -108,7 +112,7 @@ function isTriggeredByChange(trigger: Recurrence['trigger'], card: RecordData, b
 function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
   changes.set(card, { recurrence: null });
   const today = format(new TZDate(changes.time, rule.timezone), 'yyyy-MM-dd');
-  const occurrence = findNextOccurrence(String(card.data.dueDate ?? today), rule);
+  const occurrence = findNextOccurrence(String(card.data.dueDate ?? today), rule, changes.time);
   const target = changes.find('section', rule.createInSection);
   const isUsable = target?.scope === card.scope && !isRemoved(target);
   const section = isUsable ? target : findFirstSection(changes, card.scope);
