@@ -18,6 +18,7 @@ import { addGoogleCalendarRoutes } from './calendars/google/googleCalendarRoutes
 import { addMeetingRoutes } from './calendars/meetingRoutes';
 import { addMicrosoftCalendarRoutes } from './calendars/microsoft/microsoftCalendarRoutes';
 import { addArchiveRoutes } from './cards/archiveRoutes';
+import { addCardDateRules } from './cards/cardDateRules';
 import { addCardRoutes } from './cards/cardRoutes';
 import { addRecurrenceRules } from './cards/recurrenceRules';
 import { addReminderSettingRoutes } from './cards/reminderSettingRoutes';
@@ -79,6 +80,8 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addTagRules,
   addCardRoutes,
   addRecurrenceRules,
+  // After the triggers of a series, which need the due date.
+  addCardDateRules,
   addReminderSettingRoutes,
   addArchiveRoutes,
   addAutomationRoutes,

@@ -31,7 +31,9 @@ export function applyAction(
     case 'remove_all_tags':
       return { tags: [] };
     case 'add_due_date':
-      return setDueDate(card, addInterval(new TZDate(changes.time, timezone), action.dueInterval));
+      return {
+        dueDate: format(addInterval(new TZDate(changes.time, timezone), action.dueInterval), 'yyyy-MM-dd'),
+      };
     case 'remove_due_date':
       return { dueDate: null };
     case 'check':
@@ -42,19 +44,6 @@ export function applyAction(
 function moveToTop(changes: RecordChanges, sectionId: string): RecordData {
   const cards = changes.childrenOf(changes.get('section', sectionId), 'card');
   return { sectionId, position: positionBeforeAll(cards) };
-}
-
-/** Clears a start date that would be after the due date. */
-function setDueDate({ data }: StoredRecord, due: TZDate): RecordData {
-  const dueDate = format(due, 'yyyy-MM-dd');
-  const start = typeof data.startDate === 'string' ? toLocalDay(data.startDate, due.timeZone) : '';
-  return start > dueDate ? { dueDate, startDate: null } : { dueDate };
-}
-
-/** Times are stored in UTC, with or without a "Z"; dates without a time are local days already. */
-function toLocalDay(date: string, timezone: string | undefined): string {
-  if (!date.includes('T')) return date;
-  return format(new TZDate(Date.parse(`${date.replace('Z', '')}Z`), timezone), 'yyyy-MM-dd');
 }
 
 const DAYS = { same_day: 0, next_day: 1, in_2_days: 2, following_week: 7, in_2_weeks: 14 };

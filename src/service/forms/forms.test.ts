@@ -214,6 +214,13 @@ test('a start date after the due date is refused', async () => {
   expect(response.body.errors).toEqual({ start: expect.stringContaining('due') });
 });
 
+test('a card of a visitor who enters only a start date is due on that day, so that every view shows it', async () => {
+  await saveForm([question('start', 'startDate'), question('due', 'dueDate')]);
+  await togglePublish(false);
+  await submit({ title: 'Bowl', start: '2027-03-02' });
+  expect(anna.all('card')).toMatchObject([{ startDate: '2027-03-02', dueDate: '2027-03-02' }]);
+});
+
 test('saving or publishing a deleted form is refused and does not bring it back', async () => {
   const form = await saveForm([]);
   await anna.post('/me/boards/forms/delete', { formId: 'form' });

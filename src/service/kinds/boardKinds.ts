@@ -151,7 +151,11 @@ export const customFieldValueKind = defineKind(
 );
 
 /** "yyyy-MM-dd" or "yyyy-MM-ddTHH:mm" in UTC, with or without a "Z". It is stored exactly as received. */
-const cardDate = text.nullable();
+const cardDate = z
+  .string()
+  .regex(/^\d{4}-\d\d-\d\d(T\d\d:\d\d(:\d\d(\.\d+)?)?Z?)?$/)
+  .refine((date) => !Number.isNaN(Date.parse(date)))
+  .nullable();
 const userIds = z.array(text);
 
 export const cardKind = defineKind(
