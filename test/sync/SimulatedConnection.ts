@@ -19,6 +19,11 @@ export class SimulatedConnection {
   failureRate = 0;
   /** All messages vanish and nothing fails, as in a network that has lost its way to the internet. */
   isSilent = false;
+  /**
+   * For this long, a new socket keeps back the service's messages. They then arrive all at once, as they can after
+   * the computer has slept.
+   */
+  backlogTime = 0;
   private _isDown = false;
   /** Each callback aborts one request in flight or one open socket. */
   private readonly _disconnectCallbacks = new Set<() => void>();
@@ -85,7 +90,11 @@ export class SimulatedConnection {
 
   connect(client: WebSocket, url: URL): void {
     const server = new WebSocket();
-    const lastArrivals = new Map([client, server].map((end) => [end, 0]));
+    const backlogTime = this._random.chance(this.failureRate) ? this._random.below(8000) : this.backlogTime;
+    const lastArrivals = new Map([
+      [client, Date.now() + backlogTime],
+      [server, 0],
+    ]);
     const end = (code: number, reason: string): void => {
       this._disconnectCallbacks.delete(disconnect);
       this._deadSockets.delete(disconnect);

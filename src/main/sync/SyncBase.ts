@@ -327,10 +327,12 @@ export class SyncBase {
     this._probe.stop();
   }
 
-  private _applyResponse({ response, isRecoverySync }: SyncFetchEvent, wasFirst: boolean): void {
+  private _applyResponse(event: SyncFetchEvent, wasFirst: boolean): void {
+    const { response, isRecoverySync } = event;
     const { syncId } = response;
     const isOutOfOrder = response.lastUpdateDate < this._store.lastUpdateDate;
-    const isAccepted = isRecoverySync || syncId == null || syncId > this._store.lastServerSyncId;
+    const isNewer = syncId == null || syncId > this._store.lastServerSyncId;
+    const isAccepted = isRecoverySync || (isNewer && !this._isOvertaken(event));
     const isReplacing = isRecoverySync || wasFirst;
     const unsynced = isReplacing ? this._edits.getUnsyncedRecords(this._rejectedSyncId) : [];
     const changes = isAccepted
@@ -358,8 +360,18 @@ export class SyncBase {
       this._emitFirstSync('first-sync-after-indexeddb');
       this._reapplyStashedRecords();
     }
-    // A late response may have restored records that a newer WebSocket message had removed, so pull again.
+    // A full response may have been built before changes that have already arrived over the WebSocket.
     if (isOutOfOrder) this.syncWithoutActivate();
+  }
+
+  /**
+   * Whether the store already has everything up to the response's date, because a newer response over the other
+   * transport has overtaken it. Its records may since have been restored or removed, and their own dates don't
+   * tell: archiving a board doesn't change the dates of its cards. Edits that the response would have acknowledged
+   * are pushed again. If the date is earlier than the request's, the service's clock has been set back.
+   */
+  private _isOvertaken({ response: { lastUpdateDate }, since }: SyncFetchEvent): boolean {
+    return lastUpdateDate < this._store.lastUpdateDate && lastUpdateDate >= since;
   }
 
   /** Schedules another push if records are still dirty, for example after edits made during the request. */

@@ -4,7 +4,6 @@ import { mapKinds } from '../../model/store/mapKinds';
 import { commitSyncFetchEvent } from '../../model/store/merge/commitSyncFetchEvent';
 import type { ProcessedSyncResponse } from '../../model/store/merge/ProcessedSyncResponse';
 import type { SyncResponseDto } from '../../model/store/merge/SyncResponseDto';
-import { getNewestDate } from '../../model/store/recordVersions';
 import type { PerKind } from '../../model/store/StoreRecords';
 import type { SyncStore } from '../../model/store/SyncStore';
 import { TYPES } from '../../model/store/TYPES';
@@ -44,7 +43,6 @@ export function applySyncResponse({ store, edits, response, isRecoverySync }: Op
   }
 
   store.isFirstSync = false;
-  store.highestUpdateDate = isRecoverySync ? 0 : getNewestDate(store);
   const movedTaskIds = moveNewTasks(store, processedSyncResponse);
   const removedTaskIds = commitSyncFetchEvent({
     processedSyncResponse,
@@ -64,17 +62,16 @@ export function applySyncResponse({ store, edits, response, isRecoverySync }: Op
 }
 
 /**
- * Drops the items that the store has changed or removed after the response was built. HTTP and WebSocket
- * responses can arrive out of order. An item's own date doesn't decide this: if a current response could be
- * ignored, a dirty record would be pushed forever.
+ * Drops the items of which the store has a version from after the response was built, because a page has added it
+ * from a REST response. An item's own date doesn't decide this: if a current response could be ignored, a dirty
+ * record would be pushed forever.
  */
 function withoutStaleItems(response: SyncResponseDto, store: SyncStore): SyncResponseDto {
-  const newestDate = getNewestDate(store);
   const models = mapKinds((kind) => {
     const { statusCode, items } = response.models[kind];
     const isStale = ({ id }: SyncItem) => {
       const stored = store[kind].get(id as string);
-      return response.lastUpdateDate < Number(stored ? stored.lastUpdateDate : newestDate);
+      return response.lastUpdateDate < Number(stored?.lastUpdateDate ?? 0);
     };
     return { statusCode, items: items.some(isStale) ? items.filter((item) => !isStale(item)) : items };
   });

@@ -26,13 +26,11 @@ export class SyncStore {
   clientSyncCounter = 1;
   /** The sync ID of the last applied response, or -1 if there is none. */
   lastServerSyncId = -1;
-  /** The service's timestamp of the last applied response, in epoch milliseconds, or 0 if there is none. */
-  lastUpdateDate = 0;
   /**
-   * The highest `lastUpdateDate` since the last full sync. A late response lowers `lastUpdateDate`, so that the
-   * next request repeats the changes since then, but the store still lacks what newer responses have removed.
+   * The service's time up to which the store has received all changes, including removals, in epoch milliseconds.
+   * It is 0 before the first response.
    */
-  highestUpdateDate = 0;
+  lastUpdateDate = 0;
   isSyncing = false;
 
   readonly attachment: RecordMap<'attachment'> = new Map();
@@ -115,7 +113,6 @@ export class SyncStore {
     this.clientSyncCounter = 1;
     this.lastServerSyncId = -1;
     this.lastUpdateDate = 0;
-    this.highestUpdateDate = 0;
     this.isSyncing = false;
     for (const kind of TYPES) {
       this._records(kind).clear();

@@ -19,12 +19,7 @@ export function isSuperseded(store: SyncStore, kind: StoreKind, fetched: StoreRe
   const date = getDate(fetched);
   if (date === 0) return false;
   const stored: StoreRecord | undefined = store[kind].get(fetched.id);
-  return stored ? isOlderVersion(fetched, stored) : date <= getNewestDate(store);
-}
-
-/** Returns the service's time up to which the store has received all changes, including removals. */
-export function getNewestDate({ lastUpdateDate, highestUpdateDate }: SyncStore): number {
-  return Math.max(lastUpdateDate, highestUpdateDate);
+  return stored ? isOlderVersion(fetched, stored) : date <= store.lastUpdateDate;
 }
 
 /** Returns 0 for a record that the service has never returned. */

@@ -113,6 +113,6 @@ export class HttpSyncAdapter extends SyncAdapterBase implements SyncAdapter {
       responseDataLastUpdateDate: lastUpdateDate,
       responseDataSyncId: syncId,
     });
-    this._reportResponse(response, isRecoverySync);
+    this._reportResponse(response, { since, isRecoverySync });
   }
 }

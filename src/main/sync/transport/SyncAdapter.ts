@@ -32,6 +32,8 @@ export interface SyncFetchEvent {
   type: 'fetch';
   adapterType: SyncAdapterType;
   response: SyncResponseDto;
+  /** The response contains all changes after this date, up to its own `lastUpdateDate`. */
+  since: number;
   isRecoverySync: boolean;
 }
 

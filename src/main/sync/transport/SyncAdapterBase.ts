@@ -26,10 +26,13 @@ export abstract class SyncAdapterBase {
     return () => this._events.off('error', listener);
   }
 
-  protected _reportResponse(received: unknown, isRecoverySync: boolean): void {
+  protected _reportResponse(
+    received: unknown,
+    { since, isRecoverySync }: Pick<SyncFetchEvent, 'since' | 'isRecoverySync'>,
+  ): void {
     const result = parseSyncResponse(received, this._store);
     if ('response' in result) {
-      this._events.emit('fetch', { type: 'fetch', adapterType: this.type, ...result, isRecoverySync });
+      this._events.emit('fetch', { type: 'fetch', adapterType: this.type, ...result, since, isRecoverySync });
     } else {
       // A recovery request sends no records, so there is no rejected sync ID to report.
       this._reportError({ status: SyncAdapterError.RESPONSE_ERROR, ...(!isRecoverySync && result) });

@@ -224,7 +224,7 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
         this._handleSyncFetch(message);
         return;
       case 'recoverySync':
-        this._reportResponse(message.syncResponseDto, true);
+        this._reportResponse(message.syncResponseDto, { since: 0, isRecoverySync: true });
         return;
       case 'error':
         this._forceHttpFallbackTemporary({ forceBackgroundSync: message.error_type === 'message_too_large' });
@@ -247,11 +247,12 @@ export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter
 
   private _handleSyncFetch(message: ServerMessage): void {
     const { lastUpdateDate } = this._options.store;
+    const { syncResponseDto, prevLastUpdateDate } = message;
     const hasGap =
-      isSuccessfulSyncResponseDtos(message.syncResponseDto) &&
-      !isServerPrevLastUpdateDateValid(lastUpdateDate, message.prevLastUpdateDate);
+      isSuccessfulSyncResponseDtos(syncResponseDto) &&
+      !isServerPrevLastUpdateDateValid(lastUpdateDate, prevLastUpdateDate);
     if (hasGap) this._sendSyncUpdateOrCreate({ allowEmpty: true, isFirstSync: false });
-    else this._reportResponse(message.syncResponseDto, false);
+    else this._reportResponse(syncResponseDto, { since: prevLastUpdateDate ?? 0, isRecoverySync: false });
   }
 
   /** Schedules a reconnect, and repeats an unfinished push over HTTP. */
