@@ -785,6 +785,7 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'هل أنت متأكد من إزالة قائمة المراجعة هذه؟',
   'RemoveMember.leave-board': 'مغادرة هذه اللوحة',
   'RemoveMember.remove-board': 'إزالة من اللوحة',
+  'ReplacedTextProvider.notice': 'تم تغيير هذا النص للتو من مكان آخر. إذا لم يُحفظ نصك، فستجده في إشعاراتك.',
   'SectionMenu.archiveCards': 'أرشفة كل مهام هذا القسم',
   'SectionMenu.archiveCardsModal.content': 'هل أنت متأكد من أرشفة كل المهام؟',
   'SectionMenu.archiveCardsModal.title': 'أرشفة كل المهام؟',

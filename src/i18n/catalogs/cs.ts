@@ -716,6 +716,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Opravdu chcete tento kontrolní seznam odebrat?',
   'RemoveMember.leave-board': 'Opustit tuto tabuli',
   'RemoveMember.remove-board': 'Odebrat z tabule',
+  'ReplacedTextProvider.notice':
+    'Text byl právě změněn jinde. Pokud se ten váš nezachoval, najdete ho v oznámeních.',
   'SectionMenu.archiveCards': 'Archivovat všechny úkoly v sekci',
   'SectionMenu.archiveCardsModal.content': 'Opravdu chcete archivovat všechny úkoly?',
   'SectionMenu.archiveCardsModal.title': 'Archivovat všechny úkoly?',

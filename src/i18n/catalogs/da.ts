@@ -713,6 +713,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Er du sikker på, at du vil fjerne denne tjekliste?',
   'RemoveMember.leave-board': 'Forlad denne tavle',
   'RemoveMember.remove-board': 'Fjern fra tavlen',
+  'ReplacedTextProvider.notice':
+    'Teksten er lige blevet ændret et andet sted. Hvis din ikke blev gemt, finder du den i dine notifikationer.',
   'SectionMenu.archiveCards': 'Arkiver alle opgaver i denne sektion',
   'SectionMenu.archiveCardsModal.content': 'Er du sikker på, at du vil arkivere alle opgaver?',
   'SectionMenu.archiveCardsModal.title': 'Arkiver alle opgaver?',

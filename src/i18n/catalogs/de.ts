@@ -821,6 +821,8 @@ export const importedMessages: TranslatedMessages = {
     'Sind Sie sicher, dass Sie diese Checkliste entfernen wollen?',
   'RemoveMember.leave-board': 'Dieses Board verlassen',
   'RemoveMember.remove-board': 'Aus dem Board entfernen',
+  'ReplacedTextProvider.notice':
+    'Soeben an anderer Stelle geändert. Falls Ihr Text nicht übernommen wurde, finden Sie ihn in Ihren Benachrichtigungen.',
   'SectionMenu.archiveCards': 'Alle Aufgaben im Abschnitt archivieren',
   'SectionMenu.archiveCardsModal.content': 'Sind Sie sicher, dass Sie alle Aufgaben archivieren wollen?',
   'SectionMenu.archiveCardsModal.title': 'Alle Aufgaben archivieren?',

@@ -812,6 +812,8 @@ export const importedMessages: TranslatedMessages = {
     '¿Estás seguro de que quieres quitar esta lista de verificación?',
   'RemoveMember.leave-board': 'Abandonar este tablero',
   'RemoveMember.remove-board': 'Quitar del tablero',
+  'ReplacedTextProvider.notice':
+    'Este texto se acaba de cambiar en otro lugar. Si el tuyo no se ha guardado, está en tus notificaciones.',
   'SectionMenu.archiveCards': 'Archivar todas las tareas de esta sección',
   'SectionMenu.archiveCardsModal.content': '¿Estás seguro de que quieres archivar todas las tareas?',
   'SectionMenu.archiveCardsModal.title': '¿Archivar todas las tareas?',

@@ -819,6 +819,8 @@ export const importedMessages: TranslatedMessages = {
     'Êtes-vous sûr de vouloir supprimer cette liste de contrôle ?',
   'RemoveMember.leave-board': 'Quitter ce tableau',
   'RemoveMember.remove-board': 'Retirer du tableau',
+  'ReplacedTextProvider.notice':
+    'Ce texte vient d’être modifié ailleurs. Si le vôtre n’a pas été conservé, il est dans vos notifications.',
   'SectionMenu.archiveCards': 'Archiver toutes les tâches de cette section',
   'SectionMenu.archiveCardsModal.content': 'Êtes-vous sûr de vouloir archiver toutes les tâches ?',
   'SectionMenu.archiveCardsModal.title': 'Archiver toutes les tâches ?',

@@ -775,6 +775,7 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'אתה בטוח שברצונך להסיר את רשימת התיוג?',
   'RemoveMember.leave-board': 'עזוב את הבורד',
   'RemoveMember.remove-board': 'הסר מהבורד',
+  'ReplacedTextProvider.notice': 'הטקסט שונה הרגע במקום אחר. אם הטקסט שלך לא נשמר, הוא מופיע בהתראות שלך.',
   'SectionMenu.archiveCards': 'העבר לארכיון את כל המשימות בעמודה',
   'SectionMenu.archiveCardsModal.content': 'אתה בטוח שברצונך להעביר את כל המשימות לארכיון?',
   'SectionMenu.archiveCardsModal.title': 'להעביר את כל המשימות לארכיון?',

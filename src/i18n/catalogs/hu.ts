@@ -738,6 +738,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Biztosan el szeretné távolítani ezt az ellenőrző listát?',
   'RemoveMember.leave-board': 'Tábla elhagyása',
   'RemoveMember.remove-board': 'Eltávolítás a tábláról',
+  'ReplacedTextProvider.notice':
+    'Ezt a szöveget épp most módosították máshol. Ha a tiéd nem maradt meg, az értesítéseid között találod.',
   'SectionMenu.archiveCards': 'A szakasz összes feladatának archiválása',
   'SectionMenu.archiveCardsModal.content': 'Biztosan archiválni szeretné az összes feladatot?',
   'SectionMenu.archiveCardsModal.title': 'Archiválja az összes feladatot?',

@@ -733,6 +733,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Apakah Anda yakin ingin menghapus daftar periksa ini?',
   'RemoveMember.leave-board': 'Keluar dari papan ini',
   'RemoveMember.remove-board': 'Keluarkan dari papan',
+  'ReplacedTextProvider.notice':
+    'Teks ini baru saja diubah di tempat lain. Jika teks Anda tidak tersimpan, lihat di notifikasi Anda.',
   'SectionMenu.archiveCards': 'Arsipkan semua tugas di bagian ini',
   'SectionMenu.archiveCardsModal.content': 'Apakah Anda yakin ingin mengarsipkan semua tugas?',
   'SectionMenu.archiveCardsModal.title': 'Arsipkan semua tugas?',

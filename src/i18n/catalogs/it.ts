@@ -814,6 +814,8 @@ export const importedMessages: TranslatedMessages = {
     'Sei sicuro di voler rimuovere questo elenco di controllo?',
   'RemoveMember.leave-board': 'Abbandona questa bacheca',
   'RemoveMember.remove-board': 'Rimuovi dalla bacheca',
+  'ReplacedTextProvider.notice':
+    'Questo testo è stato appena modificato altrove. Se il tuo non è stato mantenuto, lo trovi nelle notifiche.',
   'SectionMenu.archiveCards': 'Archivia tutte le attività della sezione',
   'SectionMenu.archiveCardsModal.content': 'Sei sicuro di voler archiviare tutte le attività?',
   'SectionMenu.archiveCardsModal.title': 'Archiviare tutte le attività?',

@@ -799,6 +799,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'このチェックリストを削除してもよろしいですか？',
   'RemoveMember.leave-board': 'このボードから退出',
   'RemoveMember.remove-board': 'ボードから削除',
+  'ReplacedTextProvider.notice':
+    'このテキストは別の場所で変更されました。入力した内容が反映されなかった場合は、通知で確認できます。',
   'SectionMenu.archiveCards': 'このセクションの全タスクをアーカイブ',
   'SectionMenu.archiveCardsModal.content': 'すべてのタスクをアーカイブしてもよろしいですか？',
   'SectionMenu.archiveCardsModal.title': 'すべてのタスクをアーカイブしますか？',

@@ -792,6 +792,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': '이 체크리스트를 제거하시겠습니까?',
   'RemoveMember.leave-board': '이 보드에서 나가기',
   'RemoveMember.remove-board': '보드에서 제거',
+  'ReplacedTextProvider.notice':
+    '이 텍스트가 방금 다른 곳에서 변경되었습니다. 입력한 내용이 저장되지 않았다면 알림에서 확인할 수 있습니다.',
   'SectionMenu.archiveCards': '이 섹션의 모든 작업 보관',
   'SectionMenu.archiveCardsModal.content': '모든 작업을 보관하시겠습니까?',
   'SectionMenu.archiveCardsModal.title': '모든 작업을 보관하시겠습니까?',

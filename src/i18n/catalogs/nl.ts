@@ -737,6 +737,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Weet je zeker dat je deze checklist wilt verwijderen?',
   'RemoveMember.leave-board': 'Dit bord verlaten',
   'RemoveMember.remove-board': 'Verwijderen van bord',
+  'ReplacedTextProvider.notice':
+    'Deze tekst is zojuist ergens anders gewijzigd. Als de jouwe niet is bewaard, vind je die bij je meldingen.',
   'SectionMenu.archiveCards': 'Alle taken in deze sectie archiveren',
   'SectionMenu.archiveCardsModal.content': 'Weet je zeker dat je alle taken wilt archiveren?',
   'SectionMenu.archiveCardsModal.title': 'Alle taken archiveren?',

@@ -733,6 +733,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Er du sikker på at du vil fjerne denne sjekklisten?',
   'RemoveMember.leave-board': 'Forlat denne tavlen',
   'RemoveMember.remove-board': 'Fjern fra tavlen',
+  'ReplacedTextProvider.notice':
+    'Teksten ble nettopp endret et annet sted. Hvis din ikke ble beholdt, finner du den i varslene dine.',
   'SectionMenu.archiveCards': 'Arkiver alle oppgavene i seksjonen',
   'SectionMenu.archiveCardsModal.content': 'Er du sikker på at du vil arkivere alle oppgavene?',
   'SectionMenu.archiveCardsModal.title': 'Arkivere alle oppgavene?',

@@ -738,6 +738,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Czy na pewno chcesz usunąć tę listę kontrolną?',
   'RemoveMember.leave-board': 'Opuść tę tablicę',
   'RemoveMember.remove-board': 'Usuń z tablicy',
+  'ReplacedTextProvider.notice':
+    'Ten tekst został właśnie zmieniony gdzie indziej. Jeśli Twój nie został zachowany, znajdziesz go w powiadomieniach.',
   'SectionMenu.archiveCards': 'Zarchiwizuj wszystkie zadania w sekcji',
   'SectionMenu.archiveCardsModal.content': 'Czy na pewno chcesz zarchiwizować wszystkie zadania?',
   'SectionMenu.archiveCardsModal.title': 'Zarchiwizować wszystkie zadania?',

@@ -757,6 +757,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Tem certeza de que deseja remover esta lista de tarefas?',
   'RemoveMember.leave-board': 'Sair deste quadro',
   'RemoveMember.remove-board': 'Remover do quadro',
+  'ReplacedTextProvider.notice':
+    'Este texto acabou de ser alterado em outro lugar. Se o seu não foi mantido, ele está nas suas notificações.',
   'SectionMenu.archiveCards': 'Arquivar todas as tarefas desta seção',
   'SectionMenu.archiveCardsModal.content': 'Tem certeza de que deseja arquivar todas as tarefas?',
   'SectionMenu.archiveCardsModal.title': 'Arquivar todas as tarefas?',

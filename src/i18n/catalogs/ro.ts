@@ -740,6 +740,8 @@ export const importedMessages: TranslatedMessages = {
     'Ești sigur că vrei să elimini această listă de verificare?',
   'RemoveMember.leave-board': 'Părăsește acest tablou',
   'RemoveMember.remove-board': 'Elimină din tablou',
+  'ReplacedTextProvider.notice':
+    'Textul tocmai a fost modificat în altă parte. Dacă al tău nu s-a păstrat, îl găsești în notificări.',
   'SectionMenu.archiveCards': 'Arhivează toate sarcinile din secțiune',
   'SectionMenu.archiveCardsModal.content': 'Ești sigur că vrei să arhivezi toate sarcinile?',
   'SectionMenu.archiveCardsModal.title': 'Arhivezi toate sarcinile?',

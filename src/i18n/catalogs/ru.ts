@@ -810,6 +810,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Вы уверены, что хотите удалить этот чек-лист?',
   'RemoveMember.leave-board': 'Покинуть эту доску',
   'RemoveMember.remove-board': 'Удалить с доски',
+  'ReplacedTextProvider.notice':
+    'Этот текст только что изменили в другом месте. Если ваш вариант не сохранился, он есть в уведомлениях.',
   'SectionMenu.archiveCards': 'Отправить все задачи раздела в архив',
   'SectionMenu.archiveCardsModal.content': 'Вы уверены, что хотите отправить все задачи в архив?',
   'SectionMenu.archiveCardsModal.title': 'Отправить все задачи в архив?',

@@ -733,6 +733,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Ste si istí, že chcete odstrániť tento kontrolný zoznam?',
   'RemoveMember.leave-board': 'Opustiť túto tabuľu',
   'RemoveMember.remove-board': 'Odstrániť z tabule',
+  'ReplacedTextProvider.notice':
+    'Text bol práve zmenený inde. Ak sa ten váš nezachoval, nájdete ho v oznámeniach.',
   'SectionMenu.archiveCards': 'Archivovať všetky úlohy v tejto sekcii',
   'SectionMenu.archiveCardsModal.content': 'Ste si istí, že chcete archivovať všetky úlohy?',
   'SectionMenu.archiveCardsModal.title': 'Archivovať všetky úlohy?',

@@ -731,6 +731,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Är du säker på att du vill ta bort denna checklista?',
   'RemoveMember.leave-board': 'Lämna denna tavla',
   'RemoveMember.remove-board': 'Ta bort från tavlan',
+  'ReplacedTextProvider.notice':
+    'Texten ändrades nyss någon annanstans. Om din inte sparades finns den bland dina aviseringar.',
   'SectionMenu.archiveCards': 'Arkivera alla uppgifter i sektionen',
   'SectionMenu.archiveCardsModal.content': 'Är du säker på att du vill arkivera alla uppgifter?',
   'SectionMenu.archiveCardsModal.title': 'Arkivera alla uppgifter?',

@@ -699,6 +699,7 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'คุณแน่ใจหรือไม่ว่าต้องการนำเช็กลิสต์นี้ออก?',
   'RemoveMember.leave-board': 'ออกจากบอร์ดนี้',
   'RemoveMember.remove-board': 'นำออกจากบอร์ด',
+  'ReplacedTextProvider.notice': 'ข้อความนี้เพิ่งถูกแก้ไขจากที่อื่น หากข้อความของคุณไม่ถูกเก็บไว้ ดูได้ในการแจ้งเตือน',
   'SectionMenu.archiveCards': 'เก็บถาวรงานทั้งหมดในส่วนนี้',
   'SectionMenu.archiveCardsModal.content': 'คุณแน่ใจหรือไม่ว่าต้องการเก็บถาวรงานทั้งหมด?',
   'SectionMenu.archiveCardsModal.title': 'เก็บถาวรงานทั้งหมดหรือไม่?',

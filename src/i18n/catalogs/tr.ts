@@ -740,6 +740,8 @@ export const importedMessages: TranslatedMessages = {
     'Bu kontrol listesini kaldırmak istediğinizden emin misiniz?',
   'RemoveMember.leave-board': 'Bu panodan ayrıl',
   'RemoveMember.remove-board': 'Panodan çıkar',
+  'ReplacedTextProvider.notice':
+    'Bu metin az önce başka bir yerde değiştirildi. Seninki kaydedilmediyse bildirimlerinde bulabilirsin.',
   'SectionMenu.archiveCards': 'Bu bölümdeki tüm görevleri arşivle',
   'SectionMenu.archiveCardsModal.content': 'Tüm görevleri arşivlemek istediğinizden emin misiniz?',
   'SectionMenu.archiveCardsModal.title': 'Tüm görevler arşivlensin mi?',

@@ -743,6 +743,8 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Ви впевнені, що хочете видалити цей контрольний список?',
   'RemoveMember.leave-board': 'Вийти з цієї дошки',
   'RemoveMember.remove-board': 'Вилучити з дошки',
+  'ReplacedTextProvider.notice':
+    'Цей текст щойно змінили в іншому місці. Якщо ваш варіант не збережено, він є у сповіщеннях.',
   'SectionMenu.archiveCards': 'Архівувати всі завдання в цьому розділі',
   'SectionMenu.archiveCardsModal.content': 'Ви впевнені, що хочете архівувати всі завдання?',
   'SectionMenu.archiveCardsModal.title': 'Архівувати всі завдання?',

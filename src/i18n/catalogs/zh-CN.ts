@@ -710,6 +710,7 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': '您确定要移除此清单吗？',
   'RemoveMember.leave-board': '退出此版块',
   'RemoveMember.remove-board': '从版块中移除',
+  'ReplacedTextProvider.notice': '此文本刚刚在别处被修改。如果您的内容未被保留，可在通知中找到。',
   'SectionMenu.archiveCards': '归档此部分中的所有任务',
   'SectionMenu.archiveCardsModal.content': '您确定要归档所有任务吗？',
   'SectionMenu.archiveCardsModal.title': '归档所有任务？',

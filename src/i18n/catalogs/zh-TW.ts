@@ -696,6 +696,7 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': '您確定要移除此核對清單嗎？',
   'RemoveMember.leave-board': '離開此看板',
   'RemoveMember.remove-board': '從看板移除',
+  'ReplacedTextProvider.notice': '此文字剛剛在別處被修改。如果您的內容未被保留，可在通知中找到。',
   'SectionMenu.archiveCards': '歸檔此部分的所有任務',
   'SectionMenu.archiveCardsModal.content': '您確定要歸檔所有任務嗎？',
   'SectionMenu.archiveCardsModal.title': '歸檔所有任務？',

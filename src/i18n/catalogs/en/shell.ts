@@ -19,6 +19,8 @@ export const shellMessages = {
   'AppSidebarSync.serverIsDown.title': 'Sync Failed',
   'IntegrationsProvider.button.close': 'Close',
   'IntegrationsProvider.zapier.title': 'Available Zaps',
+  'ReplacedTextProvider.notice':
+    'Just changed elsewhere. If your text wasn’t kept, it’s in your notifications.',
   'SupportChat.error': 'The support chat can’t be loaded. Check your connection and try again.',
   'KeyboardShortcutsModal.basic.title': 'Basic & Navigation',
   'KeyboardShortcutsModal.keys.ADD_CATEGORY': 'Add a new list',

@@ -4,17 +4,25 @@ import { useBeforeLeave } from './useBeforeLeave';
 class PendingWrite {
   private _write: (() => void) | undefined;
   private _timer: ReturnType<typeof setTimeout> | undefined;
+  /** When the first of the writes was scheduled that have since replaced each other. */
+  private _startTime: number | undefined;
 
-  /** Replaces any pending write. `delay` is in milliseconds. */
-  schedule(write: () => void, delay: number): void {
-    this.cancel();
+  /**
+   * Replaces any pending write. `delay` is in milliseconds. So is `maxDelay`, after which a write runs even if new
+   * ones go on replacing it.
+   */
+  schedule(write: () => void, delay: number, maxDelay = Number.POSITIVE_INFINITY): void {
+    clearTimeout(this._timer);
+    const now = performance.now();
+    this._startTime ??= now;
     this._write = write;
-    this._timer = setTimeout(() => this.flush(), delay);
+    this._timer = setTimeout(() => this.flush(), Math.min(delay, this._startTime + maxDelay - now));
   }
 
   cancel(): void {
     clearTimeout(this._timer);
     this._write = undefined;
+    this._startTime = undefined;
   }
 
   flush(): void {

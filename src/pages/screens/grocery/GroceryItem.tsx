@@ -7,7 +7,7 @@ import type { GroceryCardRecord } from '../../../model/records/GroceryCardRecord
 import { GROCERY_CATEGORY_IDS, getGroceryCategoryName } from '../../data/grocery/groceryCatalog';
 import { useSyncMoveGroceryCard } from '../../data/grocery/useSyncMoveGroceryCard';
 import { useSyncUpdateGroceryCards } from '../../data/grocery/useSyncUpdateGroceryCards';
-import { getTextEdits } from '../../data/updates/getTextEdits';
+import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
@@ -27,14 +27,16 @@ export const GroceryItem = memo(function GroceryItem({ item, categoryId }: Groce
   const i18n = useI18n();
   const { formatMessage } = i18n;
   const updateItems = useSyncUpdateGroceryCards();
+  const saveText = useSyncSaveText('groceryCard', id);
   const moveItem = useSyncMoveGroceryCard();
   const menu = useContextMenu();
   const isChecked = item.status === GroceryCardStatus.Checked;
   const name = useDeferUpdate({
     storedValue: item.name,
     updateTime: item.nameUpdateTime,
+    isEditable: !isChecked,
     isValid: isCardNameValid,
-    onCommit: (value, outdatedTime) => updateItems(getTextEdits(id, 'name', value.trim(), outdatedTime)),
+    onCommit: (value, outdatedTime) => saveText('name', value.trim(), outdatedTime),
   });
   const setStatus = (value: GroceryCardStatus) => updateItems([{ id, key: 'status', value }]);
   const endEditing = (event: KeyboardEvent) => {

@@ -2,6 +2,7 @@ import { type ReactNode, Suspense } from 'react';
 import { useMatch } from 'react-router';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
+import { ReplacedTextProvider } from '../../kit/fields/ReplacedTextProvider';
 import { isTabStop } from '../../kit/focus/tabStops';
 import { type FocusPlace, useFocusFallback } from '../../kit/focus/useFocusFallback';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
@@ -74,7 +75,9 @@ export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
           <AppCalendars>
             <AppSearchProvider storage={storage}>
               <IntegrationsProvider>
-                <AppFrame storage={storage} />
+                <ReplacedTextProvider>
+                  <AppFrame storage={storage} />
+                </ReplacedTextProvider>
               </IntegrationsProvider>
             </AppSearchProvider>
           </AppCalendars>

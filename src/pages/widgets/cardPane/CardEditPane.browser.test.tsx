@@ -1,11 +1,12 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { Profiler } from 'react';
-import { expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import { renderCardPane, SERVICE } from '../../../../test/pages/renderCardPane';
 import { CardStatus } from '../../../model/enums/CardStatus';
+import { CustomFieldType } from '../../../model/enums/CustomFieldType';
 import { CardRecord } from '../../../model/records/CardRecord';
 import { toModel } from '../../../model/store/logics/toModel';
 
@@ -71,44 +72,62 @@ test("another member's edits leave the caret and unsaved text alone", async () =
   expect([getCard().name, getCard().note]).toEqual(['Glaze tests', 'wood ashes, glaze']);
 });
 
-test.each([
-  ['Note', 'card', 'note'],
-  ['Checklist name', 'cardChecklist', 'name'],
-  ['Checklist item', 'checklistItem', 'name'],
-] as const)(
-  "%s: a text that crosses another member's edit is saved as outdated",
-  async (label, kind, key) => {
+describe.each([
+  ['Title', 'card', 'name', 'nameUpdateTime', (text: string): unknown => text],
+  ['Note', 'card', 'note', 'noteUpdateTime', (text: string): unknown => text],
+  ['Checklist name', 'cardChecklist', 'name', 'nameUpdateTime', (text: string): unknown => text],
+  ['Checklist item', 'checklistItem', 'name', 'nameUpdateTime', (text: string): unknown => text],
+  ['Clay', 'customFieldValue', 'value', 'lastUpdateDate', (text: string): unknown => ({ text })],
+  ['Shop', 'customFieldValue', 'value', 'lastUpdateDate', (text: string): unknown => ({ displayName: text })],
+] as const)('%s: a text', (label, kind, key, timeKey, toStored) => {
+  async function type() {
+    const value = { cardId: 'card', lastUpdateDate: 3 };
     const records = {
-      card: [{ id: 'card', sectionId: 'todo', name: 'Glaze', note: 'ash', noteUpdateTime: 3 }],
+      card: [
+        { id: 'card', sectionId: 'todo', name: 'ash', nameUpdateTime: 3, note: 'ash', noteUpdateTime: 3 },
+      ],
       cardChecklist: [{ id: 'list', cardId: 'card', name: 'ash', nameUpdateTime: 3 }],
       checklistItem: [{ id: 'item', checklistId: 'list', name: 'ash', nameUpdateTime: 3 }],
+      customField: [
+        { id: 'clay', boardId: 'spring', type: CustomFieldType.Text, name: 'Clay' },
+        { id: 'shop', boardId: 'spring', type: CustomFieldType.Location, name: 'Shop' },
+      ],
+      customFieldValue: [
+        { ...value, id: 'Clay', customFieldId: 'clay', value: { text: 'ash' } },
+        { ...value, id: 'Shop', customFieldId: 'shop', value: { displayName: 'ash' } },
+      ],
     };
     const { desktop, sync } = await renderCardPane({ records });
-    const { id } = records[kind][0] as { id: string };
-    const field = getField(label);
-    await userEvent.click(field);
-    await userEvent.keyboard('{End}es');
-    const theirs = {
-      ...sync.read()[kind].get(id),
-      [key]: 'theirs',
-      [`${key}UpdateTime`]: 7,
-      lastUpdateDate: 7,
+    const { id } = (records[kind].find((record) => record.id === label) ?? records[kind][0]) as {
+      id: string;
     };
+    await userEvent.click(getField(label));
+    await userEvent.keyboard('{End}es');
+    return { id, desktop, read: () => sync.read()[kind].get(id) };
+  }
+
+  test("that crosses another member's edit is saved as outdated", async () => {
+    const { desktop, read } = await type();
+    const theirs = { ...read(), [key]: toStored('theirs'), [timeKey]: 7, lastUpdateDate: 7 };
     act(() => desktop.receive({ [kind]: [toModel(kind, theirs)] }));
     await userEvent.keyboard('{Tab}');
     // The service refuses an outdated text and returns it to its writer in a notification.
-    expect(sync.read()[kind].get(id)).toMatchObject({ [key]: 'ashes', [`${key}UpdateTime`]: 3 });
-  },
-);
+    expect(read()).toMatchObject({ [key]: toStored('ashes'), [timeKey]: 3 });
+  });
 
-test('a text is saved although its card moves to another board in mid-word', async () => {
-  const { desktop } = await renderCardPane({ card: { note: 'ash' } });
-  await userEvent.click(getField('Note'));
-  await userEvent.keyboard('{End}es');
-  act(() => desktop.receive({}, { card: ['card'] }));
-  await waitFor(() =>
-    expect(desktop.written.at(-1)).toMatchObject({ card: [{ id: 'card', note: 'ashes' }] }),
-  );
+  test('is saved although its card leaves the board in mid-word', async () => {
+    const { id, desktop } = await type();
+    const deletions = {
+      card: ['card'],
+      cardChecklist: ['list'],
+      checklistItem: ['item'],
+      customFieldValue: ['Clay', 'Shop'],
+    };
+    act(() => desktop.receive({}, deletions));
+    await waitFor(() =>
+      expect(desktop.written.at(-1)).toMatchObject({ [kind]: [{ id, [key]: toStored('ashes') }] }),
+    );
+  });
 });
 
 test('a click from the edited title into the note keeps the focus there', async () => {

@@ -9,10 +9,10 @@ import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
 import { useSyncMoveCards } from '../../data/cards/useSyncMoveCards';
-import { useSyncSaveCardText } from '../../data/cards/useSyncSaveCardText';
 import { useSyncUpdateCardDates } from '../../data/cards/useSyncUpdateCardDates';
 import { useSyncUpdateCards } from '../../data/cards/useSyncUpdateCards';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { hasCardCheckboxes } from '../../data/workspaces/hasCardCheckboxes';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
@@ -101,7 +101,7 @@ function Connector({
   const check = useCheckCard(id, analyticsSource, 'card_icon');
   const dates = useCardDates(card);
   const customFields = useCardCustomFields(board.id);
-  const saveText = useSyncSaveCardText(card);
+  const saveText = useSyncSaveText('card', id);
 
   const isUnread = !!card.hasUnreadActivity || !!card.unreadChatMentionCount;
   const suggestions = useChecklistSuggestions({ cardId: id });

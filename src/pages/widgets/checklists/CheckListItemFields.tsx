@@ -4,7 +4,7 @@ import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limi
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import type { CardChecklistItemRecord } from '../../../model/records/CardChecklistItemRecord';
 import { useSyncUpdateChecklistItems } from '../../data/checklists/useSyncUpdateChecklistItems';
-import { getTextEdits } from '../../data/updates/getTextEdits';
+import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { isChecklistItemNameValid } from '../../data/updates/nameRules';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
@@ -45,13 +45,14 @@ interface CheckListItemNameProps extends CheckListItemFieldProps {
 export function CheckListItemName({ item, disabled, onEnd }: CheckListItemNameProps) {
   const { id } = item;
   const { formatMessage } = useI18n();
-  const updateItems = useSyncUpdateChecklistItems();
+  const saveText = useSyncSaveText('checklistItem', id);
   const isChecked = item.status === CardCheckListItemStatus.CHECKED;
   const name = useDeferUpdate({
     storedValue: item.name,
     updateTime: item.nameUpdateTime,
+    isEditable: !disabled && !isChecked,
     isValid: isChecklistItemNameValid,
-    onCommit: (value, outdatedTime) => updateItems(getTextEdits(id, 'name', value, outdatedTime)),
+    onCommit: (value, outdatedTime) => saveText('name', value, outdatedTime),
   });
   const endEditing = (event: KeyboardEvent) => {
     const isEnd = event.key === 'Escape' || (event.key === 'Enter' && !event.shiftKey);

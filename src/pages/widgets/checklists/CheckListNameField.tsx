@@ -2,8 +2,7 @@ import type { KeyboardEvent } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import type { CardChecklistRecord } from '../../../model/records/CardChecklistRecord';
-import { useSyncUpdateCardChecklists } from '../../data/checklists/useSyncUpdateCardChecklists';
-import { getTextEdits } from '../../data/updates/getTextEdits';
+import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { isChecklistNameValid } from '../../data/updates/nameRules';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
@@ -23,13 +22,13 @@ function endEditing(event: KeyboardEvent<HTMLElement>): void {
 
 export function CheckListNameField({ checklist, readonly }: CheckListNameFieldProps) {
   const { formatMessage } = useI18n();
-  const updateChecklists = useSyncUpdateCardChecklists();
+  const saveText = useSyncSaveText('cardChecklist', checklist.id);
   const { value, setValue, flush } = useDeferUpdate({
     storedValue: checklist.name,
     updateTime: checklist.nameUpdateTime,
+    isEditable: !readonly,
     isValid: isChecklistNameValid,
-    onCommit: (text, outdatedTime) =>
-      updateChecklists(getTextEdits(checklist.id, 'name', text.trim(), outdatedTime)),
+    onCommit: (text, outdatedTime) => saveText('name', text.trim(), outdatedTime),
   });
   return (
     <div className="CheckListNameField">

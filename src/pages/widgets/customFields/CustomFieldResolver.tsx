@@ -4,7 +4,7 @@ import type { CardRecord } from '../../../model/records/CardRecord';
 import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
 import { customFieldSelectors } from '../../data/customFields/customFieldSelectors';
 import { useSyncCreateCustomFieldValue } from '../../data/customFields/useSyncCreateCustomFieldValue';
-import { useSyncUpdateCustomFieldValues } from '../../data/customFields/useSyncUpdateCustomFieldValues';
+import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { customFieldsConfig } from './customFieldsConfig';
 import { type DropdownOption, getDropdownOptions } from './dropdownOptions';
 import type {
@@ -37,17 +37,19 @@ export function CustomFieldResolver({
   ...editorProps
 }: CustomFieldResolverProps) {
   const record = useAtomValue(customFieldSelectors.valueByCardIdAndFieldId([card.id, customField.id]));
-  const [firstRecord] = useState(record);
-  const updateValues = useSyncUpdateCustomFieldValues();
+  /** The record leaves the store together with the card, for example when somebody archives it. */
+  const [lastRecord, setLastRecord] = useState(record);
+  if (record && record !== lastRecord) setLastRecord(record);
+  const saveValue = useSyncSaveText('customFieldValue', lastRecord?.id ?? '');
   const createValue = useSyncCreateCustomFieldValue();
 
-  const storedValue = (record ?? firstRecord)?.value ?? (record || firstRecord ? null : initialValue);
+  const storedValue = lastRecord ? lastRecord.value : initialValue;
   const value = useMemo(() => resolveValue(customField, storedValue), [customField, storedValue]);
   const items = useMemo(() => getDropdownOptions(customField).map(toItem), [customField]);
 
-  const commit = (next: EditorValue | null) => {
+  const commit = (next: EditorValue | null, outdatedTime?: number) => {
     const stored = toStoredValue(customField.type, next);
-    if (record) updateValues([{ id: record.id, key: 'value', value: stored }]);
+    if (lastRecord) saveValue('value', stored, outdatedTime);
     else createValue({ cardId: card.id, customFieldId: customField.id, value: stored });
   };
 
@@ -57,7 +59,14 @@ export function CustomFieldResolver({
     | undefined;
   return (
     Editor && (
-      <Editor {...editorProps} label={customField.name} value={value} items={items} onChange={commit} />
+      <Editor
+        {...editorProps}
+        label={customField.name}
+        value={value}
+        updateTime={lastRecord?.lastUpdateDate}
+        items={items}
+        onChange={commit}
+      />
     )
   );
 }

@@ -9,9 +9,9 @@ import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { UserSearchCategory } from '../../data/search/UserSearchDocument';
 import { useSearchHighlight } from '../../data/search/useSearchHighlight';
+import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
-import { getTextEdits } from '../../data/updates/getTextEdits';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
@@ -40,6 +40,7 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const updateTasks = useSyncUpdateTasks();
+  const saveText = useSyncSaveText('task', id);
   const { setNodeRef, node, listeners, transform, transition, isDragging } = useSortable({ id, disabled });
   const [isDeleted, setIsDeleted] = useState(false);
   const deletion = usePendingWrite();
@@ -56,10 +57,11 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
   const title = useDeferUpdate({
     storedValue: subTask.title,
     updateTime: subTask.titleUpdateTime,
+    isEditable: !disabled && !isChecked,
     isValid: (value) => isTaskFieldValid('title', value),
     onCommit(value, outdatedTime) {
       track('renamed_subtask');
-      updateTasks(getTextEdits(id, 'title', value, outdatedTime));
+      saveText('title', value, outdatedTime);
     },
   });
   const check = (isNowChecked: boolean) => {

@@ -1,9 +1,8 @@
 import { memo } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
-import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
-import { getTextEdits } from '../../data/updates/getTextEdits';
 import { SectionLabel } from '../../kit/layout/SectionLabel';
 import { PaneNote } from '../paneFields/PaneNote';
 
@@ -16,7 +15,7 @@ interface TaskNoteProps {
 
 export const TaskNote = memo(function TaskNote({ id, note, updateTime, disabled }: TaskNoteProps) {
   const analytics = useAnalytics();
-  const updateTasks = useSyncUpdateTasks();
+  const saveText = useSyncSaveText('task', id);
   return (
     <>
       <SectionLabel>
@@ -27,8 +26,9 @@ export const TaskNote = memo(function TaskNote({ id, note, updateTime, disabled 
         text={{
           storedValue: note,
           updateTime,
+          isEditable: !disabled,
           isValid: (value) => isTaskFieldValid('note', value),
-          onCommit: (value, outdatedTime) => updateTasks(getTextEdits(id, 'note', value, outdatedTime)),
+          onCommit: (value, outdatedTime) => saveText('note', value, outdatedTime),
           onEdited: () =>
             analytics?.track('changed_task_note', { extra_str1: id, extra_str3: 'existing_task' }),
         }}

@@ -1,9 +1,8 @@
 import { memo, type Ref } from 'react';
 import { TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
-import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
-import { getTextEdits } from '../../data/updates/getTextEdits';
 import type { DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
 import { PaneTitle } from '../paneFields/PaneTitle';
 
@@ -23,7 +22,7 @@ export const TaskTitle = memo(function TaskTitle({
   titleRef,
 }: TaskTitleProps) {
   const analytics = useAnalytics();
-  const updateTasks = useSyncUpdateTasks();
+  const saveText = useSyncSaveText('task', id);
   return (
     <PaneTitle
       ref={titleRef}
@@ -32,8 +31,9 @@ export const TaskTitle = memo(function TaskTitle({
       text={{
         storedValue: title,
         updateTime,
+        isEditable: !disabled,
         isValid: (value) => isTaskFieldValid('title', value),
-        onCommit: (value, outdatedTime) => updateTasks(getTextEdits(id, 'title', value, outdatedTime)),
+        onCommit: (value, outdatedTime) => saveText('title', value, outdatedTime),
         onEdited: () => analytics?.track('renamed_task', { extra_str1: id }),
       }}
       onFirstClick={() => analytics?.track('tapped_edit_title', { extra_str1: id })}

@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
-import { useSyncUpdateSections } from '../../../data/sections/useSyncUpdateSections';
-import { getTextEdits } from '../../../data/updates/getTextEdits';
+import { useSyncSaveText } from '../../../data/store/useSyncSaveText';
 import { isSectionNameValid } from '../../../data/updates/nameRules';
 import { useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
 import { SectionTitle } from './SectionTitle';
@@ -28,12 +27,12 @@ function EditableTitle({
   onEscape,
 }: Pick<StoredSectionTitleProps, 'model' | 'onEscape'>) {
   const input = useRef<HTMLInputElement>(null);
-  const updateSections = useSyncUpdateSections();
+  const saveText = useSyncSaveText('section', id);
   const { value, setValue, flush } = useDeferUpdate({
     storedValue: name,
     updateTime: nameUpdateTime,
     isValid: (text) => isSectionNameValid(text.trim()),
-    onCommit: (text, outdatedTime) => updateSections(getTextEdits(id, 'name', text.trim(), outdatedTime)),
+    onCommit: (text, outdatedTime) => saveText('name', text.trim(), outdatedTime),
   });
   return (
     <SectionTitle

@@ -4,8 +4,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { isCardNameValid } from '../../../../model/cards/isCardNameValid';
 import { CARD_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import type { CardRecord } from '../../../../model/records/CardRecord';
-import { useSyncUpdateCards } from '../../../data/cards/useSyncUpdateCards';
-import { getTextEdits } from '../../../data/updates/getTextEdits';
+import { useSyncSaveText } from '../../../data/store/useSyncSaveText';
 import { useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
@@ -42,12 +41,12 @@ export function CardTableRowTitle({ ref, card, isSelected, isRenaming, onRenamed
 function NameField({ card, onEnd }: { card: CardRecord; onEnd: (hadFocus: boolean) => void }) {
   const { formatMessage } = useI18n();
   const input = useRef<HTMLInputElement>(null);
-  const updateCards = useSyncUpdateCards();
+  const saveText = useSyncSaveText('card', card.id);
   const { value, setValue, flush } = useDeferUpdate({
     storedValue: card.name,
     updateTime: card.nameUpdateTime,
     isValid: isCardNameValid,
-    onCommit: (text, outdatedTime) => updateCards(getTextEdits(card.id, 'name', text, outdatedTime)),
+    onCommit: (text, outdatedTime) => saveText('name', text, outdatedTime),
   });
   useLayoutEffect(() => {
     const { current: field } = input;

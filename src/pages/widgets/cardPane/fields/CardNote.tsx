@@ -26,6 +26,7 @@ export function CardNote({
         storedValue: note,
         isValid: isCardNoteValid,
         updateTime,
+        isEditable: !disabled,
         onCommit: (text, outdatedTime) => setNote?.(text, outdatedTime),
         onEdited,
       }}

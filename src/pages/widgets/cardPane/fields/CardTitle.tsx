@@ -68,6 +68,7 @@ export function CardTitle({
           storedValue: title,
           isValid: isCardNameValid,
           updateTime,
+          isEditable: !disabled,
           onCommit: (text, outdatedTime) => setTitle?.(text, outdatedTime),
           onEdited,
           onChange(text) {

@@ -5,13 +5,19 @@ import { FieldInput } from './FieldInput';
 import { useFieldText } from './useFieldText';
 
 /** An invalid address is dropped when the user leaves the field. */
-export function EmailField({ value, onChange, disabled = false, ...frame }: FieldEditorProps<string>) {
-  const inputProps = useFieldText({
+export function EmailField({
+  value,
+  updateTime,
+  onChange,
+  disabled = false,
+  ...frame
+}: FieldEditorProps<string>) {
+  const { inputProps } = useFieldText({
     storedText: value ?? '',
+    updateTime,
     disabled,
-    onCommit(text) {
-      if (!text || isValidEmail(text)) onChange(text);
-    },
+    isValid: (text) => !text || isValidEmail(text),
+    onCommit: onChange,
   });
   const text = inputProps.value;
   return (

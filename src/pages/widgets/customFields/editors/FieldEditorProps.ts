@@ -60,8 +60,11 @@ export interface FieldEditorProps<Value> {
   /** The field's name. */
   label: string;
   value: Value | null;
+  /** When the service stored the value. */
+  updateTime?: number | undefined;
   disabled?: boolean | undefined;
-  onChange: (value: Value | null) => void;
+  /** `outdatedTime` is set as for `useDeferUpdate`. */
+  onChange: (value: Value | null, outdatedTime?: number) => void;
   variant?: FieldEditorVariant | undefined;
   /** Shows the field's name in front of the value. An empty pill always shows it. */
   hasVisibleLabel?: boolean | undefined;

@@ -12,26 +12,30 @@ import { useFieldText } from './useFieldText';
 /** A place that is typed freely or chosen from the suggestions. */
 export function LocationField({
   value,
+  updateTime,
   onChange,
   disabled = false,
   ...frame
 }: FieldEditorProps<LocationValue>) {
   const input = useRef<HTMLInputElement>(null);
-  const isPicked = useRef(false);
   const { suggestions, search, clear } = usePlacesAutocomplete();
   const storedText = value?.name ?? '';
-  const field = useFieldText({
+  const {
+    inputProps: field,
+    flush,
+    discard,
+  } = useFieldText({
     storedText,
+    updateTime,
     disabled,
-    onCommit(text) {
-      if (!isPicked.current && text !== storedText) onChange(text ? { name: text } : null);
-      isPicked.current = false;
+    onCommit(text, outdatedTime) {
+      if (text !== storedText) onChange(text ? { name: text } : null, outdatedTime);
     },
   });
   const pick = ({ placeId, name }: PlaceSuggestion) => {
-    onChange({ name, placeId });
     // The typed text, which is still in the input, must not replace the place on blur.
-    isPicked.current = true;
+    discard();
+    onChange({ name, placeId });
     if (input.current) leaveField(input.current);
   };
   const menu = usePlaceMenu({
@@ -58,7 +62,7 @@ export function LocationField({
             field.onChange(event);
             menu.deselect();
             search(text);
-            if (!text) onChange(null);
+            if (!text) flush();
           },
           onKeyDown(event) {
             if (!menu.handleKeyDown(event)) field.onKeyDown(event);

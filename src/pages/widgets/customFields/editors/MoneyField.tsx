@@ -14,20 +14,23 @@ const CURRENCIES = Intl.supportedValuesOf('currency').map((code) => ({ value: co
 interface Draft {
   amount: string;
   currency: string;
+  /** The update time of the value that the user started from. */
+  updateTime: number | undefined;
 }
 
-function toDraft(value: MoneyValue | null): Draft {
+function toDraft(value: MoneyValue | null, updateTime: number | undefined): Draft {
   return {
+    updateTime,
     amount: value ? toDecimalText(value.amount) : '',
     currency: value?.currency ?? DEFAULT_CURRENCY,
   };
 }
 
 /** An amount and its currency. Closing the popover commits them. */
-export function MoneyField({ value, onChange, ...frame }: FieldEditorProps<MoneyValue>) {
+export function MoneyField({ value, updateTime, onChange, ...frame }: FieldEditorProps<MoneyValue>) {
   const { formatMessage, formatPrice } = useI18n();
   const [edited, setEdited] = useState<Draft | null>(null);
-  const draft = edited ?? toDraft(value);
+  const draft = edited ?? toDraft(value, updateTime);
 
   const format = ({ amount, currency }: MoneyValue) => {
     const isKnown = CURRENCIES.some((known) => known.value === currency);
@@ -37,8 +40,9 @@ export function MoneyField({ value, onChange, ...frame }: FieldEditorProps<Money
   const commit = () => {
     setEdited(null);
     const amount = parseDecimal(draft.amount);
-    if (!draft.amount) onChange(null);
-    else if (amount !== null) onChange({ amount, currency: draft.currency });
+    const outdatedTime = draft.updateTime === updateTime ? undefined : (draft.updateTime ?? 0);
+    if (!draft.amount) onChange(null, outdatedTime);
+    else if (amount !== null) onChange({ amount, currency: draft.currency }, outdatedTime);
   };
   return (
     <PopoverField

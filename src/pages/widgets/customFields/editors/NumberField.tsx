@@ -6,15 +6,25 @@ import { useFieldText } from './useFieldText';
 
 const MAX_FRACTION_DIGITS = 3;
 
-export function NumberField({ value, onChange, disabled = false, ...frame }: FieldEditorProps<number>) {
-  const inputProps = useFieldText({
-    storedText: value === null ? '' : toDecimalText(value, MAX_FRACTION_DIGITS),
+function toText(number: number | null): string {
+  return number === null ? '' : toDecimalText(number, MAX_FRACTION_DIGITS);
+}
+
+export function NumberField({
+  value,
+  updateTime,
+  onChange,
+  disabled = false,
+  ...frame
+}: FieldEditorProps<number>) {
+  const { inputProps } = useFieldText({
+    storedText: toText(value),
+    updateTime,
     disabled,
     clean: cleanDecimalText,
-    onCommit(text) {
-      const number = parseDecimal(text);
-      if (!text || number !== null) onChange(number);
-    },
+    isValid: (text) => !text || parseDecimal(text) !== null,
+    toStored: (text) => toText(parseDecimal(text)),
+    onCommit: (text, outdatedTime) => onChange(parseDecimal(text), outdatedTime),
   });
   return (
     <FieldInput

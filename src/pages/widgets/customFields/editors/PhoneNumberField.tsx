@@ -16,10 +16,13 @@ import {
 } from './phoneNumbers';
 
 /** Closing the popover commits the number, unless it is invalid. */
-export function PhoneNumberField({ value, onChange, ...frame }: FieldEditorProps<string>) {
+export function PhoneNumberField({ value, updateTime, onChange, ...frame }: FieldEditorProps<string>) {
   const { formatMessage } = useI18n();
   const [edited, setEdited] = useState<PhoneEdit | null>(null);
   const [hasTyped, setHasTyped] = useState(false);
+  /** The update time of the number that the user started from. */
+  const [startTime, setStartTime] = useState(updateTime);
+  if (!edited && startTime !== updateTime) setStartTime(updateTime);
   const opened = openPhoneNumber(value ?? '', getInitialCountryCode());
   const edit = edited ?? opened;
 
@@ -28,8 +31,9 @@ export function PhoneNumberField({ value, onChange, ...frame }: FieldEditorProps
     setHasTyped(false);
     // The input is empty for a number that the library can't read. Only the user's typing may erase it.
     if (value && (!edited || (!opened.value && !hasTyped))) return;
-    if (!edit.phoneNumber) onChange(null);
-    else if (edit.isValid && edit.phoneNumber !== value) onChange(edit.phoneNumber);
+    const outdatedTime = startTime === updateTime ? undefined : (startTime ?? 0);
+    if (!edit.phoneNumber) onChange(null, outdatedTime);
+    else if (edit.isValid && edit.phoneNumber !== value) onChange(edit.phoneNumber, outdatedTime);
   };
   const label = formatMessage('_.placeholders.phoneNumber');
   return (

@@ -1,5 +1,6 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
 import { EllipsisToolTip } from './EllipsisToolTip';
 import { FieldFrame, type FieldFrameProps, FieldLead } from './FieldFrame';
@@ -14,7 +15,7 @@ interface PopoverFieldProps extends Omit<FieldFrameProps, 'children' | 'isEmpty'
   /** Shown after the text, outside the button that opens the popover. */
   accessory?: ReactNode;
   onOpen?: (() => void) | undefined;
-  /** Called when the popover closes, and also if it is open when the page closes. */
+  /** Called when the popover closes, and also if it is open when the field is disabled or the page closes. */
   onClose?: (() => void) | undefined;
   /** Renders the content of the popover. */
   children: (close: () => void) => ReactNode;
@@ -35,13 +36,15 @@ export function PopoverField({
   const [isOpen, setIsOpen] = useState(false);
   // A table has many fields and most are never opened, so the popover is only mounted on first use.
   const [isNeeded, setIsNeeded] = useState(false);
-  if (disabled && isOpen) setIsOpen(false);
-  const close = () => {
+  const close = useStableCallback(() => {
     if (!isOpen) return;
     setIsOpen(false);
     onClose?.();
-  };
+  });
   useBeforeLeave(close);
+  useEffect(() => {
+    if (disabled) close();
+  }, [disabled, close]);
   return (
     <FieldFrame {...frame} isEmpty={isEmpty}>
       <button

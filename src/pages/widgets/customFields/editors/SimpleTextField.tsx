@@ -3,11 +3,18 @@ import type { FieldEditorProps } from './FieldEditorProps';
 import { FieldInput } from './FieldInput';
 import { useFieldText } from './useFieldText';
 
-export function SimpleTextField({ value, onChange, disabled = false, ...frame }: FieldEditorProps<string>) {
-  const inputProps = useFieldText({
+export function SimpleTextField({
+  value,
+  updateTime,
+  onChange,
+  disabled = false,
+  ...frame
+}: FieldEditorProps<string>) {
+  const { inputProps } = useFieldText({
     storedText: value ?? '',
+    updateTime,
     disabled,
-    onCommit: (text) => onChange(text || null),
+    onCommit: (text, outdatedTime) => onChange(text || null, outdatedTime),
   });
   return (
     <FieldInput

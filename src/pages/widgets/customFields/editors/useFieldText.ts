@@ -1,35 +1,45 @@
-import { type ChangeEvent, useState } from 'react';
-import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
+import type { ChangeEvent } from 'react';
+import { type DeferredText, useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
 import { onKeyDownBlur } from './FieldFrame';
 
-interface FieldTextOptions {
+interface FieldTextOptions extends Pick<DeferredText, 'updateTime' | 'toStored' | 'onCommit'> {
   storedText: string;
   disabled: boolean;
   /** Removes what can't be part of the value while the user types. */
   clean?: ((text: string) => string) | undefined;
-  onCommit: (text: string) => void;
+  isValid?: DeferredText['isValid'] | undefined;
 }
 
-/**
- * Holds what is typed into a field's input, and commits it when the input loses the focus or the page closes.
- * Nothing else replaces typed text, not even a value from another device.
- */
-export function useFieldText({ storedText, disabled, clean, onCommit }: FieldTextOptions) {
-  const [typed, setTyped] = useState<string | null>(null);
-  if (disabled && typed !== null) setTyped(null);
-  const text = typed ?? storedText;
-  useBeforeLeave(() => {
-    if (typed !== null && !disabled) onCommit(typed);
+const isAlwaysValid = () => true;
+
+/** Returns the props of a field's input, which saves what is typed like any other text. */
+export function useFieldText({
+  storedText,
+  disabled,
+  clean,
+  isValid = isAlwaysValid,
+  ...text
+}: FieldTextOptions) {
+  const { value, setValue, flush, discard } = useDeferUpdate({
+    ...text,
+    storedValue: storedText,
+    isEditable: !disabled,
+    isValid,
   });
   return {
-    value: text,
-    disabled,
-    onChange: ({ target }: ChangeEvent<HTMLInputElement>) =>
-      setTyped(clean ? clean(target.value) : target.value),
-    onKeyDown: onKeyDownBlur,
-    onBlur() {
-      setTyped(null);
-      onCommit(text);
+    inputProps: {
+      value,
+      disabled,
+      onChange: ({ target }: ChangeEvent<HTMLInputElement>) =>
+        setValue(clean ? clean(target.value) : target.value),
+      onKeyDown: onKeyDownBlur,
+      onBlur() {
+        // The field may show a rounded number, which is then also stored.
+        if (value === storedText) text.onCommit(value);
+        flush();
+      },
     },
+    flush,
+    discard,
   };
 }
