@@ -5,6 +5,7 @@ import { CalendarEventAttendeeStatus } from '../../src/model/enums/CalendarEvent
 import { fetchSyncHttpCalendarProvidersConnectApple } from '../../src/pages/data/calendar/accounts/calendarProviderRequests';
 import type { WriteOptions } from '../../src/pages/data/calendar/events/EventWriter';
 import { readCalendars } from '../../src/pages/data/calendar/myCalendar/readCalendars';
+import type { CalendarEventRecurrence } from '../../src/pages/data/calendar/recurrence/CalendarEventRecurrence';
 import { type RunningService, startService } from '../../src/service/startService';
 import { RadicaleServer } from '../../src/service/testing/RadicaleServer';
 import { TestDevice } from '../../src/service/testing/TestDevice';
@@ -100,7 +101,8 @@ describe.skipIf(!program)('a calendar on a real CalDAV server', () => {
     ]);
     const text = await readFile('call');
     expect(text).toContain('DTSTART;TZID=America/New_York:20301030T110000');
-    expect(text).toMatch(/RRULE:FREQ=WEEKLY;UNTIL=20301105T\d{6}Z/);
+    // The end of 5 November in New York.
+    expect(text).toContain('RRULE:FREQ=WEEKLY;UNTIL=20301106T045959Z');
     await scene.operations.deleteSeries(first, OPTIONS);
     await expect(readFile('call')).rejects.toThrow('404');
   });
@@ -115,4 +117,54 @@ describe.skipIf(!program)('a calendar on a real CalDAV server', () => {
     expect(text).toContain('DTSTART;VALUE=DATE:20301027\r\n');
     expect(text).toContain('DTEND;VALUE=DATE:20301028\r\n');
   });
+
+  test.each(['changed', 'deleted'])(
+    'ends a series before the regular day of an event that was moved to an earlier one and is %s',
+    async (edit) => {
+      const id = randomUUID();
+      const recurrence: CalendarEventRecurrence = {
+        type: 'weekly',
+        repeatEvery: 1,
+        weekStartOn: 'mon',
+        daysOfWeek: ['wed'],
+        timezone: 'Europe/Berlin',
+        terminationType: 'date',
+        terminationDate: '2030-11-06',
+      };
+      const at = (start: string) => {
+        const startDateTime = new Date(start).getTime();
+        return { startDateTime, endDateTime: startDateTime + HOUR };
+      };
+      const summary = `Test ${edit}`;
+      const payload = scene.createPayload('2030-10-16T09:00', { recurrence, summary });
+      await scene.operations.create(payload, OPTIONS, id);
+      const list = async () =>
+        (await scene.list(...RANGE)).filter((event) => event.summary.startsWith(summary));
+      const [, , third] = await list();
+      if (!third) throw new Error('The series is too short');
+      // Before all other events of the series.
+      await scene.operations.update(third, at('2030-10-14T15:00'), OPTIONS);
+      const moved = (await list()).find((event) => event.id === third.id) ?? expect.unreachable();
+
+      if (edit === 'deleted') await scene.operations.deleteFollowing(moved, OPTIONS);
+      else {
+        const title = { ...at('2030-10-14T15:00'), summary: `${summary} now` };
+        await scene.operations.updateFollowing(moved, title, OPTIONS, 'mon');
+      }
+      const old = await readFile(id);
+      expect(old).toContain('RRULE:FREQ=WEEKLY;BYDAY=WE;UNTIL=20301029T225959Z\r\n');
+      expect(old).toContain('DTSTART;TZID=Europe/Berlin:20301016T090000\r\n');
+      expect(old).not.toContain('RECURRENCE-ID');
+      const newId = (await list()).find((event) => event.summary.endsWith('now'))?.recurrentId;
+      if (edit === 'deleted') return expect(newId).toBeUndefined();
+
+      const events = (await readFile(newId ?? '')).split('BEGIN:VEVENT').slice(1);
+      expect(events).toEqual([
+        expect.stringMatching(/DTSTART;TZID=Europe\/Berlin:20301030T090000\r\n/),
+        expect.stringMatching(/DTSTART;TZID=Europe\/Berlin:20301014T150000\r\n/),
+      ]);
+      expect(events[1]).toContain('RECURRENCE-ID;TZID=Europe/Berlin:20301030T090000\r\n');
+      for (const event of events) expect(event).toContain(`SUMMARY:${summary} now\r\n`);
+    },
+  );
 });

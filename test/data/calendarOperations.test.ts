@@ -206,17 +206,17 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
     const third = await move(2, '2030-11-08');
     const update = { ...getTimes('2030-11-08'), summary: 'Test 2' };
     await scene.operations.updateFollowing(third, update, OPTIONS, 'mon');
-    // The series keeps its weekday, because only the title was changed.
+    // The series and the event each keep their day, because only the title was changed.
     expect(await summarizeDays()).toEqual([
       '10-23 Test',
       '10-30 Test',
-      '11-06 Test 2',
+      '11-08 Test 2',
       '11-13 Test 2',
       '11-20 Test 2',
     ]);
     await scene.operations.deleteFollowing(await move(1, '2030-11-01'), OPTIONS);
     await scene.operations.deleteFollowing(await move(2, '2030-11-12'), OPTIONS);
-    expect(await summarizeDays()).toEqual(['10-23 Test', '11-06 Test 2']);
+    expect(await summarizeDays()).toEqual(['10-23 Test', '11-08 Test 2']);
   });
 
   test('what was changed in single later events stays when a series is changed from an event on', async () => {

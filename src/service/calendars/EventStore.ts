@@ -1,5 +1,6 @@
 import { TZDate } from '@date-fns/tz';
 import { format } from 'date-fns';
+import { isEqual } from 'es-toolkit';
 import { DocumentStore } from '../storage/DocumentStore';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 import { createSeries, listStarts, type Time, type ZonedText } from './iCalendar';
@@ -27,7 +28,7 @@ export interface StoredEvent<Resource> {
  * Stores the events of one account at a simulated calendar provider, and expands repeated events. A changed or
  * deleted occurrence is stored as an event of its own.
  */
-export class EventStore<Resource> {
+export class EventStore<Resource extends object> {
   private readonly _events: DocumentStore<StoredEvent<Resource>>;
 
   constructor(
@@ -80,12 +81,13 @@ export class EventStore<Resource> {
           isDeleted: exception.isDeleted || !!event.isDeleted,
         });
       }
-    } else if (
-      JSON.stringify([previous.start, previous.recurrence]) !==
-      JSON.stringify([event.start, event.recurrence])
-    ) {
-      this._updateExceptions(previous, event);
+      return;
     }
+    for (const exception of this._listExceptions(previous)) {
+      this._write({ ...exception, resource: inherit(exception.resource, previous.resource, event.resource) });
+    }
+    if (!isEqual([previous.start, previous.recurrence], [event.start, event.recurrence]))
+      this._updateExceptions(previous, event);
   }
 
   delete(event: StoredEvent<Resource>, now: number): void {
@@ -128,6 +130,15 @@ export class EventStore<Resource> {
   private _getKey(id: string): string {
     return `${this._account} ${id}`;
   }
+}
+
+/** Returns the fields of a changed occurrence, which takes over what changes in its series and isn't its own. */
+function inherit<Resource extends object>(own: Resource, previous: Resource, next: Resource): Resource {
+  const result = { ...own };
+  for (const name of Object.keys({ ...previous, ...next }) as (keyof Resource)[]) {
+    if (isEqual(own[name], previous[name])) result[name] = next[name];
+  }
+  return result;
 }
 
 /** Counts the days from one date or time to another. */

@@ -1,3 +1,4 @@
+import { isEqual, pick } from 'es-toolkit';
 import ICAL from 'ical.js';
 import { ServiceError } from '../../http/ServiceError';
 import {
@@ -26,6 +27,8 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 
 /** Properties of a series that its changed occurrences don't have. */
 const REPETITION_PROPERTIES = ['rrule', 'rdate', 'exdate', 'exrule'];
+
+const TEXTS = ['summary', 'description', 'location'] as const;
 
 /** Other programs write these beside the plain text, and prefer them when they show the event. */
 const RICH_FORMS = {
@@ -195,11 +198,8 @@ export class EventFile {
 
   /** Writes only what differs from `previous`, so that everything else keeps its exact form. */
   private _write(event: Component, next: BridgeEvent, previous: BridgeEvent | null, now: Date): void {
-    for (const name of ['summary', 'description', 'location'] as const) {
-      if ((next[name] ?? '') === (previous?.[name] ?? '')) continue;
-      for (const outdated of [name, ...RICH_FORMS[name]]) event.removeAllProperties(outdated);
-      if (next[name]) event.addPropertyWithValue(name, next[name]);
-    }
+    if (previous && !event.hasProperty('recurrence-id')) this._writeToExceptions(next, previous);
+    writeTexts(event, next, previous);
     const start = fromBridgeTime(next.start, next.is_all_day);
     const hasMoved =
       !isSame(start, previous?.start, previous) ||
@@ -214,6 +214,19 @@ export class EventFile {
     event.updatePropertyWithValue('dtstamp', ICAL.Time.fromJSDate(now, true));
     event.updatePropertyWithValue('last-modified', ICAL.Time.fromJSDate(now, true));
     event.updatePropertyWithValue('sequence', Number(event.getFirstPropertyValue('sequence') ?? -1) + 1);
+  }
+
+  /** A changed occurrence repeats all texts and guests of its series. Those that it doesn't have of its own must follow. */
+  private _writeToExceptions(next: BridgeEvent, previous: BridgeEvent): void {
+    const getAddresses = ({ attendees }: BridgeEvent) =>
+      (attendees ?? []).map(({ email, phone }) => email || phone).toSorted();
+    for (const exception of this._exceptions) {
+      const own = this._read(exception);
+      const inherited = TEXTS.filter((name) => (own[name] ?? '') === (previous[name] ?? ''));
+      writeTexts(exception, { ...own, ...pick(next, inherited) }, own);
+      const hasSameGuests = isEqual(getAddresses(own), getAddresses(previous));
+      if (hasSameGuests && next.attendees) writeAttendees(exception, next.attendees, this._addresses);
+    }
   }
 
   private _writeTimes(event: Component, { start, end, is_all_day }: BridgeEvent): void {
@@ -267,6 +280,16 @@ export class EventFile {
       const isKept = isRepeated && listStarts(master, start, start + 1).length > 0;
       if (!isKept) this._calendar.removeSubcomponent(exception);
     }
+  }
+}
+
+type Texts = Pick<BridgeEvent, (typeof TEXTS)[number]>;
+
+function writeTexts(event: Component, next: Texts, previous: Texts | null): void {
+  for (const name of TEXTS) {
+    if ((next[name] ?? '') === (previous?.[name] ?? '')) continue;
+    for (const outdated of [name, ...RICH_FORMS[name]]) event.removeAllProperties(outdated);
+    if (next[name]) event.addPropertyWithValue(name, next[name]);
   }
 }
 

@@ -1,10 +1,6 @@
-import { TZDate } from '@date-fns/tz';
-import { addDays, differenceInCalendarDays, isSameDay, startOfDay } from 'date-fns';
-import { logErrorBound } from '../../../../base/logError';
-import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
-import { getStatusCode, isRefused } from '../accounts/CalendarRequestError';
+import { isRefused } from '../accounts/CalendarRequestError';
 import { runCalendarRequestWithRetry } from '../accounts/runCalendarRequestWithRetry';
 import { GoogleEventWriter } from '../google/GoogleEventWriter';
 import { ICloudEventWriter } from '../icloud/ICloudEventWriter';
@@ -13,12 +9,12 @@ import { readCalendars } from '../myCalendar/readCalendars';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
-import { formatZonedDay } from '../records/zonedTime';
 import type { ReadRecurrence } from '../recurrence/CalendarEventRecurrence';
-import { shiftRecurrence } from '../recurrence/shiftRecurrence';
-import { copyOccurrenceChanges, getRegularStart } from './copyOccurrenceChanges';
-import type { EventAddress, EventWriter, FollowingSeries, ProviderCopy, WriteOptions } from './EventWriter';
-import { repeatUntilReachable } from './repeatUntilReachable';
+import { copyOccurrenceChanges, hasOwnFields, type SplitSeries } from './copyOccurrenceChanges';
+import type { EventAddress, EventWriter, ProviderCopy, WriteOptions } from './EventWriter';
+import { ignoreConflict, ignoreGone, isGone } from './ignoreStatus';
+import { endBefore, SeriesSplit } from './SeriesSplit';
+import { beginOnRuleDay, getRegularStart, hasSameStart, hasSameTimes, toSeriesChange } from './seriesChange';
 import { WriteProgress } from './WriteProgress';
 
 /** Which occurrences of a series a change applies to. */
@@ -28,11 +24,6 @@ export type RecurrenceScope = 'onlyThis' | 'thisAndFollowing' | 'allEvents';
 class EventChangedError extends Error {
   override readonly name = 'EventChangedError';
 }
-
-const CONFLICT = 409;
-
-const isGoneStatus = (status: number) => [404, 410].includes(status);
-const isGone = (error: unknown) => isGoneStatus(getStatusCode(error) ?? 0);
 
 const getAddress = ({ calendarId, id, canonicalUrl }: CalendarEventRecord): EventAddress => ({
   calendarId,
@@ -45,8 +36,6 @@ const getSeriesAddress = (event: CalendarEventRecord): EventAddress => ({
   ...getAddress(event),
   id: event.recurrentId ?? event.id,
 });
-
-const getStart = (event: CalendarEventRecord) => Date.parse(event.startDateTime);
 
 /** Identifies a state of the provider's copy. iCloud doesn't say when it was last changed. */
 const getState = ({ updatedAt, start, end, rule, texts, attendeeKeys }: ProviderCopy) =>
@@ -99,10 +88,11 @@ export class EventOperations {
     id: string,
     attempts: readonly EventFormPayload[] = [],
   ): Promise<void> {
+    const event = beginOnRuleDay(payload);
     return this._run(async () => {
-      if (attempts.length === 0) return ignoreConflict(this._writer.create(payload, options, id));
-      const created = await this._writer.findCreated(id, attempts);
-      await (created ? created.update(payload, options) : this._writer.create(payload, options, id));
+      if (attempts.length === 0) return ignoreConflict(this._writer.create(event, options, id));
+      const created = await this._writer.findCreated(id, attempts.map(beginOnRuleDay));
+      await (created ? created.update(event, options) : this._writer.create(event, options, id));
     }, isRefused);
   }
 
@@ -123,15 +113,14 @@ export class EventOperations {
     options: WriteOptions,
     weekStartOn: WeekdayShort,
   ): Promise<void> {
-    await this._change(getSeriesAddress(event), (copy) =>
-      hasSameTimes(event, payload)
-        ? copy.updateSeries(withRegularTimes(copy, event, payload, copy.start), options, copy.start)
-        : copy.updateSeries(
-            withShiftedRule(copy, event, payload, getStart(event), weekStartOn),
-            options,
-            getStart(event),
-          ),
-    );
+    await this._change(getSeriesAddress(event), async (copy) => {
+      // Somebody else may have moved the series since the user opened it.
+      const regularStart = hasSameStart(event, payload) ? copy.start : getRegularStart(event);
+      const change = toSeriesChange(copy, event, payload, weekStartOn, regularStart);
+      if (event.recurrentId && hasOwnFields(event, copy))
+        await this._updateOwnFields(event, payload, options);
+      await copy.updateSeries(change, options, regularStart);
+    });
   }
 
   /**
@@ -147,60 +136,22 @@ export class EventOperations {
   ): Promise<void> {
     const { conflictsSince = Date.now(), progress = new WriteProgress() } = this._options;
     const address = getSeriesAddress(event);
-    let following: FollowingSeries | null = null;
-    let isCreated = false;
-    /** The rule of the old series, once the new one exists. */
-    let oldRule = progress.replaced;
-    const hasEnded = async () => oldRule !== undefined && (await this._hasEnded(address, oldRule));
-
-    const split = async () => {
-      if (await hasEnded()) return;
-      // Once the new series exists, the old one must end, whoever has changed it since.
-      const wasCreated = oldRule !== undefined;
-      const found = await this._writer.read(address);
-      const copy = requireUnchanged(found, wasCreated ? Number.POSITIVE_INFINITY : conflictsSince);
-      const update = hasSameTimes(event, payload)
-        ? withRegularTimes(copy, event, payload, getRegularStart(event))
-        : withShiftedRule(copy, event, payload, getRegularStart(event), weekStartOn);
-      following ??= copy.prepareFollowing(update, options, progress.id);
-      if (!isCreated) await ignoreStatus(following.create(), (status) => wasCreated || status === CONFLICT);
-      isCreated = true;
-      oldRule = copy.rule;
-      progress.replaced = oldRule;
-      if (following.id && hasSameDays(copy, event, update)) {
-        const { recurrence } = copy.readRecurrence(weekStartOn);
-        const hasSameEnd = recurrence !== null && recurrence.terminationType !== 'occurrences';
-        await this._copyOccurrenceChanges(
-          { splitAt: event, old: copy, newId: following.id, hasSameEnd },
-          options.sendUpdates,
-        );
-      }
-      await endBefore(copy, event, options);
-    };
+    const split = new SeriesSplit(
+      { event, payload, options, weekStartOn },
+      {
+        readOld: () => this._readIfExists(address),
+        requireUnchanged: (copy) => requireUnchanged(copy, conflictsSince),
+        copyOccurrenceChanges: (series) => this._copyOccurrenceChanges(series, options.sendUpdates),
+      },
+      progress,
+    );
     try {
-      await this._run(split, (error) => isCreated || isRefused(error));
+      await this._run(
+        () => split.run(),
+        (error) => split.isCreated || isRefused(error),
+      );
     } catch (error) {
-      const isRejected = oldRule === undefined && getStatusCode(error) !== undefined;
-      if (!following || isRejected) throw error;
-      const added: FollowingSeries = following;
-      const isCompleted = async () => {
-        // If the response to the last request was lost, the series may have ended after all.
-        if (await hasEnded()) return true;
-        // If the page is closed now, the next one must not take the new series for granted.
-        progress.replaced = undefined;
-        await ignoreGone(added.delete());
-        return false;
-      };
-      try {
-        if (await isCompleted()) return;
-      } catch {
-        // Otherwise both series would stay in the calendar.
-        progress.undoing = repeatUntilReachable(isCompleted).then(
-          () => {},
-          logErrorBound('EventOperations: undoing a split'),
-        );
-      }
-      throw error;
+      if (!(await split.undo(error))) throw error;
     }
   }
 
@@ -257,8 +208,22 @@ export class EventOperations {
     return copy?.readRecurrence(weekStartOn) ?? { recurrence: null, isPotentiallyIncomplete: false };
   }
 
+  /** What an occurrence has of its own doesn't follow its series, but the user has changed this one too. */
+  private async _updateOwnFields(
+    event: CalendarEventRecord,
+    { recurrence: _recurrence, ...payload }: EventUpdatePayload,
+    { conference }: WriteOptions,
+  ): Promise<void> {
+    const copy = await this._readIfExists(getAddress(event));
+    await copy?.update(hasSameTimes(event, payload) ? withCurrentTimes(copy, payload) : payload, {
+      // The guests hear of the change of the series.
+      sendUpdates: 'none',
+      conference: { record: conference.record },
+    });
+  }
+
   private async _copyOccurrenceChanges(
-    series: Parameters<typeof copyOccurrenceChanges>[0],
+    series: SplitSeries,
     sendUpdates: WriteOptions['sendUpdates'],
   ): Promise<void> {
     const { readEvents } = await readCalendars(this._record, this._authToken);
@@ -293,6 +258,15 @@ export class EventOperations {
     });
   }
 
+  private async _readIfExists(address: EventAddress): Promise<ProviderCopy | null> {
+    try {
+      return await this._writer.read(address);
+    } catch (error) {
+      if (isGone(error)) return null;
+      throw error;
+    }
+  }
+
   /** Reads an event and writes a change of it, unless the provider's copy has changed in the meantime. */
   private async _change(address: EventAddress, write: (copy: ProviderCopy) => Promise<void>): Promise<void> {
     const { conflictsSince = Date.now(), progress = new WriteProgress() } = this._options;
@@ -315,17 +289,6 @@ export class EventOperations {
       }
     });
   }
-
-  /** Throws if the provider can't be reached. */
-  private async _hasEnded(address: EventAddress, originalRule: string): Promise<boolean> {
-    try {
-      const copy = await this._writer.read(address);
-      return !copy || copy.rule !== originalRule;
-    } catch (error) {
-      if (isGone(error)) return true;
-      throw error;
-    }
-  }
 }
 
 function requireUnchanged(copy: ProviderCopy | null, conflictsSince: number): ProviderCopy {
@@ -337,41 +300,6 @@ function requireUnchanged(copy: ProviderCopy | null, conflictsSince: number): Pr
   return copy;
 }
 
-async function ignoreStatus(request: Promise<void>, isIgnored: (status: number) => boolean): Promise<void> {
-  try {
-    await request;
-  } catch (error) {
-    const status = getStatusCode(error);
-    if (status === undefined || !isIgnored(status)) throw error;
-  }
-}
-
-/** The event exists already, because only the response to an earlier attempt was lost. */
-const ignoreConflict = (creation: Promise<void>) => ignoreStatus(creation, (status) => status === CONFLICT);
-
-const ignoreGone = (deletion: Promise<void>) => ignoreStatus(deletion, isGoneStatus);
-
-/** Ends a series before one of its occurrences. Nothing would remain before the first one. */
-async function endBefore(
-  copy: ProviderCopy,
-  occurrence: CalendarEventRecord,
-  options: WriteOptions,
-): Promise<void> {
-  // An occurrence that was moved by itself still belongs to the day on which the series has it.
-  const start = Math.min(getStart(occurrence), getRegularStart(occurrence));
-  if (startOfDay(start).getTime() <= copy.start) await copy.delete(options.sendUpdates);
-  else await copy.endBefore(start, options);
-}
-
-function hasSameTimes(event: CalendarEventRecord, payload: EventUpdatePayload): boolean {
-  const { startDateTime, endDateTime, isAllDay = event.isAllDay } = payload;
-  return (
-    startDateTime === getStart(event) &&
-    endDateTime === Date.parse(event.endDateTime) &&
-    isAllDay === event.isAllDay
-  );
-}
-
 /** Keeps the times of an event, which somebody else may have moved since the user opened it. */
 const withCurrentTimes = ({ start, end }: ProviderCopy, payload: EventUpdatePayload): EventUpdatePayload => ({
   ...payload,
@@ -379,47 +307,3 @@ const withCurrentTimes = ({ start, end }: ProviderCopy, payload: EventUpdatePayl
   endDateTime: end,
   isAllDay: undefined,
 });
-
-/** Whether a series that continues from the occurrence with this update takes place on the same days as before. */
-function hasSameDays(copy: ProviderCopy, event: CalendarEventRecord, update: EventUpdatePayload): boolean {
-  const { startDateTime, isAllDay = event.isAllDay, recurrence } = update;
-  const getDay = (time: number, isDay: boolean) =>
-    formatZonedDay(time, isDay ? getSystemTimeZone() : copy.timeZone);
-  return (
-    recurrence === undefined &&
-    getDay(startDateTime, isAllDay) === getDay(getRegularStart(event), event.isAllDay)
-  );
-}
-
-/**
- * Keeps the times of a series, because the changed occurrence may have been moved by itself before. `start` is
- * the first occurrence to which the change applies.
- */
-function withRegularTimes(
-  copy: ProviderCopy,
-  { isAllDay }: CalendarEventRecord,
-  payload: EventUpdatePayload,
-  start: number,
-): EventUpdatePayload {
-  const endDateTime = isAllDay
-    ? addDays(start, differenceInCalendarDays(copy.end, copy.start)).getTime()
-    : start + copy.end - copy.start;
-  return { ...payload, startDateTime: start, endDateTime, isAllDay: undefined };
-}
-
-/** Adapts the rule to an occurrence that moves from `start` to another day, unless the user has chosen a rule. */
-function withShiftedRule(
-  copy: ProviderCopy,
-  { isAllDay }: CalendarEventRecord,
-  payload: EventUpdatePayload,
-  start: number,
-  weekStartOn: WeekdayShort,
-): EventUpdatePayload {
-  const timeZone = isAllDay ? getSystemTimeZone() : copy.timeZone;
-  const from = new TZDate(start, timeZone);
-  const to = new TZDate(payload.startDateTime, timeZone);
-  if (payload.recurrence !== undefined || isSameDay(from, to)) return payload;
-  const { recurrence, isPotentiallyIncomplete } = copy.readRecurrence(weekStartOn);
-  if (!recurrence || isPotentiallyIncomplete) return payload;
-  return { ...payload, recurrence: shiftRecurrence(recurrence, from, to) };
-}

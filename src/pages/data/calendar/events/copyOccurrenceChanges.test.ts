@@ -33,7 +33,14 @@ async function listDeleted(daysLeft: number[]): Promise<string[]> {
     attendeeKeys: [] as readonly string[],
   } as ProviderCopy;
   await copyOccurrenceChanges(
-    { splitAt, old, newId: 'new', hasSameEnd: true },
+    {
+      splitAt,
+      payload: { startDateTime: old.start, endDateTime: old.end },
+      old,
+      newId: 'new',
+      hasSameDays: true,
+      hasSameEnd: true,
+    },
     {
       readEvents: async () => events,
       read: async () => null,

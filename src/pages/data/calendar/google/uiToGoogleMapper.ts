@@ -74,8 +74,11 @@ function fromCreationPayload(payload: EventFormPayload, conference?: GoogleConfe
   };
 }
 
-function getTimeZone({ start }: GoogleEvent, { recurrence, startDateTime }: EventUpdatePayload): string {
-  const own = start?.timeZone && isTimeZone(start.timeZone) ? start.timeZone : getSystemTimeZone();
+const getOwnTimeZone = ({ start }: GoogleEvent) =>
+  start?.timeZone && isTimeZone(start.timeZone) ? start.timeZone : getSystemTimeZone();
+
+function getTimeZone(event: GoogleEvent, { recurrence, startDateTime }: EventUpdatePayload): string {
+  const own = getOwnTimeZone(event);
   return recurrence ? getRuleTimeZone(recurrence, startDateTime, own) : own;
 }
 
@@ -135,13 +138,17 @@ function fromThisAndTheFollowing(
   return { newEvent, updatedEvent: fromDeleteRecurrentFrom(series, splitAt) };
 }
 
-/** Ends a series before the local day of `time`. */
+/** Ends a series before the day on which it has an occurrence at `time`. */
 function fromDeleteRecurrentFrom(series: GoogleEvent, time: number): GoogleEvent {
   const updated = structuredClone(series);
   for (const moment of [updated.start, updated.end]) {
     if (moment?.dateTime) moment.dateTime = new Date(moment.dateTime).toISOString();
   }
-  updated.recurrence = endRulesBefore(series.recurrence ?? [], time, series.start?.date !== undefined);
+  updated.recurrence = endRulesBefore(series.recurrence ?? [], {
+    time,
+    isAllDay: series.start?.date !== undefined,
+    timeZone: getOwnTimeZone(series),
+  });
   return updated;
 }
 

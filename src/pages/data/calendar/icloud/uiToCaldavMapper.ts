@@ -61,8 +61,11 @@ function fromCreationPayload(
   };
 }
 
-function getTimeZone({ start }: CaldavEvent, { recurrence, startDateTime }: EventUpdatePayload): string {
-  const own = isTimeZone(start.timezone_id) ? start.timezone_id : getSystemTimeZone();
+const getOwnTimeZone = ({ start }: CaldavEvent) =>
+  isTimeZone(start.timezone_id) ? start.timezone_id : getSystemTimeZone();
+
+function getTimeZone(event: CaldavEvent, { recurrence, startDateTime }: EventUpdatePayload): string {
+  const own = getOwnTimeZone(event);
   return recurrence ? getRuleTimeZone(recurrence, startDateTime, own) : own;
 }
 
@@ -96,9 +99,13 @@ function applyUpdateToCalDavEvent(
   };
 }
 
-/** Ends a series before the local day of `time`. */
+/** Ends a series before the day on which it has an occurrence at `time`. */
 function fromDeleteRecurrentFrom(series: CaldavEvent, time: number): { updatedEvent: CaldavEvent } {
-  const rrule = endRuleBefore(series.rrule ?? '', time, series.is_all_day);
+  const rrule = endRuleBefore(series.rrule ?? '', {
+    time,
+    isAllDay: series.is_all_day,
+    timeZone: getOwnTimeZone(series),
+  });
   return { updatedEvent: { ...structuredClone(series), rrule } };
 }
 

@@ -9,7 +9,7 @@ import { mergeAttendees } from '../records/attendees';
 import type { CalendarConferenceRecord } from '../records/CalendarEventRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
 import { formatDay, parseLocalDay } from '../records/localDay';
-import { formatWallClock, parseWallClock } from '../records/zonedTime';
+import { formatWallClock, formatZonedDay, parseWallClock } from '../records/zonedTime';
 import type { CalendarEventRecurrence } from '../recurrence/CalendarEventRecurrence';
 import { getRuleTimeZone } from '../recurrence/getRuleTimeZone';
 import { moveToSeriesStart } from '../recurrence/moveToSeriesStart';
@@ -20,11 +20,13 @@ import type { GraphEvent } from './graphEvents';
 
 type Times = Pick<EventUpdatePayload, 'startDateTime' | 'endDateTime'>;
 
+const getOwnTimeZone = (event: GraphEvent) =>
+  getIanaTimeZone(event.recurrence?.range?.recurrenceTimeZone) ??
+  getIanaTimeZone(event.originalStartTimeZone) ??
+  getSystemTimeZone();
+
 function getTimeZone(event: GraphEvent, { recurrence, startDateTime }: EventUpdatePayload): string {
-  const own =
-    getIanaTimeZone(event.recurrence?.range?.recurrenceTimeZone) ??
-    getIanaTimeZone(event.originalStartTimeZone) ??
-    getSystemTimeZone();
+  const own = getOwnTimeZone(event);
   return recurrence ? getRuleTimeZone(recurrence, startDateTime, own) : own;
 }
 
@@ -48,12 +50,23 @@ function createTimes(
   };
 }
 
-function createRecurrence(recurrence: CalendarEventRecurrence, startDateTime: number): PatternedRecurrence {
+/** The day on which a series in the given zone begins. */
+const getFirstDay = (startDateTime: number, isAllDay: boolean, timeZone: string) =>
+  formatZonedDay(startDateTime, isAllDay ? undefined : timeZone);
+
+function createRecurrence(
+  recurrence: CalendarEventRecurrence,
+  { startDateTime, isAllDay }: { startDateTime: number; isAllDay: boolean },
+): PatternedRecurrence {
   const { terminationType, terminationDate, terminationOccurrences, timezone } = recurrence;
+  const startDate = getFirstDay(startDateTime, isAllDay, timezone);
   return {
-    pattern: calendarMicrosoftRecurrenceMapper.mapRecurrenceToMicrosoft({ recurrence, startDateTime }),
+    pattern: calendarMicrosoftRecurrenceMapper.mapRecurrenceToMicrosoft({
+      recurrence,
+      startDateTime: parseLocalDay(startDate)?.getTime() ?? startDateTime,
+    }),
     range: {
-      startDate: formatDay(startDateTime),
+      startDate,
       ...(terminationType === 'date'
         ? { type: 'endDate', endDate: terminationDate?.slice(0, 10) ?? null }
         : terminationType === 'occurrences'
@@ -70,7 +83,7 @@ function fromCreationPayload(
   payload: EventFormPayload,
   conference: CalendarConferenceRecord | null = null,
 ): GraphEvent {
-  const { summary, description, attendees, meetingSolution, recurrence, isAllDay, startDateTime } = payload;
+  const { summary, description, attendees, meetingSolution, recurrence, isAllDay } = payload;
   const location = payload.location || conference?.entries[0]?.uri;
   return {
     subject: summary,
@@ -81,7 +94,7 @@ function fromCreationPayload(
     })),
     ...(meetingSolution && { isOnlineMeeting: true, onlineMeetingProvider: toProvider(meetingSolution) }),
     ...(location && { location: { displayName: location } }),
-    ...(recurrence && { recurrence: createRecurrence(recurrence, startDateTime) }),
+    ...(recurrence && { recurrence: createRecurrence(recurrence, payload) }),
     isAllDay,
     ...createTimes(payload, isAllDay, getSystemTimeZone()),
   };
@@ -141,7 +154,9 @@ export function createEventPatchObject(
   if (isOnlineMeeting !== undefined) patch.isOnlineMeeting = isOnlineMeeting;
   const provider = meetingSolution ? toProvider(meetingSolution) : event.onlineMeetingProvider;
   if (provider !== undefined) patch.onlineMeetingProvider = provider;
-  const rule = recurrence ? createRecurrence({ ...recurrence, timezone }, startDateTime) : recurrence;
+  const rule = recurrence
+    ? createRecurrence({ ...recurrence, timezone }, { startDateTime, isAllDay })
+    : recurrence;
   if (rule !== undefined) patch.recurrence = rule;
   else if (event.recurrence) patch.recurrence = event.recurrence;
   return patch;
@@ -155,12 +170,13 @@ function withoutVersion(event: GraphEvent): GraphEvent {
   return copy;
 }
 
-/** Ends a series before the local day of `time`, but not before its first day, which Graph would refuse. */
+/** Ends a series before the day on which it has an occurrence at `time`, but not before its first day, which Graph would refuse. */
 function fromDeleteRecurrentFrom(series: GraphEvent, time: number): GraphEvent {
   const updated = withoutVersion(series);
   const range = updated.recurrence?.range;
   if (range) {
-    const lastDay = formatDay(addDays(startOfDay(time), -1).getTime());
+    const day = getFirstDay(time, series.isAllDay === true, getOwnTimeZone(series));
+    const lastDay = formatDay(addDays(parseLocalDay(day) ?? time, -1).getTime());
     const firstDay = range.startDate ?? '';
     range.type = 'endDate';
     range.endDate = [lastDay, firstDay].sort().at(-1) ?? lastDay;
@@ -182,7 +198,10 @@ function fromThisAndTheFollowing(
   const patchObject = createEventPatchObject(copy, update, conference);
   const range = patchObject.recurrence?.range;
   // Without a changed rule, the copy would also repeat the occurrences before the split.
-  if (range) range.startDate = formatDay(update.startDateTime);
+  if (range) {
+    const timeZone = getIanaTimeZone(range.recurrenceTimeZone) ?? getOwnTimeZone(series);
+    range.startDate = getFirstDay(update.startDateTime, patchObject.isAllDay === true, timeZone);
+  }
   return { patchObject, updatedEvent: fromDeleteRecurrentFrom(series, splitAt) };
 }
 

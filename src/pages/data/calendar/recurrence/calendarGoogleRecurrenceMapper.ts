@@ -87,12 +87,16 @@ export function writeRecurrenceRule(
   recurrence: CalendarEventRecurrence,
   { startDateTime, isAllDay }: { startDateTime: number; isAllDay: boolean },
 ): [string] {
-  const lastDay = isAllDay ? null : parseLocalDay(recurrence.terminationDate ?? '');
-  if (!lastDay) return mapRecurrenceToGoogle({ recurrence, startDateTime });
+  if (isAllDay) return mapRecurrenceToGoogle({ recurrence, startDateTime });
+  // A yearly event repeats on its day in the zone of the series, which can be another one for the user.
+  const firstDay = parseLocalDay(formatZonedDay(startDateTime, recurrence.timezone))?.getTime();
+  const start = { startDateTime: firstDay ?? startDateTime };
+  const lastDay = parseLocalDay(recurrence.terminationDate ?? '');
+  if (!lastDay) return mapRecurrenceToGoogle({ recurrence, ...start });
   const [year, month, date] = [lastDay.getFullYear(), lastDay.getMonth(), lastDay.getDate()];
   const end = endOfDay(new TZDate(year, month, date, recurrence.timezone)).getTime();
   const terminationDate = new Date(end).toISOString();
-  return mapRecurrenceToGoogle({ recurrence: { ...recurrence, terminationDate }, startDateTime });
+  return mapRecurrenceToGoogle({ recurrence: { ...recurrence, terminationDate }, ...start });
 }
 
 /** Midnight UTC stands for the day itself, whatever the time zone. */

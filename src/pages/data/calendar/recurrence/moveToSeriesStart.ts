@@ -1,6 +1,8 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, differenceInCalendarDays } from 'date-fns';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
+import type { CalendarEventRecurrence } from './CalendarEventRecurrence';
+import { moveToRuleDay } from './moveToRuleDay';
 
 interface Times {
   readonly startDateTime: number;
@@ -17,13 +19,13 @@ interface Series {
 /**
  * Converts the new times of one occurrence to times for the whole series: its first day, at the occurrence's
  * new time of day. The time of day is read in the series' own zone, because the occurrence and the first day
- * can have different offsets from the user's zone.
+ * can have different offsets from the user's zone. With a new rule, the first day is one on which it repeats.
  *
  * `occurrenceStart` is the occurrence's start before the change. It matters if the new time is on another day
  * in the series' zone, although it is on the same day for the user.
  */
 export function moveToSeriesStart(
-  times: Times,
+  times: Times & { readonly recurrence?: CalendarEventRecurrence | null | undefined },
   series: Series,
   occurrenceStart = times.startDateTime,
 ): Times {
@@ -31,7 +33,7 @@ export function moveToSeriesStart(
   const first = new TZDate(series.start, timeZone);
   const start = new TZDate(times.startDateTime, timeZone);
   const days = differenceInCalendarDays(start, new TZDate(occurrenceStart, timeZone));
-  const startDateTime = new TZDate(
+  const firstStart = new TZDate(
     first.getFullYear(),
     first.getMonth(),
     first.getDate() + days,
@@ -40,8 +42,13 @@ export function moveToSeriesStart(
     start.getSeconds(),
     timeZone,
   ).getTime();
-  const endDateTime = series.isAllDay
-    ? addDays(startDateTime, differenceInCalendarDays(times.endDateTime, times.startDateTime)).getTime()
-    : startDateTime + times.endDateTime - times.startDateTime;
-  return { startDateTime, endDateTime };
+  return moveTo(moveToRuleDay(firstStart, times.recurrence, timeZone), times, series.isAllDay);
+}
+
+/** Moves an event to another start. Its length stays the same. */
+export function moveTo(start: number, { startDateTime, endDateTime }: Times, isAllDay: boolean): Times {
+  const endTime = isAllDay
+    ? addDays(start, differenceInCalendarDays(endDateTime, startDateTime)).getTime()
+    : start + endDateTime - startDateTime;
+  return { startDateTime: start, endDateTime: endTime };
 }

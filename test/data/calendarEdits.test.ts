@@ -1,0 +1,273 @@
+import { randomUUID } from 'node:crypto';
+import { TZDate } from '@date-fns/tz';
+import { addDays, format } from 'date-fns';
+import { uniqBy } from 'es-toolkit';
+import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { WriteOptions } from '../../src/pages/data/calendar/events/EventWriter';
+import type { CalendarEventRecord } from '../../src/pages/data/calendar/records/CalendarEventRecord';
+import { CALENDAR_PROVIDERS } from '../../src/pages/data/calendar/records/CalendarProviderRecord';
+import type { EventUpdatePayload } from '../../src/pages/data/calendar/records/EventFormPayload';
+import type { CalendarEventRecurrence } from '../../src/pages/data/calendar/recurrence/CalendarEventRecurrence';
+import { startService } from '../../src/service/startService';
+import { CalendarScene, stubSignIn } from './CalendarScene';
+
+const OPTIONS: WriteOptions = { sendUpdates: 'none', conference: { record: null } };
+const HOUR = 3_600_000;
+const USER_ZONE = 'Europe/Berlin';
+
+/** Five Wednesdays. The clocks of Berlin change after the first one, and those of New York after the second one. */
+const WEDNESDAYS = ['10-23', '10-30', '11-06', '11-13', '11-20'];
+const RANGE = ['2030-10-01', '2030-11-30'] as const;
+
+const service = await startService({ hasTestControls: true });
+afterAll(() => service.close());
+
+beforeEach(async () => {
+  vi.stubEnv('TZ', USER_ZONE);
+  vi.stubEnv('VELMO_SERVICE_URL', service.origin);
+  stubSignIn(service.origin);
+  await fetch(`${service.origin}/__test/reset`, { method: 'POST' });
+});
+afterEach(() => vi.unstubAllEnvs());
+
+/** Describes the events as their time zone shows them, as in "11-06 22:00–11-07 02:00 Test" or "11-06–11-07 Test". */
+async function describeEvents(scene: CalendarScene, zone = USER_ZONE): Promise<string[]> {
+  return (await scene.list(...RANGE)).map(({ startDateTime, endDateTime, isAllDay, summary }) => {
+    const pattern = isAllDay ? 'MM-dd' : 'MM-dd HH:mm';
+    const show = (time: string) => format(new TZDate(Date.parse(time), isAllDay ? USER_ZONE : zone), pattern);
+    return `${show(startDateTime)}–${show(endDateTime)} ${summary}`;
+  });
+}
+
+async function createSeries(
+  scene: CalendarScene,
+  { start, hours, zone = USER_ZONE }: Pick<Kind, 'start' | 'hours' | 'zone'>,
+): Promise<CalendarEventRecord[]> {
+  // An event gets the time zone of the computer on which it is created.
+  vi.stubEnv('TZ', zone);
+  const recurrence: CalendarEventRecurrence = {
+    type: 'weekly',
+    repeatEvery: 1,
+    weekStartOn: 'mon',
+    daysOfWeek: ['wed'],
+    timezone: zone,
+    terminationType: 'date',
+    terminationDate: '2030-11-20',
+  };
+  const isAllDay = start === null;
+  const payload = scene.createPayload(`2030-10-23T${start ?? '00:00'}`, { recurrence, isAllDay });
+  const endDateTime = isAllDay
+    ? addDays(payload.startDateTime, hours / 24 - 1).getTime()
+    : payload.startDateTime + hours * HOUR;
+  await scene.operations.create({ ...payload, endDateTime }, OPTIONS, randomUUID());
+  vi.stubEnv('TZ', USER_ZONE);
+  return scene.list(...RANGE);
+}
+
+interface Kind {
+  /** The time of day at which the series begins in its own time zone. Null for all day. */
+  readonly start: string | null;
+  readonly hours: number;
+  readonly zone?: string;
+  /** The times of each event in the series' own zone, with the number of days from its start to its end. */
+  readonly before: Times;
+  readonly afterMove: Times;
+  readonly afterResize: Times;
+}
+
+type Times = readonly [start: string, end: string, days: number];
+
+const KINDS: Record<string, Kind> = {
+  timed: {
+    start: '09:00',
+    hours: 1,
+    before: ['09:00', '10:00', 0],
+    afterMove: ['11:00', '12:00', 0],
+    afterResize: ['09:00', '12:00', 0],
+  },
+  'all day': {
+    start: null,
+    hours: 24,
+    before: ['', '', 0],
+    afterMove: ['', '', 0],
+    afterResize: ['', '', 2],
+  },
+  'several whole days': {
+    start: null,
+    hours: 72,
+    before: ['', '', 2],
+    afterMove: ['', '', 2],
+    afterResize: ['', '', 4],
+  },
+  'over midnight': {
+    start: '20:00',
+    hours: 6,
+    before: ['20:00', '02:00', 1],
+    afterMove: ['22:00', '04:00', 1],
+    afterResize: ['20:00', '04:00', 1],
+  },
+  '26 hours': {
+    start: '09:00',
+    hours: 26,
+    before: ['09:00', '11:00', 1],
+    afterMove: ['11:00', '13:00', 1],
+    afterResize: ['09:00', '13:00', 1],
+  },
+  // These events take place on Wednesdays in New York, but on Thursdays for the user.
+  'in another zone': {
+    start: '19:30',
+    hours: 1,
+    zone: 'America/New_York',
+    before: ['19:30', '20:30', 0],
+    afterMove: ['21:30', '22:30', 0],
+    afterResize: ['19:30', '22:30', 0],
+  },
+};
+
+const show = (day: string, [start, end, days]: Times, summary: string) => {
+  const last = format(addDays(new Date(`2030-${day}T00:00`), days), 'MM-dd');
+  return `${`${day} ${start}`.trim()}–${`${last} ${end}`.trim()} ${summary}`;
+};
+
+/** What a drag, a resize and the form send for an event that begins on the same day as before. */
+const CHANGES: Record<
+  'move' | 'resize' | 'title',
+  (event: CalendarEventRecord, start: number, end: number) => EventUpdatePayload
+> = {
+  move: ({ isAllDay }, start, end) =>
+    isAllDay
+      ? { startDateTime: start, endDateTime: end, isAllDay }
+      : { startDateTime: start + 2 * HOUR, endDateTime: end + 2 * HOUR, isAllDay },
+  resize: ({ isAllDay }, start, end) => ({
+    startDateTime: start,
+    endDateTime: isAllDay ? addDays(end, 2).getTime() : end + 2 * HOUR,
+  }),
+  title: ({ isAllDay }, start, end) => ({
+    startDateTime: start,
+    endDateTime: end,
+    isAllDay,
+    summary: 'Test new',
+  }),
+};
+
+const SCOPES = { this: [2, 3], following: [2, 5], all: [0, 5] } as const;
+
+async function change(
+  { operations }: CalendarScene,
+  event: CalendarEventRecord,
+  payload: EventUpdatePayload,
+  scope: keyof typeof SCOPES,
+): Promise<void> {
+  if (scope === 'this') await operations.update(event, payload, OPTIONS);
+  else if (scope === 'all') await operations.updateSeries(event, payload, OPTIONS, 'mon');
+  else await operations.updateFollowing(event, payload, OPTIONS, 'mon');
+}
+
+describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
+  test.each(Object.entries(KINDS))('%s: every change applies to the chosen events only', async (_, kind) => {
+    const results: string[][] = [];
+    const expected: string[][] = [];
+    const scene = await CalendarScene.connect(service.origin, provider);
+    for (const way of ['move', 'resize', 'title'] as const) {
+      for (const scope of ['this', 'following', 'all'] as const) {
+        const event = (await createSeries(scene, kind))[2] ?? expect.unreachable();
+        const [start, end] = [Date.parse(event.startDateTime), Date.parse(event.endDateTime)];
+        await change(scene, event, CHANGES[way](event, start, end), scope);
+        results.push([way, scope, ...(await describeEvents(scene, kind.zone))]);
+        const after = { move: kind.afterMove, resize: kind.afterResize, title: kind.before }[way];
+        const [from, to] = SCOPES[scope];
+        expected.push([
+          way,
+          scope,
+          ...WEDNESDAYS.map((day, index) =>
+            index >= from && index < to
+              ? show(day, after, way === 'title' ? 'Test new' : 'Test')
+              : show(day, kind.before, 'Test'),
+          ),
+        ]);
+        const left = uniqBy(await scene.list(...RANGE), ({ recurrentId }) => recurrentId);
+        for (const other of left) await scene.operations.deleteSeries(other, OPTIONS);
+      }
+    }
+    expect(results).toEqual(expected);
+  });
+
+  /** The third event was moved by itself, in this table to `day` at 15:00. It now takes two hours. */
+  test.each(['10-28', '11-08'])('an event that was moved by itself to %s', async (day) => {
+    const scene = await CalendarScene.connect(service.origin, provider);
+    const at = (time: string, hours: number) => {
+      const startDateTime = new Date(`2030-${day}T${time}`).getTime();
+      return { startDateTime, endDateTime: startDateTime + hours * HOUR };
+    };
+    const own = `${day} 15:00–${day} 17:00`;
+    const regular = (index: number, time = '09:00–10:00', summary = 'Test') => {
+      const [start, end] = time.split('–');
+      return `${WEDNESDAYS[index]} ${start}–${WEDNESDAYS[index]} ${end} ${summary}`;
+    };
+    const [first, second, , fourth, fifth] = WEDNESDAYS.map((_, index) => regular(index));
+    const list = (title: string, time: string) => [3, 4].map((index) => regular(index, time, title));
+    const rows: [string, Change: (event: CalendarEventRecord) => Promise<void>, string[]][] = [
+      [
+        'title, this',
+        (event) => change(scene, event, { ...at('15:00', 2), summary: 'Test new' }, 'this'),
+        [first, second, `${own} Test new`, fourth, fifth] as string[],
+      ],
+      [
+        'title, following',
+        (event) => change(scene, event, { ...at('15:00', 2), summary: 'Test new' }, 'following'),
+        [first, second, `${own} Test new`, ...list('Test new', '09:00–10:00')] as string[],
+      ],
+      [
+        'title, all',
+        (event) => change(scene, event, { ...at('15:00', 2), summary: 'Test new' }, 'all'),
+        [
+          regular(0, undefined, 'Test new'),
+          regular(1, undefined, 'Test new'),
+          `${own} Test new`,
+          ...list('Test new', '09:00–10:00'),
+        ],
+      ],
+      [
+        'an hour later, following',
+        (event) => change(scene, event, at('16:00', 2), 'following'),
+        [first, second, `${day} 16:00–${day} 18:00 Test`, ...list('Test', '16:00–17:00')] as string[],
+      ],
+      [
+        'an hour later, all',
+        (event) => change(scene, event, at('16:00', 2), 'all'),
+        [
+          regular(0, '16:00–17:00'),
+          regular(1, '16:00–17:00'),
+          `${day} 16:00–${day} 18:00 Test`,
+          ...list('Test', '16:00–17:00'),
+        ],
+      ],
+      [
+        'longer, all',
+        (event) => change(scene, event, at('15:00', 3), 'all'),
+        [
+          regular(0, '09:00–12:00'),
+          regular(1, '09:00–12:00'),
+          `${day} 15:00–${day} 18:00 Test`,
+          ...list('Test', '09:00–12:00'),
+        ],
+      ],
+      [
+        'deleted with the following',
+        (event) => scene.operations.deleteFollowing(event, OPTIONS),
+        [first, second] as string[],
+      ],
+    ];
+    const results: string[][] = [];
+    for (const [name, edit] of rows) {
+      const third = (await createSeries(scene, KINDS.timed as Kind))[2] ?? expect.unreachable();
+      await scene.operations.update(third, at('15:00', 2), OPTIONS);
+      const moved = (await scene.list(...RANGE)).find(({ id }) => id === third.id) ?? expect.unreachable();
+      await edit(moved);
+      results.push([name, ...(await describeEvents(scene)).toSorted()]);
+      const left = uniqBy(await scene.list(...RANGE), ({ recurrentId }) => recurrentId);
+      for (const other of left) await scene.operations.deleteSeries(other, OPTIONS);
+    }
+    expect(results).toEqual(rows.map(([name, , expected]) => [name, ...expected.toSorted()]));
+  });
+});
