@@ -136,6 +136,7 @@ describe('a typed date', () => {
     ['31.2.2026', {}, null, '20.5.2026'],
     ['soon', {}, null, '20.5.2026'],
     ['11.5.2026', { blockPastDays: true }, null, '20.5.2026'],
+    ['11.5', { blockPastDays: true }, 'Tue May 11 2027 08:30', '11.5.2027'],
     ['12.5.2026', { blockPastDays: true, canSetTime: true }, 'Tue May 12 2026 10:00', '12.5.2026'],
   ])('typing "%s" with props %o', async (text, props, chosen, shown) => {
     const onChange = show({ hasTextFields: true, ...props });

@@ -4,7 +4,7 @@ import { useId, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { TextField } from '../../fields/TextField';
 import { TextFieldTimePicker } from '../time/TextFieldTimePicker';
-import { parseTypedMoment } from './parseTypedMoment';
+import { parseTypedDate } from './parseTypedDate';
 import './DateTimePicker2Form.css';
 
 interface DateTimePicker2FormProps {
@@ -18,9 +18,9 @@ interface DateTimePicker2FormProps {
 }
 
 /** Combines the typed date with the time of `timestamp`. Returns null for a past day if those are blocked. */
-function getCandidate(typed: moment.Moment, props: DateTimePicker2FormProps): number | null {
+function getCandidate(typed: Date, props: DateTimePicker2FormProps): number | null {
   const { timestamp, now, blockPastDays, canSetTime } = props;
-  const candidate = new Date(timestamp).setFullYear(typed.year(), typed.month(), typed.date());
+  const candidate = new Date(timestamp).setFullYear(typed.getFullYear(), typed.getMonth(), typed.getDate());
   if (!blockPastDays || candidate >= now) return candidate;
   if (!isSameDay(candidate, now)) return null;
   return canSetTime ? now : candidate;
@@ -36,7 +36,12 @@ export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
   const applyTypedDate = () => {
     if (typedText === null) return;
     setTypedText(null);
-    const typed = parseTypedMoment(typedText, momentParams.dateTextFieldFormatters, locale);
+    const typed = parseTypedDate(typedText, {
+      patterns: momentParams.dateTextFieldFormatters,
+      locale,
+      now,
+      isUpcoming: blockPastDays,
+    });
     const candidate = typed && getCandidate(typed, props);
     if (candidate !== null && candidate !== timestamp) onDateChange(candidate);
   };

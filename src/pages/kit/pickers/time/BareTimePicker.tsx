@@ -4,12 +4,9 @@ import { type KeyboardEvent, type ReactNode, useId, useLayoutEffect, useMemo, us
 import { useI18n } from '../../../../i18n/useI18n';
 import { useOutSideClick } from '../../overlays/useOutSideClick';
 import { Tooltip2 } from '../../tooltips/Tooltip2';
-import { parseTypedMoment } from '../date/parseTypedMoment';
+import { parseTypedTime } from './parseTypedTime';
 import { getTimeOptionId, TimeList } from './TimeList';
 import { findNearestOption, getTimeOptions } from './timeOptions';
-
-/** Formats accepted for typed input, in addition to the display format. */
-const TYPED_PATTERNS = ['h:mm A', 'h A', 'H:mm', 'Hmm', 'H'];
 
 export interface BareTimePickerProps {
   /** The selected time. The list shows the times of the same day. */
@@ -83,10 +80,7 @@ export function BareTimePicker({
 
   const applyTypedText = () => {
     close();
-    const typed =
-      typedText === null
-        ? null
-        : parseTypedMoment(typedText, [momentParams.timePicker, ...TYPED_PATTERNS], locale);
+    const typed = typedText === null ? null : parseTypedTime(typedText, momentParams.timePicker, locale);
     if (!typed) return;
     const time = clamp(
       new Date(timestamp).setHours(typed.hour(), typed.minute(), 0, 0),

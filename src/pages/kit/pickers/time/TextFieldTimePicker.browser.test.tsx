@@ -72,6 +72,7 @@ test('the arrow keys and Enter pick a time, and Escape only closes the list', as
 test.each([
   ['3:10 pm', at(15, 10), '3:10 PM'],
   ['1510', at(15, 10), '3:10 PM'],
+  ['730pm', at(19, 30), '7:30 PM'],
   ['9', at(10, 7), '10:07 AM'],
   ['2:00 PM', null, '2:00 PM'],
   ['25:00', null, '2:00 PM'],

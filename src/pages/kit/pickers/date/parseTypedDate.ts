@@ -1,0 +1,63 @@
+import moment from 'moment';
+
+/** Month names are understood before and after the day, whatever the user's date format is. */
+const NAMED_MONTHS = ['MMM D YYYY', 'D MMM YYYY'];
+const MAX_YEARS_TO_LEAP_DAY = 8;
+
+interface TypedDateOptions {
+  /** The moment formats to try, in order. */
+  readonly patterns: readonly string[];
+  readonly locale: string;
+  /** In epoch milliseconds. */
+  readonly now: number;
+  /** Whether a date without a year is the next such day, and not the one in the current year. */
+  readonly isUpcoming: boolean;
+}
+
+/** Returns null for a day that doesn't exist, such as February 30. */
+function createDay(year: number, month: number, day: number): Date | null {
+  const date = new Date(year, month, day);
+  return date.getMonth() === month && date.getDate() === day ? date : null;
+}
+
+/** Completes a date of which the user has typed only the end. */
+function completeDay(day: number, month: number | undefined, { now, isUpcoming }: TypedDateOptions) {
+  const today = new Date(now);
+  const [thisYear, thisMonth] = [today.getFullYear(), today.getMonth()];
+  const getDay = (step: number) => {
+    if (month !== undefined) return createDay(thisYear + step, month, day);
+    const months = thisMonth + step;
+    return createDay(thisYear + Math.floor(months / 12), months % 12, day);
+  };
+  if (!isUpcoming) return getDay(0);
+  const earliest = new Date(now).setHours(0, 0, 0, 0);
+  for (let step = 0; step <= MAX_YEARS_TO_LEAP_DAY; step++) {
+    const date = getDay(step);
+    if (date && date.getTime() >= earliest) return date;
+  }
+  return null;
+}
+
+function readPattern(text: string, pattern: string, options: TypedDateOptions) {
+  const { unusedInput, parsedDateParts } = moment(text, pattern, options.locale).parsingFlags();
+  const rest = unusedInput.join('');
+  const [year, month, day] = parsedDateParts as (number | undefined)[];
+  // With digits left over, an impossible date such as "31.2.2026" could be read as 20 February 2031.
+  if (/\d/.test(rest) || month === undefined || day === undefined) return null;
+  if (year === undefined) return { date: completeDay(day, month, options), rest };
+  return { date: year >= 1000 ? createDay(year, month, day) : null, rest };
+}
+
+/** Parses a typed date leniently, for example "5.3", "5 march 26" or "5". Returns null if it is invalid. */
+export function parseTypedDate(text: string, options: TypedDateOptions): Date | null {
+  const typed = text.trim();
+  if (/^\d{1,2}$/.test(typed)) return completeDay(Number(typed), undefined, options);
+  let best: { date: Date; letterCount: number } | null = null;
+  for (const pattern of [...options.patterns, ...NAMED_MONTHS]) {
+    const { date = null, rest = '' } = readPattern(typed, pattern, options) ?? {};
+    const letterCount = rest.match(/\p{L}/gu)?.length ?? 0;
+    // A pattern that skips the name of the month would read "5 march 12" as December 5.
+    if (date && (!best || letterCount < best.letterCount)) best = { date, letterCount };
+  }
+  return best?.date ?? null;
+}

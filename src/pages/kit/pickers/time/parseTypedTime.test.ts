@@ -1,0 +1,38 @@
+import moment from 'moment';
+import { describe, expect, test } from 'vitest';
+import { timeFormatters } from '../../../../i18n/formatting/timeFormatters';
+import { languageImports } from '../../../../i18n/locale/languageImports';
+import { SUPPORTED_LANGUAGE_CODES } from '../../../../model/enums/SUPPORTED_LANGUAGE_CODES';
+import { parseTypedTime } from './parseTypedTime';
+
+const TIMES = ['00:00', '00:45', '06:15', '11:30', '12:00', '12:15', '18:45', '23:45'];
+
+describe.each(SUPPORTED_LANGUAGE_CODES)('%s', (code) => {
+  test.each(['CLOCK_12', 'CLOCK_24'] as const)('parses typed times with %s', async (clock) => {
+    const formatters = code === 'en' ? timeFormatters : (await languageImports(code)).timeFormatters;
+    const pattern = formatters.timePicker[clock];
+    const print = (time: string, format: string) => moment(`2026-05-01T${time}`).locale(code).format(format);
+    const evening = print('19:30', 'A');
+    const expected = {
+      '730pm': '19:30',
+      '730 PM': '19:30',
+      '1030pm': '22:30',
+      '7:30pm': '19:30',
+      '7pm': '19:00',
+      '1230am': '00:30',
+      '12am': '00:00',
+      [`730 ${evening}`]: '19:30',
+      [`${evening} 7:30`]: '19:30',
+      '730': '07:30',
+      '1930': '19:30',
+      '7.30': '07:30',
+      '19h30': '19:30',
+      ...Object.fromEntries(TIMES.map((time) => [print(time, pattern), time])),
+    };
+    const read = Object.keys(expected).map((text) => {
+      const typed = parseTypedTime(text, pattern, code);
+      return [text, typed?.locale('en').format('HH:mm')];
+    });
+    expect(Object.fromEntries(read)).toEqual(expected);
+  });
+});
