@@ -323,6 +323,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'تم إلغاء رفع الملفات المرفقة.',
   'CardDueDate.clearAll': 'مسح الكل',
   'CardDueDate.durationToggle': 'المدة',
+  'CardDueDate.locked': 'هذه المهمة متكررة. لاختيار تاريخ آخر، عدّل التكرار أو أزله.',
   'CardDueDate.time-picker': 'تعيين وقت الاستحقاق',
   'CardEditPane.dropHere': 'أفلت المرفقات هنا',
   'CardEditPane.exit-full-screen': 'إنهاء ملء الشاشة',
@@ -398,6 +399,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'تحتوي هذه المهمة على مهام فرعية نشطة. هل أنت متأكد من وضع علامة مكتمل عليها؟',
   'ConfirmCardCheckedModal.title': 'إكمال هذه المهمة؟',
+  'ConfirmSeriesEndModal.text': 'بدون تاريخ استحقاق، يتوقف تكرار المهمة المتكررة.',
   'ConnectAppleCalendarModal.howItWorks': 'طريقة العمل',
   'ConnectAppleCalendarModal.listItem.2fa': 'تأكد من تفعيل المصادقة بخطوتين.',
   'ConnectAppleCalendarModal.listItem.copy': 'انسخ كلمة المرور والصقها أدناه.',

@@ -257,6 +257,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Upload af de vedhæftede filer blev annulleret.',
   'CardDueDate.clearAll': 'Ryd alt',
   'CardDueDate.durationToggle': 'Varighed',
+  'CardDueDate.locked': 'Denne opgave gentages. Rediger eller fjern gentagelsen for at vælge en anden dato.',
   'CardDueDate.time-picker': 'Angiv forfaldstidspunkt',
   'CardEditPane.dropHere': 'Slip filer her for at vedhæfte',
   'CardEditPane.exit-full-screen': 'Afslut fuld skærm',
@@ -333,6 +334,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Denne opgave har aktive underopgaver. Er du sikker på, at du vil markere den som færdig?',
   'ConfirmCardCheckedModal.title': 'Fuldfør denne opgave?',
+  'ConfirmSeriesEndModal.text': 'Uden forfaldsdato gentages en tilbagevendende opgave ikke længere.',
   'ConnectAppleCalendarModal.howItWorks': 'Sådan fungerer det',
   'ConnectAppleCalendarModal.listItem.2fa': 'Sørg for, at tofaktorgodkendelse er slået til.',
   'ConnectAppleCalendarModal.listItem.copy': 'Kopiér adgangskoden, og indsæt den nedenfor.',

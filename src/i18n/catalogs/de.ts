@@ -333,6 +333,8 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Das Hochladen der Anhänge wurde abgebrochen.',
   'CardDueDate.clearAll': 'Alles löschen',
   'CardDueDate.durationToggle': 'Dauer',
+  'CardDueDate.locked':
+    'Diese Aufgabe wiederholt sich. Um ein anderes Datum zu wählen, bearbeiten oder entfernen Sie die Wiederholung.',
   'CardDueDate.time-picker': 'Fälligkeitszeitpunkt festlegen',
   'CardEditPane.dropHere': 'Anhänge hier ablegen',
   'CardEditPane.exit-full-screen': 'Vollbild beenden',
@@ -409,6 +411,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Diese Aufgabe hat offene Unteraufgaben. Sind Sie sicher, dass Sie sie als erledigt markieren wollen?',
   'ConfirmCardCheckedModal.title': 'Diese Aufgabe erledigen?',
+  'ConfirmSeriesEndModal.text':
+    'Ohne Fälligkeitsdatum wird eine wiederkehrende Aufgabe nicht mehr wiederholt.',
   'ConnectAppleCalendarModal.howItWorks': 'So funktioniert es',
   'ConnectAppleCalendarModal.listItem.2fa':
     'Stellen Sie sicher, dass die Zwei-Faktor-Authentifizierung aktiviert ist.',

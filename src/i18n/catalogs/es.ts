@@ -334,6 +334,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Se ha cancelado la subida de los archivos adjuntos.',
   'CardDueDate.clearAll': 'Borrar todo',
   'CardDueDate.durationToggle': 'Duración',
+  'CardDueDate.locked': 'Esta tarea se repite. Para elegir otra fecha, edita o quita la repetición.',
   'CardDueDate.time-picker': 'Establecer hora de vencimiento',
   'CardEditPane.dropHere': 'Deje los archivos adjuntos aquí',
   'CardEditPane.exit-full-screen': 'Salir de pantalla completa',
@@ -410,6 +411,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Esta tarea tiene subtareas activas. ¿Estás seguro de que quieres marcarla como hecha?',
   'ConfirmCardCheckedModal.title': '¿Completar esta tarea?',
+  'ConfirmSeriesEndModal.text': 'Sin fecha de vencimiento, una tarea recurrente deja de repetirse.',
   'ConnectAppleCalendarModal.howItWorks': 'Cómo funciona',
   'ConnectAppleCalendarModal.listItem.2fa':
     'Asegúrate de que la autenticación de doble factor esté activada.',

@@ -333,6 +333,8 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': "L'importation des fichiers joints a été annulée.",
   'CardDueDate.clearAll': 'Tout effacer',
   'CardDueDate.durationToggle': 'Durée',
+  'CardDueDate.locked':
+    'Cette tâche se répète. Pour choisir une autre date, modifiez ou supprimez la récurrence.',
   'CardDueDate.time-picker': "Définir l'heure d'échéance",
   'CardEditPane.dropHere': 'Déposez les pièces jointes ici',
   'CardEditPane.exit-full-screen': 'Quitter le plein écran',
@@ -409,6 +411,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Cette tâche a des sous-tâches actives. Êtes-vous sûr de vouloir la marquer comme terminée ?',
   'ConfirmCardCheckedModal.title': 'Terminer cette tâche ?',
+  'ConfirmSeriesEndModal.text': "Sans date d'échéance, une tâche récurrente ne se répète plus.",
   'ConnectAppleCalendarModal.howItWorks': 'Comment ça marche',
   'ConnectAppleCalendarModal.listItem.2fa': "Vérifiez que l'identification à deux facteurs est activée.",
   'ConnectAppleCalendarModal.listItem.copy': 'Copiez le mot de passe et collez-le ci-dessous.',

@@ -314,6 +314,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'העלאת הקבצים המצורפים בוטלה.',
   'CardDueDate.clearAll': 'נקה הכול',
   'CardDueDate.durationToggle': 'משך זמן',
+  'CardDueDate.locked': 'המשימה הזו חוזרת. כדי לבחור תאריך אחר, ערוך או הסר את החזרה.',
   'CardDueDate.time-picker': 'הגדר שעת יעד',
   'CardEditPane.dropHere': 'גרור לכאן קבצים מצורפים',
   'CardEditPane.exit-full-screen': 'צא ממסך מלא',
@@ -390,6 +391,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'למשימה זו יש תתי-משימות פעילות. אתה בטוח שברצונך לסמן אותה כמשימה שהושלמה?',
   'ConfirmCardCheckedModal.title': 'להשלים את המשימה?',
+  'ConfirmSeriesEndModal.text': 'ללא תאריך יעד, משימה חוזרת תפסיק לחזור.',
   'ConnectAppleCalendarModal.howItWorks': 'איך זה עובד',
   'ConnectAppleCalendarModal.listItem.2fa': 'ודא שאימות דו-שלבי מופעל.',
   'ConnectAppleCalendarModal.listItem.copy': 'העתק את הסיסמה והדבק אותה למטה.',

@@ -257,6 +257,8 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'A csatolmányok feltöltése megszakítva.',
   'CardDueDate.clearAll': 'Összes törlése',
   'CardDueDate.durationToggle': 'Időtartam',
+  'CardDueDate.locked':
+    'Ez a feladat ismétlődik. Másik dátum választásához módosítsa vagy törölje az ismétlődést.',
   'CardDueDate.time-picker': 'Esedékességi idő beállítása',
   'CardEditPane.dropHere': 'Húzza ide a csatolmányokat',
   'CardEditPane.exit-full-screen': 'Kilépés a teljes képernyőből',
@@ -333,6 +335,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Ennek a feladatnak vannak aktív részfeladatai. Biztosan késznek jelöli?',
   'ConfirmCardCheckedModal.title': 'Befejezi ezt a feladatot?',
+  'ConfirmSeriesEndModal.text': 'Határidő nélkül az ismétlődő feladat nem ismétlődik tovább.',
   'ConnectAppleCalendarModal.howItWorks': 'Így működik',
   'ConnectAppleCalendarModal.listItem.2fa':
     'Győződjön meg róla, hogy a kétfaktoros hitelesítés be van kapcsolva.',

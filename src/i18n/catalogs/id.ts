@@ -257,6 +257,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Pengunggahan beberapa lampiran file dibatalkan.',
   'CardDueDate.clearAll': 'Hapus semua',
   'CardDueDate.durationToggle': 'Durasi',
+  'CardDueDate.locked': 'Tugas ini berulang. Untuk memilih tanggal lain, edit atau hapus pengulangannya.',
   'CardDueDate.time-picker': 'Atur waktu jatuh tempo',
   'CardEditPane.dropHere': 'Letakkan lampiran di sini',
   'CardEditPane.exit-full-screen': 'Keluar dari layar penuh',
@@ -334,6 +335,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Tugas ini memiliki sub-tugas aktif. Apakah Anda yakin ingin menandainya sebagai selesai?',
   'ConfirmCardCheckedModal.title': 'Selesaikan tugas ini?',
+  'ConfirmSeriesEndModal.text': 'Tanpa tanggal jatuh tempo, tugas berulang akan berhenti berulang.',
   'ConnectAppleCalendarModal.howItWorks': 'Cara kerjanya',
   'ConnectAppleCalendarModal.listItem.2fa': 'Pastikan autentikasi dua faktor sudah aktif.',
   'ConnectAppleCalendarModal.listItem.copy': 'Salin kata sandi lalu tempelkan di bawah.',

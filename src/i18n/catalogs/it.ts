@@ -331,6 +331,8 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Il caricamento degli allegati è stato annullato.',
   'CardDueDate.clearAll': 'Cancella tutto',
   'CardDueDate.durationToggle': 'Durata',
+  'CardDueDate.locked':
+    "Questa attività si ripete. Per scegliere un'altra data, modifica o rimuovi la ricorrenza.",
   'CardDueDate.time-picker': 'Imposta ora di scadenza',
   'CardEditPane.dropHere': 'Rilascia qui gli allegati',
   'CardEditPane.exit-full-screen': 'Esci da schermo intero',
@@ -407,6 +409,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Questa attività ha sottoattività ancora aperte. Sei sicuro di volerla segnare come completata?',
   'ConfirmCardCheckedModal.title': 'Completare questa attività?',
+  'ConfirmSeriesEndModal.text': "Senza una data di scadenza, un'attività ricorrente non si ripete più.",
   'ConnectAppleCalendarModal.howItWorks': 'Come funziona',
   'ConnectAppleCalendarModal.listItem.2fa': "Assicurati che l'autenticazione a due fattori sia attiva.",
   'ConnectAppleCalendarModal.listItem.copy': 'Copia la password e incollala qui sotto.',

@@ -318,6 +318,8 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': '添付ファイルのアップロードをキャンセルしました。',
   'CardDueDate.clearAll': 'すべてクリア',
   'CardDueDate.durationToggle': '期間',
+  'CardDueDate.locked':
+    'このタスクは繰り返されます。別の日付を選ぶには、繰り返しを編集または削除してください。',
   'CardDueDate.time-picker': '期限の時刻を設定',
   'CardEditPane.dropHere': '添付ファイルをここにドロップ',
   'CardEditPane.exit-full-screen': '全画面表示を終了',
@@ -394,6 +396,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'このタスクには未完了のサブタスクがあります。完了にしてもよろしいですか？',
   'ConfirmCardCheckedModal.title': 'このタスクを完了しますか？',
+  'ConfirmSeriesEndModal.text': '期日がなくなると、繰り返しタスクの繰り返しは停止します。',
   'ConnectAppleCalendarModal.howItWorks': '使い方',
   'ConnectAppleCalendarModal.listItem.2fa': '2ファクタ認証がオンになっていることを確認してください。',
   'ConnectAppleCalendarModal.listItem.copy': 'パスワードをコピーして、下に貼り付けてください。',

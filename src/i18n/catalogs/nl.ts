@@ -260,6 +260,8 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Het uploaden van de bijlagen is geannuleerd.',
   'CardDueDate.clearAll': 'Alles wissen',
   'CardDueDate.durationToggle': 'Duur',
+  'CardDueDate.locked':
+    'Deze taak wordt herhaald. Bewerk of verwijder de herhaling om een andere datum te kiezen.',
   'CardDueDate.time-picker': 'Vervaltijd instellen',
   'CardEditPane.dropHere': 'Sleep bijlagen hierheen',
   'CardEditPane.exit-full-screen': 'Volledig scherm sluiten',
@@ -336,6 +338,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Deze taak heeft actieve subtaken. Weet u zeker dat u de taak als voltooid wilt markeren?',
   'ConfirmCardCheckedModal.title': 'Deze taak voltooien?',
+  'ConfirmSeriesEndModal.text': 'Zonder vervaldatum wordt een terugkerende taak niet meer herhaald.',
   'ConnectAppleCalendarModal.howItWorks': 'Zo werkt het',
   'ConnectAppleCalendarModal.listItem.2fa': 'Zorg dat tweefactorauthenticatie is ingeschakeld.',
   'ConnectAppleCalendarModal.listItem.copy': 'Kopieer het wachtwoord en plak het hieronder.',

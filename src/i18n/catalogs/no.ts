@@ -260,6 +260,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Opplastingen av vedleggene ble avbrutt.',
   'CardDueDate.clearAll': 'Fjern alt',
   'CardDueDate.durationToggle': 'Varighet',
+  'CardDueDate.locked': 'Denne oppgaven gjentas. Rediger eller fjern gjentakelsen for å velge en annen dato.',
   'CardDueDate.time-picker': 'Angi forfallstid',
   'CardEditPane.dropHere': 'Slipp vedlegg her',
   'CardEditPane.exit-full-screen': 'Avslutt fullskjerm',
@@ -336,6 +337,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Denne oppgaven har aktive deloppgaver. Er du sikker på at du vil merke den som fullført?',
   'ConfirmCardCheckedModal.title': 'Fullføre denne oppgaven?',
+  'ConfirmSeriesEndModal.text': 'Uten forfallsdato gjentas en gjentakende oppgave ikke lenger.',
   'ConnectAppleCalendarModal.howItWorks': 'Slik fungerer det',
   'ConnectAppleCalendarModal.listItem.2fa': 'Kontroller at tofaktorautentisering er slått på.',
   'ConnectAppleCalendarModal.listItem.copy': 'Kopier passordet og lim det inn nedenfor.',

@@ -260,6 +260,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Przesyłanie załączników zostało anulowane.',
   'CardDueDate.clearAll': 'Wyczyść wszystko',
   'CardDueDate.durationToggle': 'Czas trwania',
+  'CardDueDate.locked': 'To zadanie się powtarza. Aby wybrać inną datę, zmień lub usuń powtarzanie.',
   'CardDueDate.time-picker': 'Ustaw godzinę',
   'CardEditPane.dropHere': 'Upuść załączniki tutaj',
   'CardEditPane.exit-full-screen': 'Zamknij pełny ekran',
@@ -336,6 +337,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'To zadanie ma aktywne podzadania. Czy na pewno chcesz je oznaczyć jako wykonane?',
   'ConfirmCardCheckedModal.title': 'Czy ukończyłeś to zadanie?',
+  'ConfirmSeriesEndModal.text': 'Bez terminu zadanie cykliczne przestanie się powtarzać.',
   'ConnectAppleCalendarModal.howItWorks': 'Jak to działa',
   'ConnectAppleCalendarModal.listItem.2fa': 'Upewnij się, że uwierzytelnianie dwupoziomowe jest włączone.',
   'ConnectAppleCalendarModal.listItem.copy': 'Skopiuj hasło i wklej je poniżej.',

@@ -279,6 +279,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'O envio de anexos de arquivo foi cancelado.',
   'CardDueDate.clearAll': 'Limpar tudo',
   'CardDueDate.durationToggle': 'Duração',
+  'CardDueDate.locked': 'Esta tarefa se repete. Para escolher outra data, edite ou remova a repetição.',
   'CardDueDate.time-picker': 'Definir prazo',
   'CardEditPane.dropHere': 'Solte os anexos aqui',
   'CardEditPane.exit-full-screen': 'Sair da tela cheia',
@@ -355,6 +356,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Esta tarefa tem subtarefas ativas. Tem certeza de que deseja marcá-la como concluída?',
   'ConfirmCardCheckedModal.title': 'Concluir esta tarefa?',
+  'ConfirmSeriesEndModal.text': 'Sem data de vencimento, uma tarefa recorrente deixa de se repetir.',
   'ConnectAppleCalendarModal.howItWorks': 'Como funciona',
   'ConnectAppleCalendarModal.listItem.2fa': 'Verifique se a autenticação de dois fatores está ativada.',
   'ConnectAppleCalendarModal.listItem.copy': 'Copie a senha e cole-a abaixo.',

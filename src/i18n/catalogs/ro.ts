@@ -259,6 +259,8 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Încărcarea fișierelor atașate a fost anulată.',
   'CardDueDate.clearAll': 'Șterge tot',
   'CardDueDate.durationToggle': 'Durată',
+  'CardDueDate.locked':
+    'Această sarcină se repetă. Pentru a alege altă dată, editează sau elimină recurența.',
   'CardDueDate.time-picker': 'Setează ora de expirare',
   'CardEditPane.dropHere': 'Plasați atașamentele aici',
   'CardEditPane.exit-full-screen': 'Ieși din ecranul complet',
@@ -337,6 +339,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Această sarcină are subtasks active. Ești sigur că vrei să o marchezi ca finalizată?',
   'ConfirmCardCheckedModal.title': 'Finalizezi această sarcină?',
+  'ConfirmSeriesEndModal.text': 'Fără dată scadentă, o sarcină recurentă nu se mai repetă.',
   'ConnectAppleCalendarModal.howItWorks': 'Cum funcționează',
   'ConnectAppleCalendarModal.listItem.2fa': 'Asigură-te că autentificarea cu doi factori este activată.',
   'ConnectAppleCalendarModal.listItem.copy': 'Copiază parola și lipește-o mai jos.',

@@ -327,6 +327,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Загрузка вложений отменена.',
   'CardDueDate.clearAll': 'Очистить всё',
   'CardDueDate.durationToggle': 'Длительность',
+  'CardDueDate.locked': 'Эта задача повторяется. Чтобы выбрать другую дату, измените или удалите повтор.',
   'CardDueDate.time-picker': 'Указать время',
   'CardEditPane.dropHere': 'Перетащите вложения сюда',
   'CardEditPane.exit-full-screen': 'Выйти из полноэкранного режима',
@@ -404,6 +405,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'У этой задачи есть незавершенные подзадачи. Вы уверены, что хотите отметить ее как завершенную?',
   'ConfirmCardCheckedModal.title': 'Завершить эту задачу?',
+  'ConfirmSeriesEndModal.text': 'Без срока выполнения повторяющаяся задача перестанет повторяться.',
   'ConnectAppleCalendarModal.howItWorks': 'Как это работает',
   'ConnectAppleCalendarModal.listItem.2fa': 'Убедитесь, что включена двухфакторная аутентификация.',
   'ConnectAppleCalendarModal.listItem.copy': 'Скопируйте пароль и вставьте его ниже.',

@@ -256,6 +256,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Nahrávanie príloh bolo zrušené.',
   'CardDueDate.clearAll': 'Vymazať všetko',
   'CardDueDate.durationToggle': 'Trvanie',
+  'CardDueDate.locked': 'Táto úloha sa opakuje. Ak chcete vybrať iný dátum, upravte alebo zrušte opakovanie.',
   'CardDueDate.time-picker': 'Nastaviť čas splatnosti',
   'CardEditPane.dropHere': 'Pustite prílohy sem',
   'CardEditPane.exit-full-screen': 'Ukončiť celú obrazovku',
@@ -331,6 +332,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Táto úloha má aktívne podúlohy. Ste si istí, že ju chcete označiť ako hotovú?',
   'ConfirmCardCheckedModal.title': 'Dokončiť túto úlohu?',
+  'ConfirmSeriesEndModal.text': 'Bez termínu splatnosti sa opakovaná úloha prestane opakovať.',
   'ConnectAppleCalendarModal.howItWorks': 'Ako to funguje',
   'ConnectAppleCalendarModal.listItem.2fa': 'Uistite sa, že je zapnuté dvojfaktorové overenie.',
   'ConnectAppleCalendarModal.listItem.copy': 'Skopírujte heslo a vložte ho nižšie.',

@@ -256,6 +256,8 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Filbilageöverföringar har avbrutits.',
   'CardDueDate.clearAll': 'Rensa allt',
   'CardDueDate.durationToggle': 'Varaktighet',
+  'CardDueDate.locked':
+    'Den här uppgiften upprepas. Redigera eller ta bort upprepningen för att välja ett annat datum.',
   'CardDueDate.time-picker': 'Ange förfallotid',
   'CardEditPane.dropHere': 'Släpp bilagor här',
   'CardEditPane.exit-full-screen': 'Avsluta helskärm',
@@ -332,6 +334,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Den här uppgiften har aktiva deluppgifter. Är du säker på att du vill markera den som klar?',
   'ConfirmCardCheckedModal.title': 'Slutföra denna uppgift?',
+  'ConfirmSeriesEndModal.text': 'Utan förfallodatum upprepas en återkommande uppgift inte längre.',
   'ConnectAppleCalendarModal.howItWorks': 'Så fungerar det',
   'ConnectAppleCalendarModal.listItem.2fa': 'Se till att tvåfaktorsautentisering är aktiverad.',
   'ConnectAppleCalendarModal.listItem.copy': 'Kopiera lösenordet och klistra in det nedan.',

@@ -260,6 +260,8 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Dosya eki yüklemeleri iptal edildi.',
   'CardDueDate.clearAll': 'Tümünü temizle',
   'CardDueDate.durationToggle': 'Süre',
+  'CardDueDate.locked':
+    'Bu görev tekrarlanıyor. Başka bir tarih seçmek için tekrarı düzenleyin veya kaldırın.',
   'CardDueDate.time-picker': 'Bitiş saati belirle',
   'CardEditPane.dropHere': 'Ekleri buraya bırakın',
   'CardEditPane.exit-full-screen': 'Tam ekrandan çık',
@@ -337,6 +339,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Bu görevin etkin alt görevleri var. Tamamlandı olarak işaretlemek istediğinizden emin misiniz?',
   'ConfirmCardCheckedModal.title': 'Bu görev tamamlansın mı?',
+  'ConfirmSeriesEndModal.text': 'Son tarihi olmayan tekrarlanan bir görev artık tekrarlanmaz.',
   'ConnectAppleCalendarModal.howItWorks': 'Nasıl çalışır',
   'ConnectAppleCalendarModal.listItem.2fa': 'İki faktörlü kimlik doğrulamanın açık olduğundan emin olun.',
   'ConnectAppleCalendarModal.listItem.copy': 'Parolayı kopyalayıp aşağıya yapıştırın.',

@@ -261,6 +261,7 @@ export const importedMessages: TranslatedMessages = {
   'CardAttachments.aborted-upload.plural': 'Завантаження вкладень скасовано.',
   'CardDueDate.clearAll': 'Очистити все',
   'CardDueDate.durationToggle': 'Тривалість',
+  'CardDueDate.locked': 'Це завдання повторюється. Щоб вибрати іншу дату, змініть або вилучіть повторення.',
   'CardDueDate.time-picker': 'Встановити термін виконання',
   'CardEditPane.dropHere': 'Перетягніть вкладення сюди',
   'CardEditPane.exit-full-screen': 'Вийти з повноекранного режиму',
@@ -338,6 +339,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'У цьому завданні є активні підзавдання. Ви впевнені, що хочете позначити його як виконане?',
   'ConfirmCardCheckedModal.title': 'Завершити це завдання?',
+  'ConfirmSeriesEndModal.text': 'Без терміну виконання повторюване завдання більше не повторюватиметься.',
   'ConnectAppleCalendarModal.howItWorks': 'Як це працює',
   'ConnectAppleCalendarModal.listItem.2fa': 'Переконайтеся, що двофакторну автентифікацію ввімкнено.',
   'ConnectAppleCalendarModal.listItem.copy': 'Скопіюйте пароль і вставте його нижче.',

@@ -1,6 +1,7 @@
 export const remindersMessages = {
   'CardDueDate.clearAll': 'Clear all',
   'CardDueDate.durationToggle': 'Duration',
+  'CardDueDate.locked': 'This task repeats. To pick another date, edit or remove the recurrence.',
   'CardDueDate.time-picker': 'Set due time',
   'CardRecurrenceModal.EditTrigger.current-task-is-due': 'Current task is due',
   'CardRecurrenceModal.EditTrigger.new-task-is-created-when': 'New task is created when',
@@ -47,6 +48,7 @@ export const remindersMessages = {
   'CardRecurrenceText.weekly.plural': 'Repeat every {interval} weeks on {isoWeekdays} at {time}',
   'CardRecurrenceText.yearly': 'Repeat every year at {date}',
   'CardRecurrenceText.yearly.plural': 'Repeat every {interval} years at {date}',
+  'ConfirmSeriesEndModal.text': 'Without a due date, a recurring task stops repeating.',
   'InlineRemindersCreator.buttons.nextWeek': 'Next week',
   'InlineRemindersCreator.buttons.recurrent': 'Recurring',
   'InlineRemindersCreator.buttons.setTime': 'Set time',

@@ -3,7 +3,7 @@ import { useStore } from 'jotai';
 import { type CardDateValue, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
-import { getDueDateEdits } from '../cards/getDueDateEdits';
+import { useRescheduleCards } from '../cards/useRescheduleCards';
 import { useSyncMoveCards } from '../cards/useSyncMoveCards';
 import { useSyncUpdateCards } from '../cards/useSyncUpdateCards';
 import { ignoreAbortedByUser, useUpdateCardsIsChecked } from '../cards/useUpdateCardsIsChecked';
@@ -20,6 +20,7 @@ export function useSelectedCardsOperations() {
   const atoms = useStore();
   const analytics = useAnalytics();
   const updateCards = useSyncUpdateCards();
+  const rescheduleCards = useRescheduleCards();
   const moveCards = useSyncMoveCards();
   const updateIsChecked = useUpdateCardsIsChecked();
   const getCards = () => atoms.get(selectedCardsAtom);
@@ -63,16 +64,12 @@ export function useSelectedCardsOperations() {
       const cards = getCards();
       // The picker shows no start date if the cards' start dates differ, and that must not erase them.
       const isStartUntouched = !!dueDate && isEqual(startDate, getSharedDate(cards, 'startDate'));
-      const start = startDate && cardRecordDueDateToString(startDate);
-      updateCards(
-        cards.flatMap((card) =>
-          isStartUntouched
-            ? getDueDateEdits(card, dueDate)
-            : [
-                { id: card.id, key: 'startDate', value: start },
-                { id: card.id, key: 'dueDate', value: dueDate && cardRecordDueDateToString(dueDate) },
-              ],
-        ),
+      const [start, due] = [startDate, dueDate].map((date) => date && cardRecordDueDateToString(date));
+      rescheduleCards(
+        cards.flatMap(({ id }) => [
+          ...(isStartUntouched ? [] : [{ id, key: 'startDate', value: start ?? null } as const]),
+          { id, key: 'dueDate', value: due ?? null } as const,
+        ]),
       );
     },
     toggleDone: () =>

@@ -2,11 +2,12 @@ import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { isCardNameValid } from '../../../model/cards/isCardNameValid';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { CardRecord } from '../../../model/records/CardRecord';
-import { updateRecord } from '../updates/changeRecord';
+import { changeRecord, updateRecord } from '../updates/changeRecord';
 import { getLastPosition } from '../updates/getLastPosition';
 import { assertNameValid } from '../updates/nameRules';
 import type { RecordEdit, RecordUpdate } from '../updates/RecordEdit';
 import { updateRecords } from '../updates/updateRecords';
+import { correctCardDates } from './correctCardDates';
 
 type OptionalFields = 'note' | 'owners' | 'tags' | 'startDate' | 'dueDate' | 'userReminders' | 'recurrence';
 
@@ -27,9 +28,11 @@ interface CardsUpdate {
 /** Creates a card positioned at the end of its section. Throws if the name is invalid. */
 export function createCard({ cards, id = createGlobalModelId('uuid4'), ...fields }: NewCard): CardRecord {
   assertNameValid('createCard', fields.name, isCardNameValid);
+  const { startDate = null, dueDate = null } = fields;
   const active = [...cards].filter(({ status }) => status === CardStatus.ACTIVE);
   return CardRecord.create({
     ...fields,
+    ...correctCardDates({ startDate, dueDate }, undefined),
     id,
     position: getLastPosition(active),
     dirty: 1,
@@ -41,6 +44,7 @@ export function updateCard(update: RecordUpdate<'card'>): CardRecord {
   return updateRecord('card', update);
 }
 
+/** Also corrects the other dates of a card when an edit makes them invalid. */
 export function updateCards({ cards, ...batch }: CardsUpdate): { cards: Map<string, CardRecord> } {
   const rules = {
     caller: 'updateCards',
@@ -49,5 +53,10 @@ export function updateCards({ cards, ...batch }: CardsUpdate): { cards: Map<stri
     isFrozen: (card: CardRecord) => card.status === CardStatus.ARCHIVED,
     isNameValid: isCardNameValid,
   };
-  return { cards: updateRecords(rules, { records: cards, ...batch }) };
+  const changed = updateRecords(rules, { records: cards, ...batch });
+  for (const [id, card] of changed) {
+    const corrections = correctCardDates(card, cards.get(id));
+    changed.set(id, changeRecord('card', card, corrections, batch.clientSyncCounter));
+  }
+  return { cards: changed };
 }

@@ -180,9 +180,13 @@ test('a weekly rule takes its first date from the service and then locks the cal
     fieldsToDuplicate: { tags: false, owners: true },
   });
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
-  await pickDay(25);
+  const note = page.getByText('This task repeats');
+  await expect.element(note).toBeVisible();
+  expect(document.querySelector('[data-day="2027-2-25"]')).toHaveAttribute('aria-disabled', 'true');
+  await userEvent.click(document.querySelector('[data-day="2027-2-25"]') as Element, { force: true });
   expect(getRange()).toBe('- to 17 11:00');
   await button('Remove: Recurring').click();
+  await expect.element(note).not.toBeInTheDocument();
   await pickDay(25);
   expect(getRange()).toBe('- to 25 11:00');
 });

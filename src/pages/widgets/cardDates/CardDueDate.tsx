@@ -86,6 +86,8 @@ export const CardDueDate = memo(function CardDueDate({
   // A start date is picked as one end of a range, so today stands in for a missing due date.
   const dueDate = cardDueDate ?? (shouldSelectStartDate ? { date: now, hasTime: false } : null);
   if (isSelectingStart && !dueDate) setIsSelectingStart(false);
+  // A card that was stored by an older version may have a rule without a date, and needs one first.
+  const isLocked = recurrence !== null && cardDueDate !== null;
   const dates: CardDates = { startDate, dueDate, recurrence, userReminders: userReminders ?? [] };
   const clearAll = () => onChange(NO_CARD_DATES);
 
@@ -114,7 +116,7 @@ export const CardDueDate = memo(function CardDueDate({
             <CardDueDateButton
               aria-label={startText ? `${startLabel}: ${startText}` : undefined}
               aria-pressed={isSelectingStart}
-              disabled={!dueDate || !showDuration}
+              disabled={!dueDate || !showDuration || isLocked}
               onClick={() => setIsSelectingStart(!isSelectingStart)}
             >
               {startText ?? startLabel}
@@ -141,11 +143,12 @@ export const CardDueDate = memo(function CardDueDate({
         now={now}
         timestamp={due ?? now}
         isoWeekStartDay={isoWeekStartDay}
-        readonly={recurrence !== null}
+        readonly={isLocked}
         rangeTimestamps={showDuration && range ? range : undefined}
         onRangeTimestampsChange={pickInRange}
         onChange={(day) => onChange(setDueDay(dates, day))}
       />
+      {isLocked && <p className="CardDueDate__note">{formatMessage('CardDueDate.locked')}</p>}
       <div className="CardDueDate__rows">
         {!recurrence && (
           <TimeRow

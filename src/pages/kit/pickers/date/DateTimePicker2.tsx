@@ -35,6 +35,7 @@ export interface DateTimePicker2Props extends DayAppearanceProps {
   canSetTime?: boolean | undefined;
   /** Starts in the week view and lets the user switch between the week and month views. */
   supportWeeklyView?: boolean | undefined;
+  /** Dims the days, which can't be picked then. The user can still look at other months. */
   readonly?: boolean | undefined;
   /** Pass both this and `onRangeTimestampsChange` to pick a range instead of a single day. */
   rangeTimestamps?: RangeTimestamps | undefined;
@@ -133,6 +134,7 @@ export function DateTimePicker2({
             {subheader}
             <DateTimePicker2Days
               {...appearance}
+              readonly={readonly}
               firstDay={firstDay}
               isWeeklyView={view.isWeeklyView}
               isoWeekStartDay={isoWeekStartDay}

@@ -29,6 +29,8 @@ export interface DateTimePicker2DayProps {
   /** True for the hovered day while the range has no end yet. */
   isPotentialEdgeEnd?: boolean | undefined;
   disabled?: boolean | undefined;
+  /** The day is dimmed and can't be picked, but the focus can still move to it. */
+  readonly?: boolean | undefined;
   /** Sets `data-day`, which is used to focus this day after the calendar changes its month or week. */
   domDataKey?: string | undefined;
   tabIndex?: number | undefined;
@@ -57,6 +59,7 @@ export function DateTimePicker2Day({
   isRangeEdgeEnd = false,
   isPotentialEdgeEnd = false,
   disabled = false,
+  readonly = false,
   domDataKey,
   tabIndex,
   onClick,
@@ -87,6 +90,7 @@ export function DateTimePicker2Day({
       aria-pressed={isSelected || isRangeEdgeStart || isRangeEdgeEnd}
       aria-current={isToday ? 'date' : undefined}
       disabled={disabled && theme === 'default'}
+      aria-disabled={readonly || undefined}
       tabIndex={tabIndex}
       onClick={onClick && (() => onClick(timestamp))}
       onKeyDown={

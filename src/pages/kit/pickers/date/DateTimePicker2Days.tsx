@@ -29,6 +29,7 @@ interface DateTimePicker2DaysProps extends DayAppearanceProps {
   /** Days before this one are disabled. */
   minDay: number | null;
   range: RangeTimestamps | null;
+  readonly: boolean;
   onPick: (timestamp: number) => void;
   /** Called when an arrow key moves the focus, so that the parent shows the period that contains the day. */
   onShowDay: (day: Date) => void;
@@ -55,6 +56,7 @@ export function DateTimePicker2Days({
   timestamp,
   minDay,
   range,
+  readonly,
   onPick,
   onShowDay,
   renderDayContent,
@@ -101,6 +103,7 @@ export function DateTimePicker2Days({
         isToday={isSameDay(day, Date.now())}
         {...(range && getDayRangeFlags(range, hoveredDay, dayTimestamp))}
         disabled={isDisabled(day)}
+        readonly={readonly}
         domDataKey={getDayKey(day)}
         tabIndex={!isDayFocused && isSameDay(day, entryDay) ? 0 : -1}
         onClick={onPick}

@@ -5,8 +5,8 @@ import { type CSSProperties, useMemo, useRef } from 'react';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { useSyncUpdateBoards } from '../../../data/boards/useSyncUpdateBoards';
+import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
 import { useSyncBoardCards } from '../../../data/cards/useSyncBoardCards';
-import { useSyncUpdateCards } from '../../../data/cards/useSyncUpdateCards';
 import { useShowWeekend } from '../../../data/settings/userSettingsKeys';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
@@ -53,9 +53,9 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
     updateBoards([{ id: board.id, key: 'calendarViewConfig', value: { period: next } }]);
   };
 
-  const updateCards = useSyncUpdateCards();
+  const rescheduleCards = useRescheduleCards();
   const moveCard = useStableCallback((card: CardRecord, day: DropDay) =>
-    updateCards(createSyncUpdate(card, day === NO_DAY ? null : fromDayKey(day))),
+    rescheduleCards(createSyncUpdate(card, day === NO_DAY ? null : fromDayKey(day))),
   );
   const { drag, dndProps } = useCalendarDrag(moveCard);
 

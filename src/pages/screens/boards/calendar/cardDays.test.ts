@@ -48,13 +48,6 @@ test.each(ZONES)('%s: a card that is moved across a clock change keeps its time 
   }
 });
 
-test('a card dropped on a day before its start date keeps that date', () => {
-  const card = createCard('a', '2027-03-12', '2027-03-10');
-  expect(createSyncUpdate(card, fromDayKey('2027-03-05'))).toEqual([
-    { id: 'a', key: 'dueDate', value: '2027-03-05' },
-  ]);
-});
-
 test.each([
   ['its own day', '2027-03-10', '2027-03-10', []],
   ['the side bar', '2027-03-10', null, [null]],

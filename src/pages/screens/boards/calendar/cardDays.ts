@@ -60,7 +60,7 @@ export function groupCardsByDay(
 
 /**
  * Returns the edits that move a card to another day, or that remove its due date if the day is null. A card
- * keeps its time of day, and its start date even if that is later. Returns nothing if the card is already due then.
+ * keeps its time of day. Returns nothing if the card is already due then.
  */
 export function createSyncUpdate(card: CardRecord, day: Date | null): RecordEdit<'card'>[] {
   const old = card.dueDate ? cardDueDateFromString(card.dueDate) : null;

@@ -30,8 +30,7 @@ test.each(['America/Los_Angeles', 'Europe/Berlin', 'Asia/Beirut', 'Pacific/Auckl
 test.each([
   [null, '2027-03-10', '2027-03-10 to 2027-03-10'],
   ['2027-03-08', '2027-03-10', '2027-03-08 to 2027-03-10'],
-  // The start date is the later one.
-  ['2027-03-12', '2027-03-10', '2027-03-12 to 2027-03-14'],
+  ['2027-03-12', '2027-03-10', '2027-03-10 to 2027-03-10'],
   ['2027-03-12', null, null],
   ['2027-03-12', 'someday', null],
 ])('a card from %s to %s has a bar from %s', (startDate, dueDate, expected) => {
@@ -132,7 +131,7 @@ test('a bar keeps the times of its dates, and gets a start date', () => {
 test.each([
   [null, '2027-03-10', ['2027-03-11', '2027-03-11']],
   ['2027-03-08', '2027-03-10', ['2027-03-09', '2027-03-11']],
-  ['2027-03-12', '2027-03-10', ['2027-03-13', '2027-03-11']],
+  ['2027-03-12', '2027-03-10', ['2027-03-11', '2027-03-11']],
 ])('a card from %s to %s that is moved by a day', (startDate, dueDate, expected) => {
   const edits = getMoveEdits(createCard('a', { startDate, dueDate }), 1);
   expect(edits.map(({ value }) => value)).toEqual(expected);

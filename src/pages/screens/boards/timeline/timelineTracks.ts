@@ -28,9 +28,9 @@ const DAYS_AFTER = 365;
 export function getCardSpan({ startDate, dueDate }: CardRecord): DaySpan | null {
   if (!dueDate) return null;
   const due = toDayNumber(cardDueDateFromString(dueDate).date);
-  const first = startDate ? toDayNumber(cardDueDateFromString(startDate).date) : due;
-  // A start date after the due date counts as the first day of an equally long span.
-  return Number.isNaN(due + first) ? null : { first, last: first + Math.abs(due - first) };
+  const start = startDate ? toDayNumber(cardDueDateFromString(startDate).date) : due;
+  // Cards that were stored by older versions may start after their due date.
+  return Number.isNaN(due + start) ? null : { first: Math.min(start, due), last: due };
 }
 
 /** Returns the days that the timeline can scroll to: whole months around today and all bars. */

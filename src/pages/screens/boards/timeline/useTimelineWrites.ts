@@ -1,7 +1,7 @@
 import { cardDueDateFromString, cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
 import { useSyncRepositionCards } from '../../../data/cards/useSyncRepositionCards';
-import { useSyncUpdateCards } from '../../../data/cards/useSyncUpdateCards';
 import {
   FILTER_UNASSIGNED_SEARCH_PARAM_NAME,
   FILTER_UNTAGGED_SEARCH_PARAM_NAME,
@@ -9,9 +9,9 @@ import {
 import { setHourOf } from '../../../data/tasks/localDates';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { type DaySpan, fromDayNumber, toDayNumber } from './timelineDays';
+import { type DaySpan, fromDayNumber } from './timelineDays';
 import { getDroppedSpan, type TimelineDrag, type TrackPlace } from './timelineDrag';
-import type { TimelineTrack, TrackType } from './timelineTracks';
+import { getCardSpan, type TimelineTrack, type TrackType } from './timelineTracks';
 
 /** Returns the date on another day. A time of day stays. */
 function moveDate(stored: string | null, day: number): string {
@@ -33,15 +33,10 @@ export function getSpanEdits(
   ];
 }
 
-/**
- * Returns the edits that move a card with a due date by some days. Unlike its bar, the card may start after its due
- * date, and then stays so.
- */
+/** Returns the edits that move a card with a due date by some days. */
 export function getMoveEdits(card: CardRecord, days: number): RecordEdit<'card'>[] {
-  const { startDate, dueDate } = card;
-  if (!dueDate) return [];
-  const getDay = (stored: string) => toDayNumber(cardDueDateFromString(stored).date) + days;
-  return getSpanEdits(card, { first: getDay(startDate ?? dueDate), last: getDay(dueDate) });
+  const span = getCardSpan(card);
+  return span ? getSpanEdits(card, { first: span.first + days, last: span.last + days }) : [];
 }
 
 /** Returns the edits that give a new bar the person or tag of its track. */
@@ -60,14 +55,14 @@ export function getTrackEdits(
 
 /** Returns the functions that write what a drag or a key has changed in the timeline. */
 export function useTimelineWrites(tracks: readonly TimelineTrack[], type: TrackType) {
-  const updateCards = useSyncUpdateCards();
+  const rescheduleCards = useRescheduleCards();
   const repositionCards = useSyncRepositionCards();
 
   const setSpan = useStableCallback((card: CardRecord, span: DaySpan) =>
-    updateCards(getSpanEdits(card, span)),
+    rescheduleCards(getSpanEdits(card, span)),
   );
   const moveDays = useStableCallback((card: CardRecord, days: number) =>
-    updateCards(getMoveEdits(card, days)),
+    rescheduleCards(getMoveEdits(card, days)),
   );
   /** The card keeps its neighbour above, although the section also has cards that the timeline doesn't show. */
   const setPlace = useStableCallback(({ id }: CardRecord, { trackId, index }: TrackPlace) => {
@@ -80,15 +75,15 @@ export function useTimelineWrites(tracks: readonly TimelineTrack[], type: TrackT
     const { card, place, days } = drag;
     if (drag.isOverSidebar) {
       if (drag.type === 'new') return;
-      updateCards([
-        { id: card.id, key: 'startDate', value: null },
-        { id: card.id, key: 'dueDate', value: null },
-      ]);
+      rescheduleCards([{ id: card.id, key: 'dueDate', value: null }]);
       return;
     }
     if (drag.type === 'new') {
       if (!place) return;
-      updateCards([...getSpanEdits(card, getDroppedSpan(drag)), ...getTrackEdits(card, type, place.trackId)]);
+      rescheduleCards([
+        ...getSpanEdits(card, getDroppedSpan(drag)),
+        ...getTrackEdits(card, type, place.trackId),
+      ]);
     } else if (days !== 0) {
       if (drag.type === 'move') moveDays(card, days);
       else setSpan(card, getDroppedSpan(drag));

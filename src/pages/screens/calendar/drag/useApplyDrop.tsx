@@ -5,7 +5,7 @@ import type { SyncStoreSnapshot } from '../../../../model/store/SyncStoreSnapsho
 import type { RecurrentEventPendingUpdate } from '../../../data/calendar/events/useCalendarExternalEventOperations';
 import type { EventUpdatePayload } from '../../../data/calendar/records/EventFormPayload';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
-import { useSyncUpdateCards } from '../../../data/cards/useSyncUpdateCards';
+import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
 import { useStoreWriter } from '../../../data/store/useStoreWriter';
 import {
   type ReccurrentTaskDueDateChangeType,
@@ -53,7 +53,7 @@ export function useApplyDrop(events: EventWriter): {
   question: ReactNode;
 } {
   const toasts = useMiniToastNotifications();
-  const updateCards = useSyncUpdateCards();
+  const rescheduleCards = useRescheduleCards();
   const updateTasks = useSyncUpdateTasks();
   const moveRecurring = useStoreWriter(moveRecurringTask);
   const [pending, setPending] = useState<TaskMove | null>(null);
@@ -71,7 +71,7 @@ export function useApplyDrop(events: EventWriter): {
   const applyDrop = useStableCallback((change: DropChange | null) => {
     switch (change?.type) {
       case 'cards':
-        return updateCards(change.edits);
+        return void rescheduleCards(change.edits);
       case 'refused':
         return toasts.set(briefErrorNotification(<FormattedMessage id="_.calendar.error.taskInThePast" />));
       case 'task':

@@ -1,7 +1,7 @@
 import { memo, useCallback } from 'react';
+import { cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
-import { getDueDateEdits } from '../../../data/cards/getDueDateEdits';
-import { useSyncUpdateCards } from '../../../data/cards/useSyncUpdateCards';
+import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useRouterSelectTask } from '../../../navigation/routes/navigationHooks';
@@ -33,7 +33,7 @@ export const MulticolumnCards = memo(function MulticolumnCards({
   analyticsSource,
 }: MulticolumnCardsProps) {
   const [layout] = useMulticolumnLayout();
-  const updateCards = useSyncUpdateCards();
+  const rescheduleCards = useRescheduleCards();
   const selectTask = useRouterSelectTask();
   const getBoard = useBoardOfCard();
   const groupBy = useCallback((card: CardRecord) => getCardColumn(columns, card), [columns]);
@@ -48,7 +48,8 @@ export const MulticolumnCards = memo(function MulticolumnCards({
     onItemReposition({ id, groupId }) {
       const card = items.get(id);
       if (!card || groupBy(card) === groupId) return;
-      updateCards(getDueDateEdits(card, getMovedDueDate(columns, card, groupId)));
+      const dueDate = getMovedDueDate(columns, card, groupId);
+      rescheduleCards([{ id, key: 'dueDate', value: dueDate && cardRecordDueDateToString(dueDate) }]);
     },
   });
 

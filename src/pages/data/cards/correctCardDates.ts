@@ -1,0 +1,28 @@
+import { startOfDay } from 'date-fns';
+import { cardDueDateFromString } from '../../../model/cards/cardDueDate';
+import type { CardRecord } from '../../../model/records/CardRecord';
+
+type CardDateFields = Pick<CardRecord, 'startDate' | 'dueDate'>;
+
+/**
+ * Returns the fields that must change with a card's new dates: a start date needs a due date and is never after it,
+ * and a series ends when its card loses the due date. `before` is undefined for a new card.
+ */
+export function correctCardDates(
+  { startDate, dueDate }: CardDateFields,
+  before: CardDateFields | undefined,
+): Partial<Pick<CardRecord, 'startDate' | 'dueDate' | 'recurrence'>> {
+  if (startDate === before?.startDate && dueDate === before?.dueDate) return {};
+  if (!dueDate) {
+    if (before?.dueDate) return { startDate: null, recurrence: null };
+    return startDate ? { dueDate: startDate } : {};
+  }
+  return startDate && isAfter(startDate, dueDate) ? { startDate: null } : {};
+}
+
+/** Unless both dates have a time, only their days are compared. */
+function isAfter(text: string, otherText: string): boolean {
+  const [date, other] = [cardDueDateFromString(text), cardDueDateFromString(otherText)];
+  if (date.hasTime && other.hasTime) return date.date > other.date;
+  return startOfDay(date.date) > startOfDay(other.date);
+}
