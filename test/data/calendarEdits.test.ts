@@ -3,6 +3,8 @@ import { TZDate } from '@date-fns/tz';
 import { addDays, format } from 'date-fns';
 import { uniqBy } from 'es-toolkit';
 import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { WeekdayShort } from '../../src/model/enums/WeekdayShort';
+import { createWriter } from '../../src/pages/data/calendar/events/EventOperations';
 import type { WriteOptions } from '../../src/pages/data/calendar/events/EventWriter';
 import type { CalendarEventRecord } from '../../src/pages/data/calendar/records/CalendarEventRecord';
 import { CALENDAR_PROVIDERS } from '../../src/pages/data/calendar/records/CalendarProviderRecord';
@@ -39,21 +41,23 @@ async function describeEvents(scene: CalendarScene, zone = USER_ZONE): Promise<s
   });
 }
 
+const createWeekly = (day: WeekdayShort, timezone = USER_ZONE): CalendarEventRecurrence => ({
+  type: 'weekly',
+  repeatEvery: 1,
+  weekStartOn: 'mon',
+  daysOfWeek: [day],
+  timezone,
+  terminationType: 'date',
+  terminationDate: '2030-11-20',
+});
+
 async function createSeries(
   scene: CalendarScene,
   { start, hours, zone = USER_ZONE }: Pick<Kind, 'start' | 'hours' | 'zone'>,
 ): Promise<CalendarEventRecord[]> {
   // An event gets the time zone of the computer on which it is created.
   vi.stubEnv('TZ', zone);
-  const recurrence: CalendarEventRecurrence = {
-    type: 'weekly',
-    repeatEvery: 1,
-    weekStartOn: 'mon',
-    daysOfWeek: ['wed'],
-    timezone: zone,
-    terminationType: 'date',
-    terminationDate: '2030-11-20',
-  };
+  const recurrence = createWeekly('wed', zone);
   const isAllDay = start === null;
   const payload = scene.createPayload(`2030-10-23T${start ?? '00:00'}`, { recurrence, isAllDay });
   const endDateTime = isAllDay
@@ -269,5 +273,48 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
       for (const other of left) await scene.operations.deleteSeries(other, OPTIONS);
     }
     expect(results).toEqual(rows.map(([name, , expected]) => [name, ...expected.toSorted()]));
+  });
+
+  test.each<[string, EventUpdatePayload['recurrence'], keyof typeof SCOPES, string[]]>([
+    ['another weekday', createWeekly('fri'), 'all', ['10-25', '11-01', '11-08', '11-15']],
+    ['another weekday', createWeekly('fri'), 'following', ['10-23', '10-30', '11-08', '11-15']],
+    ['no repetition', null, 'following', ['10-23', '10-30', '11-06']],
+  ])('%s (%j) for %s', async (_, recurrence, scope, days) => {
+    const scene = await CalendarScene.connect(service.origin, provider);
+    const third = (await createSeries(scene, KINDS.timed as Kind))[2] ?? expect.unreachable();
+    const [startDateTime, endDateTime] = [Date.parse(third.startDateTime), Date.parse(third.endDateTime)];
+    await change(scene, third, { startDateTime, endDateTime, recurrence }, scope);
+    expect(await describeEvents(scene)).toEqual(days.map((day) => `${day} 09:00–${day} 10:00 Test`));
+    // Some calendar programs also show the start of a series on a day on which its rule doesn't repeat.
+    const [first] = await scene.list(...RANGE);
+    const master = await createWriter(scene.record, scene.token).read({
+      calendarId: scene.calendarId,
+      id: first?.recurrentId ?? '',
+      canonicalUrl: first?.canonicalUrl ?? '',
+    });
+    expect(master?.start).toBe(Date.parse(first?.startDateTime ?? ''));
+  });
+
+  test('a new event with a rule for another weekday begins on that day', async () => {
+    const scene = await CalendarScene.connect(service.origin, provider);
+    const payload = scene.createPayload('2030-11-06T09:00', { recurrence: createWeekly('fri') });
+    await scene.operations.create(payload, OPTIONS, randomUUID());
+    expect(await scene.summarize(...RANGE)).toEqual([
+      ['11-08 09:00', 'Test'],
+      ['11-15 09:00', 'Test'],
+    ]);
+  });
+
+  test('an event and those after it move to another day', async () => {
+    const scene = await CalendarScene.connect(service.origin, provider);
+    const third = (await createSeries(scene, KINDS.timed as Kind))[2] ?? expect.unreachable();
+    const startDateTime = new Date('2030-11-07T12:00').getTime();
+    await change(scene, third, { startDateTime, endDateTime: startDateTime + HOUR }, 'following');
+    expect((await scene.summarize(...RANGE)).map(([start]) => start)).toEqual([
+      '10-23 09:00',
+      '10-30 09:00',
+      '11-07 12:00',
+      '11-14 12:00',
+    ]);
   });
 });

@@ -167,4 +167,40 @@ describe.skipIf(!program)('a calendar on a real CalDAV server', () => {
       for (const event of events) expect(event).toContain(`SUMMARY:${summary} now\r\n`);
     },
   );
+
+  test.each([
+    // The second Tuesday becomes the second Wednesday.
+    ['BYDAY=2TU', '08', '2030-11-13', ['10-08', '11-13', '12-11'], 'BYSETPOS=2;BYDAY=WE'],
+    // The last working day can't be adapted, so only the moved event gets another day.
+    [
+      'BYDAY=MO,TU,WE,TH,FR;BYSETPOS=-1',
+      '31',
+      '2030-11-28',
+      ['10-31', '11-28', '12-31'],
+      'BYDAY=MO,TU,WE,TH,FR;BYSETPOS=-1',
+    ],
+  ])(
+    'no event is lost if a series with %s moves to another day from an event on',
+    async (rule, first, day, days, newRule) => {
+      const range = ['2030-10-01', '2030-12-31'] as const;
+      const id = randomUUID();
+      const [series = ''] = CALL.split('BEGIN:VEVENT\nUID:call\nRECURRENCE-ID');
+      const file = series
+        .replace('UID:call', `UID:${id}`)
+        .replaceAll('America/New_York:20301016', `Europe/Berlin:203010${first}`)
+        .replace('FREQ=WEEKLY;COUNT=4', `FREQ=MONTHLY;${rule};UNTIL=20301231T225959Z`)
+        .replace('Test call', `Test ${first}`);
+      const text = `${file}END:VCALENDAR\n`.replaceAll('\n', '\r\n');
+      await radicale.request('PUT', `${home}${id}.ics`, text);
+      const list = async () =>
+        (await scene.list(...range)).filter(({ summary }) => summary === `Test ${first}`);
+      const second = (await list())[1] ?? expect.unreachable();
+      const startDateTime = new Date(`${day}T09:00`).getTime();
+      const times = { startDateTime, endDateTime: startDateTime + HOUR };
+      await scene.operations.updateFollowing(second, times, OPTIONS, 'mon');
+      const events = await list();
+      expect(events.map((event) => event.startDateTime.slice(5, 10))).toEqual(days);
+      expect(await readFile(events[1]?.recurrentId ?? '')).toContain(`RRULE:FREQ=MONTHLY;${newRule}`);
+    },
+  );
 });

@@ -1551,6 +1551,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'تكرار في يوم {weekday} {weekNumberText} من الشهر كل {interval, number} أشهر',
   '_.calendar.recurrence.none': 'بلا تكرار',
+  '_.calendar.recurrence.unreadable': 'يتكرر (لا يمكن عرض القاعدة)',
   '_.calendar.recurrence.termination.date': 'حتى {date}',
   '_.calendar.recurrence.termination.occurences': 'مرة واحدة',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} مرات',

@@ -1488,6 +1488,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Opakovat každý {interval, number}. měsíc: {weekNumberText} {weekday}',
   '_.calendar.recurrence.none': 'Neopakuje se',
+  '_.calendar.recurrence.unreadable': 'Opakuje se (pravidlo nelze zobrazit)',
   '_.calendar.recurrence.termination.date': 'do {date}',
   '_.calendar.recurrence.termination.occurences': 'jednou',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number}krát',

@@ -1488,6 +1488,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Gentag den {weekNumberText} {weekday} i hver {interval, number}. måned',
   '_.calendar.recurrence.none': 'Gentages ikke',
+  '_.calendar.recurrence.unreadable': 'Gentages (reglen kan ikke vises)',
   '_.calendar.recurrence.termination.date': 'indtil {date}',
   '_.calendar.recurrence.termination.occurences': 'én gang',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} gange',

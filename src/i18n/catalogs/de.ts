@@ -1646,6 +1646,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Alle {interval, number} Monate am {weekNumberText} {weekday} wiederholen',
   '_.calendar.recurrence.none': 'Keine Wiederholung',
+  '_.calendar.recurrence.unreadable': 'Wiederholt sich (Regel nicht darstellbar)',
   '_.calendar.recurrence.termination.date': 'bis {date}',
   '_.calendar.recurrence.termination.occurences': 'einmal',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number}-mal',

@@ -1619,6 +1619,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Repetir el {weekNumberText} {weekday} del mes, cada {interval, number} meses',
   '_.calendar.recurrence.none': 'No se repite',
+  '_.calendar.recurrence.unreadable': 'Se repite (la regla no se puede mostrar)',
   '_.calendar.recurrence.termination.date': 'hasta el {date}',
   '_.calendar.recurrence.termination.occurences': 'una vez',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} veces',

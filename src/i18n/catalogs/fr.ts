@@ -1638,6 +1638,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Répéter le {weekNumberText} {weekday} du mois, tous les {interval, number} mois',
   '_.calendar.recurrence.none': 'Ne se répète pas',
+  '_.calendar.recurrence.unreadable': 'Se répète (règle impossible à afficher)',
   '_.calendar.recurrence.termination.date': "jusqu'au {date}",
   '_.calendar.recurrence.termination.occurences': 'une fois',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} fois',

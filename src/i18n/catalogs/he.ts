@@ -1539,6 +1539,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'חוזר כל {interval, number} חודשים ביום {weekday} {weekNumberText} בחודש',
   '_.calendar.recurrence.none': 'ללא חזרה',
+  '_.calendar.recurrence.unreadable': 'חוזר (לא ניתן להציג את הכלל)',
   '_.calendar.recurrence.termination.date': 'עד {date}',
   '_.calendar.recurrence.termination.occurences': 'פעם אחת',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} פעמים',

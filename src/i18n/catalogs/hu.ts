@@ -1530,6 +1530,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Ismételje {interval, number} havonta: {weekNumberText} {weekday}',
   '_.calendar.recurrence.none': 'Nem ismétlődik',
+  '_.calendar.recurrence.unreadable': 'Ismétlődik (a szabály nem jeleníthető meg)',
   '_.calendar.recurrence.termination.date': 'eddig: {date}',
   '_.calendar.recurrence.termination.occurences': 'egyszer',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} alkalommal',

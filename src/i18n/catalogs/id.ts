@@ -1528,6 +1528,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Ulangi pada {weekday} {weekNumberText} setiap {interval, number} bulan',
   '_.calendar.recurrence.none': 'Tidak berulang',
+  '_.calendar.recurrence.unreadable': 'Berulang (aturan tidak dapat ditampilkan)',
   '_.calendar.recurrence.termination.date': 'hingga {date}',
   '_.calendar.recurrence.termination.occurences': 'sekali',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} kali',

@@ -1627,6 +1627,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Ripeti ogni {interval, number} mesi ({weekNumberText} {weekday} del mese)',
   '_.calendar.recurrence.none': 'Non si ripete',
+  '_.calendar.recurrence.unreadable': 'Si ripete (regola non visualizzabile)',
   '_.calendar.recurrence.termination.date': 'fino al {date}',
   '_.calendar.recurrence.termination.occurences': 'una volta',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} volte',

@@ -1582,6 +1582,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     '{interval, number}ヶ月ごとに{weekNumberText}{weekday}に繰り返す',
   '_.calendar.recurrence.none': '繰り返さない',
+  '_.calendar.recurrence.unreadable': '繰り返しあり（ルールを表示できません）',
   '_.calendar.recurrence.termination.date': '{date}まで',
   '_.calendar.recurrence.termination.occurences': '1回',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number}回',

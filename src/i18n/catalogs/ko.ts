@@ -1560,6 +1560,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     '{interval, number}개월마다 {weekNumberText} {weekday}에 반복',
   '_.calendar.recurrence.none': '반복 안 함',
+  '_.calendar.recurrence.unreadable': '반복됨(규칙을 표시할 수 없음)',
   '_.calendar.recurrence.termination.date': '{date}까지',
   '_.calendar.recurrence.termination.occurences': '1회',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number}회',

@@ -1536,6 +1536,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Elke {interval, number} maanden herhalen op de {weekNumberText} {weekday}',
   '_.calendar.recurrence.none': 'Niet herhalen',
+  '_.calendar.recurrence.unreadable': 'Wordt herhaald (regel kan niet worden getoond)',
   '_.calendar.recurrence.termination.date': 'tot en met {date}',
   '_.calendar.recurrence.termination.occurences': 'één keer',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} keer',

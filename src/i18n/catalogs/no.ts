@@ -1522,6 +1522,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Gjenta på {weekNumberText} {weekday} hver {interval, number}. måned',
   '_.calendar.recurrence.none': 'Gjentas ikke',
+  '_.calendar.recurrence.unreadable': 'Gjentas (regelen kan ikke vises)',
   '_.calendar.recurrence.termination.date': 'frem til {date}',
   '_.calendar.recurrence.termination.occurences': 'én gang',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} ganger',

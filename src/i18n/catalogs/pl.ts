@@ -1538,6 +1538,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Powtarzaj co {interval, number} mies.: {weekNumberText} {weekday}',
   '_.calendar.recurrence.none': 'Nie powtarza się',
+  '_.calendar.recurrence.unreadable': 'Powtarza się (nie można wyświetlić reguły)',
   '_.calendar.recurrence.termination.date': 'do {date}',
   '_.calendar.recurrence.termination.occurences': 'raz',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} razy',

@@ -1562,6 +1562,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Repetir na {weekNumberText} {weekday} do mês, a cada {interval, number} meses',
   '_.calendar.recurrence.none': 'Não se repete',
+  '_.calendar.recurrence.unreadable': 'Repete (não é possível mostrar a regra)',
   '_.calendar.recurrence.termination.date': 'até {date}',
   '_.calendar.recurrence.termination.occurences': 'uma vez',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} vezes',

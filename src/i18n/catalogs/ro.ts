@@ -1552,6 +1552,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Repetați în {weekNumberText} zi de {weekday} a lunii, o dată la {interval, number} luni',
   '_.calendar.recurrence.none': 'Nu se repetă',
+  '_.calendar.recurrence.unreadable': 'Se repetă (regula nu poate fi afișată)',
   '_.calendar.recurrence.termination.date': 'până pe {date}',
   '_.calendar.recurrence.termination.occurences': 'o dată',
   '_.calendar.recurrence.termination.occurences.plural': 'de {size, number} ori',

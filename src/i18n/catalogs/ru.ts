@@ -1602,6 +1602,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Повторять раз в {interval, number} мес.: {weekday} ({weekNumberText} такой день месяца)',
   '_.calendar.recurrence.none': 'Не повторять',
+  '_.calendar.recurrence.unreadable': 'Повторяется (правило нельзя показать)',
   '_.calendar.recurrence.termination.date': 'до {date}',
   '_.calendar.recurrence.termination.occurences': 'один раз',
   '_.calendar.recurrence.termination.occurences.plural': 'повторов: {size, number}',

@@ -1528,6 +1528,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Opakovať každý {interval, number}. mesiac ({weekNumberText} {weekday})',
   '_.calendar.recurrence.none': 'Neopakuje sa',
+  '_.calendar.recurrence.unreadable': 'Opakuje sa (pravidlo nemožno zobraziť)',
   '_.calendar.recurrence.termination.date': 'do {date}',
   '_.calendar.recurrence.termination.occurences': 'raz',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number}-krát',

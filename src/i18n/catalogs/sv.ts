@@ -1526,6 +1526,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Upprepa på {weekNumberText} {weekday} med {interval, number} månaders mellanrum',
   '_.calendar.recurrence.none': 'Upprepas inte',
+  '_.calendar.recurrence.unreadable': 'Upprepas (regeln kan inte visas)',
   '_.calendar.recurrence.termination.date': 'till och med {date}',
   '_.calendar.recurrence.termination.occurences': 'en gång',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} gånger',

@@ -1451,6 +1451,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'ทำซ้ำในวัน{weekday}{weekNumberText}ของทุก {interval, number} เดือน',
   '_.calendar.recurrence.none': 'ไม่ทำซ้ำ',
+  '_.calendar.recurrence.unreadable': 'ทำซ้ำ (แสดงกฎไม่ได้)',
   '_.calendar.recurrence.termination.date': 'จนถึง {date}',
   '_.calendar.recurrence.termination.occurences': 'ครั้งเดียว',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} ครั้ง',

@@ -1531,6 +1531,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     '{interval, number} ayda bir, ayın {weekNumberText} {weekday} günü tekrarla',
   '_.calendar.recurrence.none': 'Tekrarlanmaz',
+  '_.calendar.recurrence.unreadable': 'Tekrarlanır (kural gösterilemiyor)',
   '_.calendar.recurrence.termination.date': '{date} tarihine kadar',
   '_.calendar.recurrence.termination.occurences': 'bir kez',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} kez',

@@ -1538,6 +1538,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Повторювати раз на {interval, number} міс.: {weekday} ({weekNumberText} такий день місяця)',
   '_.calendar.recurrence.none': 'Не повторюється',
+  '_.calendar.recurrence.unreadable': 'Повторюється (правило неможливо показати)',
   '_.calendar.recurrence.termination.date': 'до {date}',
   '_.calendar.recurrence.termination.occurences': 'один раз',
   '_.calendar.recurrence.termination.occurences.plural': 'кількість повторень: {size, number}',

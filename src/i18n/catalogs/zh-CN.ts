@@ -1452,6 +1452,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay': '在每月的{weekNumberText}{weekday}重复',
   '_.calendar.recurrence.monthly.onDay.plural': '每{interval, number}个月在{weekNumberText}{weekday}重复',
   '_.calendar.recurrence.none': '不重复',
+  '_.calendar.recurrence.unreadable': '重复（无法显示规则）',
   '_.calendar.recurrence.termination.date': '直到{date}',
   '_.calendar.recurrence.termination.occurences': '共1次',
   '_.calendar.recurrence.termination.occurences.plural': '共{size, number}次',

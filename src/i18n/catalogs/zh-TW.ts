@@ -1440,6 +1440,7 @@ export const importedMessages: TranslatedMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     '每 {interval, number} 個月在{weekNumberText}{weekday}重複一次',
   '_.calendar.recurrence.none': '不重複',
+  '_.calendar.recurrence.unreadable': '重複（無法顯示規則）',
   '_.calendar.recurrence.termination.date': '直到 {date}',
   '_.calendar.recurrence.termination.occurences': '共 1 次',
   '_.calendar.recurrence.termination.occurences.plural': '共 {size, number} 次',

@@ -86,6 +86,7 @@ export const calendarMessages = {
   '_.calendar.recurrence.monthly.onDay.plural':
     'Repeat on the {weekNumberText} {weekday} of every {interval, number} months',
   '_.calendar.recurrence.none': 'Does not repeat',
+  '_.calendar.recurrence.unreadable': "Repeats (rule can't be shown)",
   '_.calendar.recurrence.termination.date': 'until {date}',
   '_.calendar.recurrence.termination.occurences': 'once',
   '_.calendar.recurrence.termination.occurences.plural': '{size, number} times',

@@ -51,7 +51,7 @@ interface EventOperationsOptions {
   readonly progress?: WriteProgress;
 }
 
-function createWriter(record: CalendarProviderRecord, authToken: string): EventWriter {
+export function createWriter(record: CalendarProviderRecord, authToken: string): EventWriter {
   switch (record.provider) {
     case 'google':
       return new GoogleEventWriter(record);

@@ -14,6 +14,8 @@ const NO_RECURRENCE: ReadRecurrence = { recurrence: null, isPotentiallyIncomplet
 
 interface SeriesRecurrence extends ReadRecurrence {
   readonly isLoading: boolean;
+  /** Whether the event is repeated, but nothing can be said about its rule. */
+  readonly isUnreadable: boolean;
 }
 
 /** Reads the rule of the series that an event belongs to. Shows a message if that fails. */
@@ -43,5 +45,10 @@ export function useSeriesRecurrence(event: CalendarEventRecord): SeriesRecurrenc
   }, [account, recurrentId, calendarId, canonicalUrl, key, read, getAuthToken, weekStartOn, toasts]);
 
   const isRead = read?.key === key;
-  return { ...(isRead ? read.result : NO_RECURRENCE), isLoading: recurrentId !== undefined && !isRead };
+  const isRepeated = recurrentId !== undefined;
+  return {
+    ...(isRead ? read.result : NO_RECURRENCE),
+    isLoading: isRepeated && !isRead,
+    isUnreadable: isRepeated && isRead && read.result.recurrence === null,
+  };
 }

@@ -117,15 +117,19 @@ function mapMicrosoftToRecurrence({
         repeatBy: { type: 'dayOfMonth', dayOfMonth: pattern.dayOfMonth ?? 1 },
       });
     case 'relativeMonthly':
-      return complete({
-        ...shared,
-        type: 'monthly',
-        repeatBy: {
-          type: 'dayOfWeek',
-          dayOfWeek: days[0] ?? weekStartOn,
-          dayOfWeekIndex: dayOfWeekIndexMapInverse[pattern.index ?? 'first'],
+      return {
+        recurrence: {
+          ...shared,
+          type: 'monthly',
+          repeatBy: {
+            type: 'dayOfWeek',
+            dayOfWeek: days[0] ?? weekStartOn,
+            dayOfWeekIndex: dayOfWeekIndexMapInverse[pattern.index ?? 'first'],
+          },
         },
-      });
+        // Such as the last working day of the month.
+        isPotentiallyIncomplete: days.length > 1,
+      };
     case 'absoluteYearly':
       return complete({ ...shared, type: 'yearly' });
     case 'relativeYearly':

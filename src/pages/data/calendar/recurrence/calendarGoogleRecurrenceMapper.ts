@@ -2,12 +2,17 @@ import { TZDate } from '@date-fns/tz';
 import { endOfDay } from 'date-fns';
 import { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import { UnreachableCaseError } from '../../../../model/errors/UnreachableCaseError';
-import type { CardRecurrenceRepeatBy } from '../../../../model/records/CardRecurrence';
+import {
+  type CardRecurrenceRepeatBy,
+  LAST_WEEKDAY_OF_THE_MONTH,
+} from '../../../../model/records/CardRecurrence';
 import { parseLocalDay } from '../records/localDay';
 import { formatZonedDay, hasOffset } from '../records/zonedTime';
 import type { CalendarEventRecurrence, ReadRecurrence } from './CalendarEventRecurrence';
 
 const RULE_NAME = 'RRULE';
+/** The `dayOfMonth` that means the last day of the month. */
+const LAST_DAY = -1;
 const UNTIL = /^(\d{4})(\d\d)(\d\d)(?:T(\d\d)(\d\d)(\d\d)(Z?))?$/;
 
 export function mapDayOfWeek(day: WeekdayShort): string {
@@ -110,30 +115,49 @@ function readUntil(value: string, timezone: string): string {
 
 const readInteger = (text: string) => Number.parseInt(text, 10) || 1;
 
-function getWeekday(startDate: string, timezone: string): WeekdayShort {
+function getStartDay(startDate: string, timezone: string): Date {
   const day = parseLocalDay(
     hasOffset(startDate) ? formatZonedDay(Date.parse(startDate), timezone) : startDate,
   );
   if (!day) throw new Error('The series has no valid start');
-  return WeekdayShort[day.getDay()] as WeekdayShort;
+  return day;
 }
+
+const getWeekday = (startDate: string, timezone: string) =>
+  WeekdayShort[getStartDay(startDate, timezone).getDay()] as WeekdayShort;
 
 type RuleParts = ReadonlyMap<string, string>;
 
+/** Reads a weekday with its week of the month, such as "2TU" or "-1FR". */
+const WEEKDAY_OF_MONTH = /^([+-]?\d+)([A-Z]{2})$/;
+
+/** Throws if the rule repeats on more than one day of the month. */
 export function parseRepeatByMonth(
   parts: RuleParts,
   startDate: string,
   timezone: string,
 ): CardRecurrenceRepeatBy {
-  const dayOfMonth = parts.get('BYMONTHDAY');
-  if (dayOfMonth !== undefined) return { type: 'dayOfMonth', dayOfMonth: readInteger(dayOfMonth) };
-  const index = parts.get('BYSETPOS');
-  if (index === undefined) throw new Error('unknow google recurrence by month');
-  const day = parts.get('BYDAY');
+  const [dayOfMonth, position, day] = ['BYMONTHDAY', 'BYSETPOS', 'BYDAY'].map((name) => parts.get(name));
+  if (dayOfMonth !== undefined) {
+    const number = readInteger(dayOfMonth);
+    if (dayOfMonth.includes(',') || position !== undefined || day !== undefined || number < LAST_DAY)
+      throw new Error(`unknow google recurrence by month: ${[...parts.values()]}`);
+    return { type: 'dayOfMonth', dayOfMonth: number };
+  }
+  if (position === undefined && day === undefined) {
+    return { type: 'dayOfMonth', dayOfMonth: getStartDay(startDate, timezone).getDate() };
+  }
+  const [, week = position, weekday = day] = WEEKDAY_OF_MONTH.exec(day ?? '') ?? [];
+  const dayOfWeekIndex = readInteger(week ?? '');
+  const isInEveryMonth =
+    dayOfWeekIndex === LAST_WEEKDAY_OF_THE_MONTH || [1, 2, 3, 4].includes(dayOfWeekIndex);
+  // "BYDAY=TU" alone means every Tuesday of the month.
+  if (week === undefined || !isInEveryMonth || (week !== position && position !== undefined))
+    throw new Error(`unknow google recurrence by month: ${[...parts.values()]}`);
   return {
     type: 'dayOfWeek',
-    dayOfWeek: day === undefined ? getWeekday(startDate, timezone) : convertDay(day),
-    dayOfWeekIndex: readInteger(index),
+    dayOfWeek: weekday === undefined ? getWeekday(startDate, timezone) : convertDay(weekday),
+    dayOfWeekIndex,
   };
 }
 
@@ -162,6 +186,17 @@ function parseRule(line: string): RuleParts {
   );
 }
 
+/** The parts of a rule that `CalendarEventRecurrence` can express, beside those that every rule can have. */
+const READABLE_PARTS: Readonly<Record<string, readonly string[]>> = {
+  WEEKLY: ['BYDAY'],
+  MONTHLY: ['BYDAY', 'BYSETPOS', 'BYMONTHDAY'],
+  YEARLY: ['BYMONTH', 'BYMONTHDAY'],
+};
+
+const hasOtherParts = (parts: RuleParts, frequency: string) =>
+  [...parts.keys()].some((name) => /^BY/.test(name) && !(READABLE_PARTS[frequency] ?? []).includes(name));
+
+/** Throws for a rule that `CalendarEventRecurrence` can't express. */
 function readRule(parts: RuleParts, source: GoogleRecurrenceSource): ReadRecurrence {
   const { timezone, weekStartOn, startDate } = source;
   const until = parts.get('UNTIL');
@@ -175,33 +210,50 @@ function readRule(parts: RuleParts, source: GoogleRecurrenceSource): ReadRecurre
         ? { terminationType: 'occurrences' as const, terminationOccurrences: readInteger(count) }
         : { terminationType: null }),
   };
-  switch (parts.get('FREQ')) {
+  // Some programs write "every weekday" as a daily rule with days.
+  const isOnWeekdays = parts.get('FREQ') === 'DAILY' && parts.has('BYDAY') && shared.repeatEvery === 1;
+  const frequency = isOnWeekdays ? 'WEEKLY' : (parts.get('FREQ') ?? '');
+  const isIncomplete = hasOtherParts(parts, frequency);
+  if (isIncomplete && frequency !== 'YEARLY') throw new Error(`Unknown parts of a ${frequency} rule`);
+  const complete = (recurrence: CalendarEventRecurrence) => ({ recurrence, isPotentiallyIncomplete: false });
+  switch (frequency) {
     case 'DAILY':
-      return { recurrence: { ...shared, type: 'daily' }, isPotentiallyIncomplete: false };
+      return complete({ ...shared, type: 'daily' });
     case 'WEEKLY': {
       const daysOfWeek = parts.get('BYDAY')?.split(',').map(convertDay) ?? [getWeekday(startDate, timezone)];
+      return complete({ ...shared, type: 'weekly', daysOfWeek, weekStartOn });
+    }
+    case 'MONTHLY':
+      return complete({
+        ...shared,
+        type: 'monthly',
+        repeatBy: parseRepeatByMonth(parts, startDate, timezone),
+      });
+    case 'YEARLY': {
+      const hasSeveralDays = /,/.test(`${parts.get('BYMONTH')}${parts.get('BYMONTHDAY')}`);
       return {
-        recurrence: { ...shared, type: 'weekly', daysOfWeek, weekStartOn },
-        isPotentiallyIncomplete: false,
+        recurrence: { ...shared, type: 'yearly' },
+        isPotentiallyIncomplete: isIncomplete || hasSeveralDays,
       };
     }
-    case 'MONTHLY': {
-      const repeatBy = parseRepeatByMonth(parts, startDate, timezone);
-      return { recurrence: { ...shared, type: 'monthly', repeatBy }, isPotentiallyIncomplete: false };
-    }
-    case 'YEARLY':
-      return { recurrence: { ...shared, type: 'yearly' }, isPotentiallyIncomplete: parts.has('BYSETPOS') };
     default:
-      return { recurrence: null, isPotentiallyIncomplete: false };
+      throw new Error(`Unknown frequency: ${frequency}`);
   }
 }
 
-/** Reads the first line only. Never throws. */
+/**
+ * Reads the first rule among the lines, which can be in any order. If it can't be read, `isPotentiallyIncomplete` is
+ * true. Never throws.
+ */
 function mapGoogleToRecurrence(source: GoogleRecurrenceSource): ReadRecurrence {
-  const [line] = source.recurrence ?? [];
-  if (!line?.startsWith(`${RULE_NAME}:`)) return { recurrence: null, isPotentiallyIncomplete: false };
+  const lines = source.recurrence ?? [];
+  const [rule, ...others] = lines.filter((line) => line.startsWith(`${RULE_NAME}:`));
+  // A series can also consist of single dates.
+  if (!rule)
+    return { recurrence: null, isPotentiallyIncomplete: lines.some((line) => /^RDATE\b/.test(line)) };
   try {
-    return readRule(parseRule(line), source);
+    const read = readRule(parseRule(rule), source);
+    return { ...read, isPotentiallyIncomplete: read.isPotentiallyIncomplete || others.length > 0 };
   } catch {
     return { recurrence: null, isPotentiallyIncomplete: true };
   }

@@ -186,3 +186,44 @@ test.each([
   });
   expect(read.recurrence?.terminationDate).toBe('2024-10-28');
 });
+
+const UNREADABLE = { recurrence: null, isPotentiallyIncomplete: true };
+const monthly = (repeatBy: object) => ({
+  recurrence: { type: 'monthly', repeatBy },
+  isPotentiallyIncomplete: false,
+});
+const onWeekday = (dayOfWeek: string, dayOfWeekIndex: number) =>
+  monthly({ type: 'dayOfWeek', dayOfWeek, dayOfWeekIndex });
+
+test.each<[lines: string[], expected: object]>([
+  [['FREQ=MONTHLY;BYDAY=2TU'], onWeekday('tue', 2)],
+  [['FREQ=MONTHLY;BYSETPOS=2;BYDAY=TU'], onWeekday('tue', 2)],
+  [['FREQ=MONTHLY;BYDAY=-1FR'], onWeekday('fri', -1)],
+  [['FREQ=MONTHLY'], monthly({ type: 'dayOfMonth', dayOfMonth: 8 })],
+  [['FREQ=MONTHLY;BYMONTHDAY=-1'], monthly({ type: 'dayOfMonth', dayOfMonth: -1 })],
+  [['FREQ=DAILY;BYDAY=MO,TU'], { recurrence: { type: 'weekly', daysOfWeek: ['mon', 'tue'] } }],
+  // The order of the lines has no meaning.
+  [
+    ['EXDATE:20241015T090000Z', 'FREQ=DAILY'],
+    { recurrence: { type: 'daily' }, isPotentiallyIncomplete: false },
+  ],
+  [[], { recurrence: null, isPotentiallyIncomplete: false }],
+  [['FREQ=YEARLY;BYMONTH=11;BYDAY=4TH'], { recurrence: { type: 'yearly' }, isPotentiallyIncomplete: true }],
+  [['FREQ=MONTHLY;BYDAY=TU'], UNREADABLE],
+  [['FREQ=MONTHLY;BYDAY=5TU'], UNREADABLE],
+  [['FREQ=MONTHLY;BYDAY=1MO,3MO'], UNREADABLE],
+  [['FREQ=MONTHLY;BYDAY=MO,TU,WE,TH,FR;BYSETPOS=-1'], UNREADABLE],
+  [['FREQ=MONTHLY;BYMONTHDAY=1,15'], UNREADABLE],
+  [['FREQ=MONTHLY;BYMONTHDAY=13;BYDAY=FR'], UNREADABLE],
+  [['FREQ=WEEKLY;BYDAY=MO;BYMONTH=1,2'], UNREADABLE],
+  [['FREQ=HOURLY'], UNREADABLE],
+  [['RDATE:20241015T090000Z'], UNREADABLE],
+])('the rule %j of another program is read completely, or reported as unreadable', (lines, expected) => {
+  const read = calendarGoogleRecurrenceMapper.mapGoogleToRecurrence({
+    recurrence: lines.map((line) => line.replace(/^FREQ/, 'RRULE:FREQ')),
+    timezone: 'Europe/Berlin',
+    weekStartOn: 'mon',
+    startDate: '2024-10-08T09:00:00+02:00',
+  });
+  expect(read).toMatchObject(expected);
+});

@@ -26,6 +26,8 @@ interface EventDatePickerProps {
   onChange: (value: EventDates) => void;
   /** Set while the rule of the event's series is being read. */
   recurrenceLoading: boolean;
+  /** Set if that rule can't be shown. */
+  recurrenceUnreadable?: boolean | undefined;
   /** When the event's reminders ring, in minutes before the start. */
   reminderMinutes?: readonly number[] | undefined;
   disabled?: boolean | undefined;
@@ -36,6 +38,7 @@ export function EventDatePicker({
   value,
   onChange,
   recurrenceLoading,
+  recurrenceUnreadable = false,
   reminderMinutes = [],
   disabled = false,
 }: EventDatePickerProps) {
@@ -88,6 +91,7 @@ export function EventDatePicker({
         startDateTime={startDateTime}
         disabled={disabled}
         loading={recurrenceLoading}
+        unreadable={recurrenceUnreadable}
         onChange={(rule) => onChange({ ...value, recurrence: rule })}
       />
       {reminderMinutes.length > 0 && <EventReminders minutes={reminderMinutes} />}
@@ -97,13 +101,17 @@ export function EventDatePicker({
         preventPointerDown
         onClose={() => setIsOptionsOpen(false)}
       >
-        <EventDateOptions value={value} onChange={onChange} />
+        <EventDateOptions value={value} recurrenceUnreadable={recurrenceUnreadable} onChange={onChange} />
       </BackdropCardModal>
     </div>
   );
 }
 
-function EventDateOptions({ value, onChange }: Pick<EventDatePickerProps, 'value' | 'onChange'>) {
+function EventDateOptions({
+  value,
+  recurrenceUnreadable,
+  onChange,
+}: Pick<EventDatePickerProps, 'value' | 'recurrenceUnreadable' | 'onChange'>) {
   const { formatMessage } = useI18n();
   const { startDateTime, endDateTime, isAllDay, recurrence } = value;
   return (
@@ -141,6 +149,7 @@ function EventDateOptions({ value, onChange }: Pick<EventDatePickerProps, 'value
           <RecurrencePicker
             value={recurrence}
             startDateTime={startDateTime}
+            unreadable={recurrenceUnreadable}
             onChange={(rule) => onChange({ ...value, recurrence: rule })}
           />
         </div>

@@ -74,7 +74,7 @@ function EditedEvent({
   contacts,
   loading,
 }: EditedEventProps & Pick<ExternalFlowProps, 'ref'> & { onCloseButtonClick: () => void }) {
-  const { recurrence, isLoading } = useSeriesRecurrence(event);
+  const { recurrence, isLoading, isUnreadable } = useSeriesRecurrence(event);
   const { description, isComplete } = useCompleteDescription(event);
   const meeting = event.conference?.entries.find(({ type }) => type === 'video');
   return (
@@ -99,6 +99,7 @@ function EditedEvent({
           recurrence,
         }}
         recurrenceLoading={isLoading}
+        recurrenceUnreadable={isUnreadable}
         descriptionReadOnly={!isComplete}
         videoMeeting={meeting && { uri: meeting.uri, solutionName: event.conference?.solutionName ?? '' }}
         reminderMinutes={event.reminderMinutes}

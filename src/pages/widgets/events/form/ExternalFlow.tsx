@@ -52,6 +52,8 @@ export interface ExternalFlowProps {
   videoMeeting?: { readonly uri: string; readonly solutionName: string } | undefined;
   /** Set while the rule of the event's series is being read. */
   recurrenceLoading?: boolean | undefined;
+  /** Set if that rule can't be shown. */
+  recurrenceUnreadable?: boolean | undefined;
   /** Set while only the beginning of the description is known. */
   descriptionReadOnly?: boolean | undefined;
   responseStatus?: CalendarEventAttendeeStatus | undefined;
@@ -82,6 +84,7 @@ export function ExternalFlow({
   onClose,
   videoMeeting,
   recurrenceLoading = false,
+  recurrenceUnreadable = false,
   descriptionReadOnly = false,
   responseStatus,
   responseRequest = false,
@@ -178,6 +181,7 @@ export function ExternalFlow({
                 value={payload}
                 reminderMinutes={reminderMinutes}
                 recurrenceLoading={recurrenceLoading}
+                recurrenceUnreadable={recurrenceUnreadable}
                 disabled={isLocked}
                 onChange={({ startDateTime, endDateTime, isAllDay, recurrence }) => {
                   const dates = { startDateTime, endDateTime, isAllDay, recurrence };

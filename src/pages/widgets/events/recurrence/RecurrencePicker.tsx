@@ -21,6 +21,8 @@ interface RecurrencePickerProps {
   disabled?: boolean | undefined;
   /** Set while the rule of the event's series is being read. */
   loading?: boolean | undefined;
+  /** Set if the event is repeated by a rule that can't be shown. It can't be changed, so that it isn't lost. */
+  unreadable?: boolean | undefined;
 }
 
 /** A button that shows how an event repeats. It offers the common rules and an editor for all others. */
@@ -30,6 +32,7 @@ export function RecurrencePicker({
   startDateTime,
   disabled = false,
   loading = false,
+  unreadable = false,
 }: RecurrencePickerProps) {
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const button = useRef<HTMLButtonElement>(null);
@@ -80,12 +83,18 @@ export function RecurrencePicker({
       <FormButton
         ref={button}
         icon={loading ? <LoadingSpinnerIcon /> : <Repeat className="u-small-icon" aria-hidden />}
-        disabled={disabled || loading}
+        disabled={disabled || loading || unreadable}
         aria-expanded={menu.isOpen}
         aria-busy={loading || undefined}
         onClickNative={menu.open}
       >
-        {loading ? <FormattedMessage id="_.text.loading" /> : renderText(value)}
+        {loading ? (
+          <FormattedMessage id="_.text.loading" />
+        ) : unreadable ? (
+          <FormattedMessage id="_.calendar.recurrence.unreadable" />
+        ) : (
+          renderText(value)
+        )}
       </FormButton>
       {menu.renderMenu(menu.isOpen && renderItems())}
       <BackdropModal isVisible={isEditorOpen} fromRef={button} preventPointerDown onClose={close}>
