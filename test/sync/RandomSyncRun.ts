@@ -2,6 +2,7 @@ import crypto from 'node:crypto';
 import { syncBuiltinESMExports } from 'node:module';
 import { vi } from 'vitest';
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
+import { SectionStatus } from '../../src/model/enums/SectionStatus';
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
 import type { SyncLogic } from '../../src/model/store/logics/SyncLogic';
 import { toModel } from '../../src/model/store/logics/toModel';
@@ -66,6 +67,7 @@ export class RandomSyncRun {
       [20, (device) => this._useHeldCopy(device)],
       [8, (device) => this._moveToOtherBoard(device)],
       [8, (device) => this._restore(device)],
+      [6, (device) => this._archiveAndRestore(device)],
       [5, (device) => this._changeMembership(device)],
       [30, ({ client }) => client.engine.sync({ allowEmpty: true })],
       [10, ({ connection }) => connection.disconnect()],
@@ -231,6 +233,27 @@ export class RandomSyncRun {
     window.update({ card: [toModel('card', card)] });
   }
 
+  /** Archives a whole board or section and restores it, often before all devices have learned of the first change. */
+  private async _archiveAndRestore({ account }: RandomDevice): Promise<void> {
+    const admin = (this._devices[0] as RandomDevice).account;
+    if (this._random.chance(0.5)) {
+      const boardId = this._random.pick(BOARD_IDS);
+      await this._referee.watchRequest(() => admin.post('/me/boards/archive', { boardId }));
+      await this._cloud.advance(this._random.below(1500));
+      await this._referee.watchRequest(() => admin.post('/me/boards/restore', { boardId }));
+      return;
+    }
+    await account.pull();
+    const sections = account.all('section').filter(({ status }) => status === SectionStatus.ACTIVE);
+    const section = this._random.pick<Fields | undefined>(sections);
+    if (!section) return;
+    const archived = { ...section, status: SectionStatus.ARCHIVED };
+    await this._referee.watchRequest(() => account.push({ section: [archived] }));
+    await this._cloud.advance(this._random.below(1500));
+    const input = { sectionId: section.id };
+    await this._referee.watchRequest(() => account.request('POST', '/me/sections/restore', input));
+  }
+
   /** Bob and Cleo leave a board or become viewers, and later become members again. Anna remains the admin. */
   private async _changeMembership({ account }: RandomDevice): Promise<void> {
     const admin = (this._devices[0] as RandomDevice).account;
@@ -245,6 +268,9 @@ export class RandomSyncRun {
         ? account.request('POST', '/me/boards/leave', { boardId })
         : admin.request('POST', '/me/boards/members/update', { boardId, members }),
     );
+    if (this._random.chance(0.5)) return;
+    await this._cloud.advance(this._random.below(1500));
+    await this._admit(admin, account, boardId);
   }
 
   private async _admit(admin: TestDevice, member: TestDevice, boardId: string): Promise<void> {
@@ -306,6 +332,7 @@ async function createTeam(origin: string): Promise<[anna: TestDevice, bob: TestD
   const bob = await TestDevice.signIn(origin, 'bob@example.com');
   const cleo = await TestDevice.signIn(origin, 'cleo@example.com');
   await seedAccounts(anna, bob);
+  await anna.push({ card: anna.all('card').map((card) => ({ ...card, dueDate: '2100-01-01' })) });
   const spaceId = 'space';
   await anna.post('/me/spaces/members/add', {
     spaceId,

@@ -41,7 +41,11 @@ const number: NextValue = ({ unique }) => unique();
 const object: NextValue = ({ unique }) => ({ number: unique() });
 const position: NextValue = ({ unique }) => unique().toString(16).padStart(4, '0');
 const color: NextValue = ({ unique }) => `#${unique().toString(16).padStart(6, '0')}`;
-const day: NextValue = ({ unique }) => new Date(Date.UTC(2100, 0, unique())).toISOString().slice(0, 10);
+const dayAfter =
+  (year: number): NextValue =>
+  ({ unique }) =>
+    new Date(Date.UTC(year, 0, unique())).toISOString().slice(0, 10);
+const day = dayAfter(2100);
 const oneOf =
   (...values: unknown[]): NextValue =>
   ({ random }, current) =>
@@ -182,14 +186,15 @@ export const RANDOM_KINDS: Partial<Record<StoreKind, RandomKind>> = {
       position,
       sectionId: idOf('section'),
       isChecked: flag,
-      dueDate: orNull(day),
-      startDate: orNull(day),
+      // Every card keeps a due date after its start date, or the service would correct one of them.
+      dueDate: day,
+      startDate: orNull(dayAfter(1900)),
       userReminders: ({ unique }) => [{ id: 'reminder', type: 'OFFSET', value: unique() }],
       recurrence: orNull(recurrence),
       tags: toggled(idOf('tag')),
       owners: toggled(member),
     },
-    create: ({ pick }) => ({ sectionId: pick('section')?.id }),
+    create: (choices) => ({ sectionId: choices.pick('section')?.id, dueDate: day(choices, null) }),
     removals: [{ status: CardStatus.ARCHIVED }, { status: CardStatus.DELETED }],
   },
   customFieldValue: {

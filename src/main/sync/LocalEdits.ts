@@ -51,12 +51,6 @@ export interface UnsyncedRecord {
 }
 
 /**
- * These kinds have no "deleted" status, so a later response could never remove them. They are therefore
- * deleted with their parent even if they have unsynced edits.
- */
-const KINDS_WITHOUT_REMOVAL: readonly StoreKind[] = ['customFieldValue', 'grocerySection'];
-
-/**
  * An edit of these fields is pushed even after a conflicting change has arrived. The service merges the sets
  * by element, and gives a text that it refuses back to its writer as a notification.
  */
@@ -162,8 +156,8 @@ export class LocalEdits {
       },
       mustKeep: (kind, id) => {
         const edits = this.get(kind, id);
-        if (!edits || KINDS_WITHOUT_REMOVAL.includes(kind)) return false;
-        return this._get(kind, id)?.dirty === 1 && findEditsSince(edits, since) !== undefined;
+        if (!edits || this._get(kind, id)?.dirty !== 1) return false;
+        return findEditsSince(edits, since) !== undefined;
       },
     };
   }

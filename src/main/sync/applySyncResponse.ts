@@ -10,6 +10,16 @@ import { TYPES } from '../../model/store/TYPES';
 import type { LocalEdits } from './LocalEdits';
 import { moveNewTasks } from './moveNewTasks';
 import { processValidItems } from './processValidItems';
+import type { Fields } from './recordFields';
+
+/**
+ * These kinds have no "deleted" status, so no response can remove a record that was kept for its unsynced edits
+ * when its parent was removed.
+ */
+const KINDS_WITHOUT_REMOVAL = [
+  { kind: 'customFieldValue', parent: 'customField', field: 'customFieldId' },
+  { kind: 'grocerySection', parent: 'groceryBoard', field: 'groceryBoardId' },
+] as const;
 
 interface Options {
   store: SyncStore;
@@ -56,6 +66,7 @@ export function applySyncResponse({ store, edits, response, isRecoverySync }: Op
     for (const id of changes.updates[kind]) edits.settle(kind, id, syncId);
   }
 
+  removeSyncedOrphans(store, changes);
   for (const id of movedTaskIds) changes.updates.task.add(id);
   for (const id of acknowledgeCustomFields(store)) changes.updates.customField.add(id);
   return changes;
@@ -92,6 +103,19 @@ function getChanges({ deletions, updates }: ProcessedSyncResponse): StoreChanges
 function deriveDeletedFlags({ updates }: ProcessedSyncResponse): void {
   for (const task of updates.task.values()) {
     Object.assign(task, { deleted: isOpenTaskStatus(task.status) ? 0 : 1 });
+  }
+}
+
+function removeSyncedOrphans(store: SyncStore, { deletions, updates }: StoreChanges): void {
+  for (const { kind, parent, field } of KINDS_WITHOUT_REMOVAL) {
+    for (const id of updates[kind]) {
+      const record = store[kind].get(id);
+      const parentId = (record as unknown as Fields | undefined)?.[field] as string;
+      if (!record || record.dirty === 1 || store[parent].has(parentId)) continue;
+      store.delete(kind, id);
+      updates[kind].delete(id);
+      deletions[kind].add(id);
+    }
   }
 }
 
