@@ -196,6 +196,24 @@ describe('sections', () => {
     expect(getRecord('card', 'd')?.status).toBe(CardStatus.ARCHIVED);
   });
 
+  test('only empty ones can be archived by a member who may not archive tasks', async () => {
+    const customPermissions = { archive_card: { MEMBER: false } };
+    await renderKanbanBoard({ Todo: 'a', Later: '' }, { board: { customPermissions } });
+    for (const [section, isDisabled] of [
+      ['Todo', true],
+      ['Later', false],
+    ] as const) {
+      await chooseInSectionMenu(section);
+      const item = await screen.findByText('Archive this section');
+      expect(item.closest('[aria-disabled="true"]') !== null).toBe(isDisabled);
+      await userEvent.keyboard('{Escape}');
+      await waitFor(() => expect(screen.queryByText('Archive this section')).toBeNull());
+    }
+    const list = await openSectionsList();
+    const buttons = list.getAllByRole<HTMLButtonElement>('button', { name: 'Archive this section' });
+    expect(buttons.map(({ disabled }) => disabled)).toEqual([true, false]);
+  });
+
   test('the list reorders, archives and creates them', async () => {
     await renderKanbanBoard({ ...COLUMNS, Later: '' });
     const list = await openSectionsList();

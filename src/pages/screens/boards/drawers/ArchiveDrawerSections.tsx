@@ -12,7 +12,7 @@ import './ArchiveDrawerSections.css';
 
 export function ArchiveDrawerSections({ board, search }: { board: BoardRecord; search: string }) {
   const { formatMessage } = useI18n();
-  const { canUserEditBoard } = useTeamBoardPermissions(board);
+  const { canUserEditBoard, canArchiveCards } = useTeamBoardPermissions(board);
   const list = useArchiveList(useArchivedSectionsApi(), board.id, search);
   return (
     <ArchiveRows
@@ -25,7 +25,7 @@ export function ArchiveDrawerSections({ board, search }: { board: BoardRecord; s
             {
               text: formatMessage('_.archive.bringBackToBoard'),
               icon: <ArchiveRestore aria-hidden />,
-              isAllowed: canUserEditBoard,
+              isAllowed: canUserEditBoard && (cardCount === 0 || canArchiveCards),
               run: () => list.restore(id),
             },
           ]}

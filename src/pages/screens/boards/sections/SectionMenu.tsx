@@ -167,7 +167,10 @@ function SectionMenuItems({ model: { id, boardId }, onSorted, onAction }: Sectio
       >
         {formatMessage('SectionMenu.archiveCards')}
       </DropdownMenuItem>
-      <DropdownMenuItem onClick={() => onAction({ type: 'archiveSection' })}>
+      <DropdownMenuItem
+        disabled={!isEmpty && !canArchiveCards}
+        onClick={() => onAction({ type: 'archiveSection' })}
+      >
         {formatMessage('SectionMenu.archiveSection')}
       </DropdownMenuItem>
     </>

@@ -6,9 +6,12 @@ import { flushSync } from 'react-dom';
 import { useI18n } from '../../../../i18n/useI18n';
 import { SectionStatus } from '../../../../model/enums/SectionStatus';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
+import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
+import { useSyncSectionCardIds } from '../../../data/cards/useSyncSectionCardIds';
 import { useSyncRepositionSection } from '../../../data/sections/useSyncRepositionSection';
 import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsByBoard';
 import { useSyncUpdateSections } from '../../../data/sections/useSyncUpdateSections';
+import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { classNames } from '../../../kit/utils/classNames';
 import { animateLayoutChanges, SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
@@ -82,6 +85,8 @@ interface DraggableSectionRowProps {
 function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSectionRowProps) {
   const { formatMessage } = useI18n();
   const handle = useRef<HTMLButtonElement>(null);
+  const { canArchiveCards } = useTeamBoardPermissions(useSyncQueryModelById('board', model.boardId));
+  const isEmpty = useSyncSectionCardIds(model.id).length === 0;
   const { node, setNodeRef, listeners, transform, transition, isDragging } = useSortable({
     id: model.id,
     animateLayoutChanges,
@@ -128,7 +133,7 @@ function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSe
       </div>
       <IconButton
         aria-label={formatMessage('SectionMenu.archiveSection')}
-        disabled={readonly}
+        disabled={readonly || (!isEmpty && !canArchiveCards)}
         onClick={onArchive}
       >
         <Archive aria-hidden />
