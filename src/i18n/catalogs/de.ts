@@ -8,6 +8,7 @@ export const importedMessages: TranslatedMessages = {
     'Der Export wurde gestartet. Sehen Sie in ein paar Minuten in Ihrem Posteingang nach',
   'ActivityDrawer.noActivity': 'Noch keine Aktivität',
   'ActivityUpdate.inviteApproved': 'Mitglied zum Arbeitsbereich hinzugefügt',
+  'ActivityUpdate.inviteSettled': 'Ein anderer Administrator hat diese Anfrage bereits beantwortet',
   'AddCardContentButton.consent.body':
     'Wenn Sie diese Datei anhängen, können alle Board-Mitglieder darauf zugreifen',
   'AddCardContentButton.not-attached': 'Die Datei wurde nicht angehängt. Bitte versuchen Sie es erneut',
@@ -810,6 +811,10 @@ export const importedMessages: TranslatedMessages = {
   'PrintExportModal.title': 'DRUCKEN & EXPORTIEREN',
   'PrintExportModal.useCurrentView': 'Aktuelle Ansicht verwenden',
   'PrintMenuItem.noConnection': 'Keine Verbindung. Bitte versuchen Sie es später erneut',
+  'PublicLinkQuestion.content': 'Alle mit dem Link können dieses Board weiterhin lesen',
+  'PublicLinkQuestion.keep': 'Link behalten',
+  'PublicLinkQuestion.title': 'Auch den öffentlichen Link deaktivieren?',
+  'PublicLinkQuestion.turnOff': 'Link deaktivieren',
   'PurchaseFamilyPlan.defaultWorkspaceName': 'Familie',
   'PurchaseFamilyPlan.spinner': 'Familienbereich wird erstellt...',
   'PurchaseFamilyPlan.workspacename-input-placeholder': 'Name des Familienbereichs (optional)',
@@ -1726,6 +1731,7 @@ export const importedMessages: TranslatedMessages = {
   '_.customFields.modal.subtitle':
     'Wählen Sie einen Feldtyp, der den Aufgaben dieses Boards hinzugefügt werden soll',
   '_.customFields.modal.title': 'Benutzerdefiniertes Feld hinzufügen',
+  '_.customFields.replacedEdit': 'Sie haben die Änderung eines anderen Mitglieds ersetzt: {changes}',
   '_.customPermissions.onlyAdminsCanArchiveCards': 'Nur Administratoren können Aufgaben archivieren',
   '_.customPermissions.onlyAdminsCanDeleteCards': 'Nur Administratoren können Aufgaben löschen',
   '_.day': 'Tag',
@@ -1744,6 +1750,8 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Sie haben keine Berechtigung für diesen Vorgang',
   '_.emailToBoard.title': 'E-Mail an Board',
   '_.errors.archiveAdmin': 'Nur Administratoren können Aufgaben archivieren',
+  '_.errors.editConflict':
+    'Ein anderes Mitglied hat dies inzwischen geändert: {changes}. Speichern Sie erneut, um stattdessen Ihre Version zu verwenden',
   '_.errors.google.calendar':
     'Beim Zugriff auf die Kalenderberechtigung ist ein Fehler aufgetreten. Bitte versuchen Sie es erneut',
   '_.errors.invalid-customer-description': 'Bitte geben Sie eine gültige Beschreibung ein',

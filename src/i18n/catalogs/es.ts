@@ -12,6 +12,7 @@ export const importedMessages: TranslatedMessages = {
     'La exportación ha comenzado. Revisa tu bandeja de entrada en unos minutos',
   'ActivityDrawer.noActivity': 'Aún no hay actividad',
   'ActivityUpdate.inviteApproved': 'Miembro añadido al espacio de trabajo',
+  'ActivityUpdate.inviteSettled': 'Otro administrador ya ha respondido a esta solicitud',
   'AddCardContentButton.consent.body':
     'Si adjuntas este archivo, todos los miembros del tablero podrán acceder a él',
   'AddCardContentButton.not-attached': 'No se adjuntó el archivo. Inténtalo de nuevo',
@@ -799,6 +800,10 @@ export const importedMessages: TranslatedMessages = {
   'PrintExportModal.title': 'IMPRIMIR Y EXPORTAR',
   'PrintExportModal.useCurrentView': 'Usar la vista actual',
   'PrintMenuItem.noConnection': 'Sin conexión. Inténtalo de nuevo más tarde',
+  'PublicLinkQuestion.content': 'Cualquiera que tenga el enlace podrá seguir leyendo este tablero',
+  'PublicLinkQuestion.keep': 'Conservar enlace',
+  'PublicLinkQuestion.title': '¿Desactivar también el enlace público?',
+  'PublicLinkQuestion.turnOff': 'Desactivar enlace',
   'PurchaseFamilyPlan.defaultWorkspaceName': 'Familia',
   'PurchaseFamilyPlan.spinner': 'Creando el espacio familiar...',
   'PurchaseFamilyPlan.workspacename-input-placeholder': 'Nombre del espacio familiar (opcional)',
@@ -1693,6 +1698,7 @@ export const importedMessages: TranslatedMessages = {
   '_.customFields.modal.fieldNamePlaceholder': 'Nombre del campo',
   '_.customFields.modal.subtitle': 'Elige un tipo de campo para añadirlo a las tareas de este tablero',
   '_.customFields.modal.title': 'Añadir un campo personalizado',
+  '_.customFields.replacedEdit': 'Has sustituido el cambio de otro miembro: {changes}',
   '_.customPermissions.onlyAdminsCanArchiveCards': 'Solo los administradores pueden archivar tareas',
   '_.customPermissions.onlyAdminsCanDeleteCards': 'Solo los administradores pueden eliminar tareas',
   '_.day': 'Día',
@@ -1711,6 +1717,8 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'No tienes permiso para realizar esta operación',
   '_.emailToBoard.title': 'Correo electrónico al tablero',
   '_.errors.archiveAdmin': 'Solo los administradores pueden archivar tareas',
+  '_.errors.editConflict':
+    'Otro miembro ha cambiado esto mientras tanto: {changes}. Guarda de nuevo para usar tu versión',
   '_.errors.google.calendar':
     'Se ha producido un error al obtener el permiso del calendario. Inténtalo de nuevo',
   '_.errors.invalid-customer-description': 'Introduce una descripción válida',

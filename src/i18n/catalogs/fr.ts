@@ -8,6 +8,7 @@ export const importedMessages: TranslatedMessages = {
     "L'exportation a commencé. Consultez votre boîte de réception dans quelques minutes",
   'ActivityDrawer.noActivity': 'Pas encore d’activité',
   'ActivityUpdate.inviteApproved': "Membre ajouté à l'espace de travail",
+  'ActivityUpdate.inviteSettled': 'Un autre administrateur a déjà répondu à cette demande',
   'AddCardContentButton.consent.body':
     'Si vous joignez ce fichier, tous les membres du tableau pourront y accéder',
   'AddCardContentButton.not-attached': "Le fichier n'a pas été joint. Veuillez réessayer",
@@ -807,6 +808,10 @@ export const importedMessages: TranslatedMessages = {
   'PrintExportModal.title': 'IMPRIMER ET EXPORTER',
   'PrintExportModal.useCurrentView': 'Utiliser la vue actuelle',
   'PrintMenuItem.noConnection': 'Aucune connexion. Veuillez réessayer plus tard',
+  'PublicLinkQuestion.content': 'Toute personne disposant du lien peut encore lire ce tableau',
+  'PublicLinkQuestion.keep': 'Garder le lien',
+  'PublicLinkQuestion.title': 'Désactiver aussi le lien public ?',
+  'PublicLinkQuestion.turnOff': 'Désactiver le lien',
   'PurchaseFamilyPlan.defaultWorkspaceName': 'Famille',
   'PurchaseFamilyPlan.spinner': "Création de l'espace famille...",
   'PurchaseFamilyPlan.workspacename-input-placeholder': "Nom de l'espace famille (facultatif)",
@@ -1714,6 +1719,7 @@ export const importedMessages: TranslatedMessages = {
   '_.customFields.modal.fieldNamePlaceholder': 'Nom du champ',
   '_.customFields.modal.subtitle': 'Choisissez un type de champ à ajouter aux tâches de ce tableau',
   '_.customFields.modal.title': 'Ajouter un champ personnalisé',
+  '_.customFields.replacedEdit': "Vous avez remplacé la modification d'un autre membre : {changes}",
   '_.customPermissions.onlyAdminsCanArchiveCards': 'Seuls les administrateurs peuvent archiver des tâches',
   '_.customPermissions.onlyAdminsCanDeleteCards': 'Seuls les administrateurs peuvent supprimer des tâches',
   '_.day': 'Jour',
@@ -1732,6 +1738,8 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': "Vous n'êtes pas autorisé à effectuer cette opération",
   '_.emailToBoard.title': 'E-mail vers le tableau',
   '_.errors.archiveAdmin': 'Seuls les administrateurs peuvent archiver des tâches',
+  '_.errors.editConflict':
+    'Un autre membre a modifié ceci entre-temps : {changes}. Enregistrez à nouveau pour utiliser votre version',
   '_.errors.google.calendar':
     "Une erreur s'est produite lors de l'autorisation d'accès au calendrier. Veuillez réessayer",
   '_.errors.invalid-customer-description': 'Veuillez saisir une description valide',

@@ -7,6 +7,7 @@ export const importedMessages: TranslatedMessages = {
   'ActivityDrawer.export-started': 'De export is gestart. Controleer over een paar minuten je inbox',
   'ActivityDrawer.noActivity': 'Nog geen activiteit',
   'ActivityUpdate.inviteApproved': 'Lid toegevoegd aan werkruimte',
+  'ActivityUpdate.inviteSettled': 'Een andere beheerder heeft dit verzoek al beantwoord',
   'AddCardContentButton.consent.body':
     'Als je dit bestand bijvoegt, heeft elk lid van het bord er toegang toe',
   'AddCardContentButton.not-attached': 'Het bestand is niet bijgevoegd. Probeer het opnieuw',
@@ -726,6 +727,10 @@ export const importedMessages: TranslatedMessages = {
   'PrintExportModal.title': 'AFDRUKKEN EN EXPORTEREN',
   'PrintExportModal.useCurrentView': 'Huidige weergave gebruiken',
   'PrintMenuItem.noConnection': 'Geen verbinding. Probeer het later opnieuw',
+  'PublicLinkQuestion.content': 'Iedereen met de link kan dit bord nog steeds lezen',
+  'PublicLinkQuestion.keep': 'Link behouden',
+  'PublicLinkQuestion.title': 'De openbare link ook uitschakelen?',
+  'PublicLinkQuestion.turnOff': 'Link uitschakelen',
   'PurchaseFamilyPlan.defaultWorkspaceName': 'Gezin',
   'PurchaseFamilyPlan.spinner': 'Gezinsruimte wordt gemaakt...',
   'PurchaseFamilyPlan.workspacename-input-placeholder': 'Naam van gezinsruimte (optioneel)',
@@ -1609,6 +1614,7 @@ export const importedMessages: TranslatedMessages = {
   '_.customFields.modal.fieldNamePlaceholder': 'Veldnaam',
   '_.customFields.modal.subtitle': 'Kies een veldtype om aan de taken van dit bord toe te voegen',
   '_.customFields.modal.title': 'Aangepast veld toevoegen',
+  '_.customFields.replacedEdit': 'Je hebt de wijziging van een ander lid vervangen: {changes}',
   '_.customPermissions.onlyAdminsCanArchiveCards': 'Alleen beheerders kunnen taken archiveren',
   '_.customPermissions.onlyAdminsCanDeleteCards': 'Alleen beheerders kunnen taken verwijderen',
   '_.day': 'Dag',
@@ -1627,6 +1633,8 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Je hebt geen toestemming voor deze actie',
   '_.emailToBoard.title': 'E-mailen naar bord',
   '_.errors.archiveAdmin': 'Alleen beheerders kunnen taken archiveren',
+  '_.errors.editConflict':
+    'Een ander lid heeft dit intussen gewijzigd: {changes}. Sla opnieuw op om jouw versie te gebruiken',
   '_.errors.google.calendar':
     'Er is een fout opgetreden bij het verkrijgen van toegang tot de kalender. Probeer het opnieuw',
   '_.errors.invalid-customer-description': 'Voer een geldige beschrijving in',

@@ -7,6 +7,7 @@ export const importedMessages: TranslatedMessages = {
   'ActivityDrawer.export-started': 'Exportul a început. Verificați-vă căsuța poștală în câteva minute',
   'ActivityDrawer.noActivity': 'Nicio activitate încă',
   'ActivityUpdate.inviteApproved': 'Membru adăugat la spațiul de lucru',
+  'ActivityUpdate.inviteSettled': 'Un alt administrator a răspuns deja la această cerere',
   'AddCardContentButton.consent.body':
     'Dacă atașați acest fișier, toți membrii tabloului îl vor putea accesa',
   'AddCardContentButton.not-attached': 'Fișierul nu a fost atașat. Vă rugăm să încercați din nou',
@@ -728,6 +729,10 @@ export const importedMessages: TranslatedMessages = {
   'PrintExportModal.title': 'TIPĂRIRE ȘI EXPORT',
   'PrintExportModal.useCurrentView': 'Folosește vizualizarea curentă',
   'PrintMenuItem.noConnection': 'Nu există conexiune. Vă rugăm să încercați din nou mai târziu',
+  'PublicLinkQuestion.content': 'Oricine are linkul poate citi în continuare acest tablou',
+  'PublicLinkQuestion.keep': 'Păstrați linkul',
+  'PublicLinkQuestion.title': 'Dezactivați și linkul public?',
+  'PublicLinkQuestion.turnOff': 'Dezactivați linkul',
   'PurchaseFamilyPlan.defaultWorkspaceName': 'Familie',
   'PurchaseFamilyPlan.spinner': 'Se creează spațiul familiei...',
   'PurchaseFamilyPlan.workspacename-input-placeholder': 'Numele spațiului familiei (opțional)',
@@ -1629,6 +1634,7 @@ export const importedMessages: TranslatedMessages = {
   '_.customFields.modal.fieldNamePlaceholder': 'Numele câmpului',
   '_.customFields.modal.subtitle': 'Alegeți un tip de câmp de adăugat la sarcinile acestui tablou',
   '_.customFields.modal.title': 'Adaugă un câmp personalizat',
+  '_.customFields.replacedEdit': 'Ați înlocuit modificarea altui membru: {changes}',
   '_.customPermissions.onlyAdminsCanArchiveCards': 'Doar administratorii pot arhiva sarcini',
   '_.customPermissions.onlyAdminsCanDeleteCards': 'Doar administratorii pot șterge sarcini',
   '_.day': 'Zi',
@@ -1647,6 +1653,8 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Nu aveți permisiunea pentru această operațiune',
   '_.emailToBoard.title': 'E-mail către tablou',
   '_.errors.archiveAdmin': 'Doar administratorii pot arhiva sarcini',
+  '_.errors.editConflict':
+    'Între timp, alt membru a modificat acest lucru: {changes}. Salvați din nou pentru a folosi versiunea dvs.',
   '_.errors.google.calendar':
     'A apărut o eroare la accesarea permisiunii pentru calendar. Vă rugăm să încercați din nou',
   '_.errors.invalid-customer-description': 'Vă rugăm să introduceți o descriere validă',

@@ -31,6 +31,7 @@ export const customFieldsMessages = {
   '_.customFields.modal.fieldNamePlaceholder': 'Field name',
   '_.customFields.modal.subtitle': 'Choose a field type to add to the tasks of this board',
   '_.customFields.modal.title': 'Add a custom field',
+  '_.customFields.replacedEdit': 'You have replaced another member’s change: {changes}',
   '_.placeholders.amount': 'Amount',
   '_.placeholders.fieldName': 'Field name',
   '_.placeholders.phoneNumber': 'Phone number',

@@ -1,5 +1,6 @@
 export const notificationsMessages = {
   'ActivityUpdate.inviteApproved': 'Member added to workspace',
+  'ActivityUpdate.inviteSettled': 'Another admin has already answered this request',
   'AllowWebNotificationsNotificationBar.text':
     'Velmo needs your permission to <cta>enable reminders and calendar notifications</cta>',
   'AllowWebNotificationsNotificationBar.tooltip.image-description':

@@ -8,6 +8,7 @@ import { type ActivityUpdate, getActionCardId } from '../../../data/activity/Act
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { useMyDayToggle } from '../../../data/myDay/useMyDayToggle';
 import { useSyncNotificationCenter } from '../../../data/notifications/useSyncNotificationCenter';
+import { isHttpError } from '../../../data/rest/createHttpError';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { IconButton } from '../../../kit/buttons/IconButton';
@@ -121,6 +122,11 @@ function useInviteDecision({ update, onInteract, onUpdate, onClose }: ActivityAc
       if (!isApproval) return;
       toasts.set(briefNotification('ACTION', <FormattedMessage id="ActivityUpdate.inviteApproved" />));
     } catch (error) {
+      if (isHttpError(error) && error.status === 404) {
+        onUpdate?.({ ...update, actions: [] });
+        toasts.set(briefErrorNotification(<FormattedMessage id="ActivityUpdate.inviteSettled" />));
+        return;
+      }
       if (isApproval) onClose?.();
       toasts.set(
         briefErrorNotification(<RequestErrorMessage error={error} fallback="_.auth.errors.unknown" />),
