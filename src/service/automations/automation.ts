@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { id } from '../kinds/RecordKind';
+import type { Edition } from '../storage/Edition';
 
 const ids = z.array(id).min(1);
 /** Not validated as IDs, because invited users without an account are identified by their e-mail address. */
@@ -32,7 +33,7 @@ export const Action = z.discriminatedUnion('type', [
 ]);
 export type Action = z.output<typeof Action>;
 
-export interface Automation {
+export interface Automation extends Edition {
   readonly id: string;
   readonly creationDate: number;
   /** The user who last saved the automation. */

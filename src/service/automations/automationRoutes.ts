@@ -4,6 +4,7 @@ import { forbidden, ServiceError } from '../http/ServiceError';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
+import { nextEdition } from '../storage/Edition';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { Action, type Automation, findIds, mapIds, Trigger } from './automation';
 import { findReferencedName } from './automationRules';
@@ -24,13 +25,18 @@ export function addAutomationRoutes({ routes, database }: Service): void {
     automationId: id,
     trigger: Trigger,
     actions: z.array(Action).min(1),
+    /** See `Edition`. Missing for a new automation. */
+    revision: z.number().optional(),
   });
-  routes.signedIn('POST', '/me/boards/automations/save', SaveInput, (input, changes, { user }) => {
+  routes.signedIn('POST', '/me/boards/automations/save', SaveInput, (input, changes, caller) => {
     const board = requireBoard(changes, input.boardId, 'manage_automations');
     if (deletedAutomations.find(input.automationId))
       throw new ServiceError(410, 'This automation has been deleted');
     const existing = automations.find(input.automationId);
     if (existing && existing.owner !== board.key) throw forbidden();
+    const edition = nextEdition(existing?.data, input.revision, caller, () =>
+      existing ? toListItem(changes, board, existing.data) : {},
+    );
     const { trigger, actions } = input;
     const names = [trigger.filterConfig, ...actions].flatMap(findIds).flatMap((referenced) => {
       const name = findReferencedName(changes, board, referenced);
@@ -39,10 +45,11 @@ export function addAutomationRoutes({ routes, database }: Service): void {
     automations.save(board.key, input.automationId, {
       id: input.automationId,
       creationDate: existing?.data.creationDate ?? changes.time,
-      publicUserId: user,
+      publicUserId: caller.user,
       trigger,
       actions,
       names: { ...existing?.data.names, ...Object.fromEntries(names) },
+      ...edition,
     });
   });
 
@@ -68,7 +75,7 @@ export function addAutomationRoutes({ routes, database }: Service): void {
 function toListItem(
   changes: RecordChanges,
   board: StoredRecord,
-  { id, creationDate, publicUserId, trigger, actions, names }: Automation,
+  { id, creationDate, publicUserId, trigger, actions, names, revision }: Automation,
 ): object {
   const withName = (referenced: string) => ({ id: referenced, fallback: names[referenced] ?? '' });
   const referenced = [trigger.filterConfig, ...actions].flatMap(findIds);
@@ -76,6 +83,7 @@ function toListItem(
     id,
     creationDate,
     publicUserId,
+    revision,
     isBroken: referenced.some((reference) => findReferencedName(changes, board, reference) === null),
     type: trigger.type,
     filterConfig: mapIds(trigger.filterConfig, withName),

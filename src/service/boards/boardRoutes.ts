@@ -1,4 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
+import { toMerged } from 'es-toolkit';
 import { z } from 'zod';
 import { ErrorCode } from '../http/ErrorCode';
 import { forbidden, notFound, ServiceError } from '../http/ServiceError';
@@ -203,8 +204,13 @@ export function addBoardRoutes(service: Service): void {
     'POST',
     '/me/boards/custom_permissions',
     Board.extend({ customPermissions: CustomPermissions }),
-    ({ boardId, customPermissions }, changes) =>
-      changes.set(requireBoard(changes, boardId, 'toggle_private'), { customPermissions }),
+    ({ boardId, customPermissions }, changes) => {
+      const board = requireBoard(changes, boardId, 'toggle_private');
+      // Missing entries stay as they are, because another admin may have changed them meanwhile.
+      changes.set(board, {
+        customPermissions: toMerged(board.data.customPermissions ?? {}, customPermissions),
+      });
+    },
   );
 
   const MailSection = Board.extend({ defaultSectionId: id });

@@ -1,8 +1,10 @@
+import { isEqual } from 'es-toolkit';
 import { z } from 'zod';
 import { requireBoardRecord } from '../cards/cardRoutes';
 import { ServiceError } from '../http/ServiceError';
 import { id, keyOf, plainObject, text, time } from '../kinds/RecordKind';
 import type { Service } from '../Service';
+import { changedMeanwhile } from '../storage/Edition';
 import { requireBoard } from './access';
 
 const CustomField = z.object({
@@ -26,19 +28,29 @@ const CustomField = z.object({
   properties: plainObject.nullable().default(null),
   creationDate: time.nullable().default(null),
   position: text.nullable().default(null),
+  nameUpdateTime: time.nullable().default(null),
+  propertiesUpdateTime: time.nullable().default(null),
 });
 
 /** Routes for a board's custom field definitions. The fields' values on cards are written through sync. */
 export function addCustomFieldRoutes({ routes, reader, database }: Service): void {
-  routes.signedIn('POST', '/me/custom_fields/save', CustomField, ({ id, ...field }, changes, { user }) => {
+  routes.signedIn('POST', '/me/custom_fields/save', CustomField, (input, changes, { user, device }) => {
+    const { id, nameUpdateTime, propertiesUpdateTime, ...field } = input;
     const board = requireBoard(changes, field.boardId, 'manage_custom_fields');
     const existing = changes.find('customField', id);
     if (existing && existing.scope !== board.key) throw new ServiceError(403, 'This ID is already in use');
     if (existing) {
       const { name, properties, position } = field;
-      changes.set(existing, { name, properties, position });
+      const seen = { name: nameUpdateTime, properties: propertiesUpdateTime };
+      for (const key of ['name', 'properties'] as const) {
+        const [time, writer] = existing.stamps[key] ?? existing.stamps[''] ?? [0, device];
+        const isSeen = writer === device || (seen[key] ?? 0) >= time;
+        // Otherwise of two members who edit the options at once, the second would delete those of the first.
+        if (!isSeen && !isEqual(existing.data[key], field[key])) throw changedMeanwhile(existing.data);
+      }
+      changes.set(existing, { name, properties, position }, device);
     } else {
-      changes.create('customField', id, keyOf('board', field.boardId), field);
+      changes.create('customField', id, keyOf('board', field.boardId), field, device);
     }
     return () => reader.read(user, 'customField', id);
   });

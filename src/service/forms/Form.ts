@@ -13,6 +13,8 @@ export const Form = z.looseObject({
   boardId: id,
   name: text,
   status: z.enum(FormStatus),
+  /** See `Edition`. Missing in a new form. */
+  revision: z.number().optional(),
   config: z.looseObject({
     nameField: z.looseObject(questionTexts),
     description: text.default(''),

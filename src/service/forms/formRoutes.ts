@@ -8,6 +8,7 @@ import { FormStatus } from '../kinds/enums';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
+import { type Edition, nextEdition } from '../storage/Edition';
 import { LIVE, type RecordChanges } from '../storage/RecordChanges';
 import { createSubmittedCard, findTargetSection } from './createSubmittedCard';
 import { Form } from './Form';
@@ -23,7 +24,7 @@ const CLOSED = 'This form is closed and takes no more answers.';
 /** Routes for a board's public forms, which visitors without an account fill in to create cards. */
 export function addFormRoutes(service: Service): void {
   const { routes, database, records } = service;
-  const forms = new DocumentStore<Form>(database, 'form');
+  const forms = new DocumentStore<Form & Edition>(database, 'form');
   // Saving a form that another member has deleted would otherwise create it again.
   const deletedForms = new DocumentStore<object>(database, 'deletedForm');
 
@@ -33,17 +34,21 @@ export function addFormRoutes(service: Service): void {
   }
 
   routes.signedIn('GET', '/me/boards/forms', z.object({ boardId: id }), ({ boardId }, changes) =>
-    forms.list(requireBoard(changes, boardId).key),
+    forms.list(requireBoard(changes, boardId).key).map(toResponse),
   );
 
-  routes.signedIn('POST', '/me/boards/forms/save', Form, (form, changes) => {
+  routes.signedIn('POST', '/me/boards/forms/save', Form, (form, changes, caller) => {
     const board = requireBoard(changes, form.boardId, 'manage_forms');
     const existing = findExisting(form.id);
     if (existing && existing.owner !== board.key) throw forbidden();
     // Only `toggle_publish` changes the status, so that an outdated client can't publish a form again.
-    const saved = { ...form, status: existing?.data.status ?? FormStatus.DRAFT };
+    const status = existing?.data.status ?? FormStatus.DRAFT;
+    const edition = nextEdition(existing?.data, form.revision, caller, () =>
+      toResponse(existing?.data ?? form),
+    );
+    const saved = { ...form, status, ...edition };
     forms.save(board.key, form.id, saved);
-    return saved;
+    return toResponse(saved);
   });
 
   function requireForm(changes: RecordChanges, formId: string): Form {
@@ -61,7 +66,7 @@ export function addFormRoutes(service: Service): void {
       status: isActive ? FormStatus.DRAFT : FormStatus.PUBLISHED,
     };
     forms.save(`board/${form.boardId}`, formId, form);
-    return form;
+    return toResponse(form);
   });
 
   routes.signedIn('POST', '/me/boards/forms/delete', z.object({ formId: id }), ({ formId }, changes) => {
@@ -112,4 +117,8 @@ export function addFormRoutes(service: Service): void {
       return { message: form.config.confirmationMessage || 'Thank you. Your answers have been sent.' };
     });
   });
+}
+
+function toResponse({ savedBy, ...form }: Form & Edition): object {
+  return form;
 }

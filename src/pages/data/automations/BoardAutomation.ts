@@ -44,6 +44,8 @@ export type BoardAutomation = BoardAutomationTrigger & {
   readonly isBroken: boolean;
   /** The member who last changed the automation. */
   readonly publicUserId: string;
+  /** Tells the service which version was edited. */
+  readonly revision?: number | undefined;
   readonly handlerConfig: { readonly actions: readonly BoardAutomationAction[] };
 };
 

@@ -30,6 +30,22 @@ export function createDraft(automation: BoardAutomation | null): AutomationDraft
   };
 }
 
+/** The parts of an automation that members edit, with an ID for each kind of action, so that they can be merged. */
+export interface MergeableAutomation {
+  readonly trigger: BoardAutomationTrigger | null;
+  readonly actions: readonly (BoardAutomationAction & { readonly id: string })[];
+  readonly revision: number | undefined;
+}
+
+export function toMergeable(draft: AutomationDraft, revision: number | undefined): MergeableAutomation {
+  const actions = getActions(draft).map((action) => ({ ...action, id: toActionOption(action) }));
+  return { trigger: draft.trigger, actions, revision };
+}
+
+export function fromMergeable({ trigger, actions }: MergeableAutomation): AutomationDraft {
+  return { trigger, actions: actions.map(({ id, ...action }) => action), preset: null };
+}
+
 /** Fills in what the preset leaves no choice about. */
 export function createPresetDraft(preset: AutomationPreset): AutomationDraft {
   const isCreation = preset.triggerType === 'card_created';

@@ -14,6 +14,8 @@ export interface BoardAutomationUpdate {
   readonly automationId: string;
   readonly trigger: BoardAutomationTrigger;
   readonly actions: readonly BoardAutomationAction[];
+  /** The revision of the automation that was edited. Missing for a new one. */
+  readonly revision?: number | undefined;
 }
 
 export async function fetchSyncHttpBoardAutomations(

@@ -7,6 +7,8 @@ export interface BoardForm {
   readonly boardId: string;
   readonly name: string;
   readonly status: FormStatus;
+  /** Tells the service which version was edited. Missing in a new form. */
+  readonly revision?: number;
   readonly config: BoardFormConfig;
 }
 

@@ -5,6 +5,7 @@ import { FormStatus } from '../../../model/enums/FormStatus';
 import { captureException } from '../../../model/utils/captureException';
 import { isHttpError } from '../rest/createHttpError';
 import { useServiceRequest } from '../rest/useServiceRequest';
+import { EditConflictError, saveMerged } from '../updates/saveMerged';
 import type { BoardForm } from './BoardForm';
 import {
   fetchSyncHttpBoardFormCreateUpdate,
@@ -54,7 +55,15 @@ export function useBoardForms(boardId: string) {
     hasForms: () => pageState.get(boardFormsAtom(boardId)).forms.length > 0,
     /** Loads the list again, because other members may have changed it. After a failure the old list stays. */
     load: reload,
-    save: async (form: BoardForm) => store(await saveForm(form)),
+    save: async (form: BoardForm) => {
+      const base = forms.find(({ id }) => id === form.id);
+      try {
+        return await store(await saveMerged(base, form, saveForm, (current: BoardForm) => current));
+      } catch (error) {
+        if (isFormConflict(error)) await store(error.current);
+        throw error;
+      }
+    },
     /** Publishes the form, or takes it off the web if it is published. */
     togglePublish: async ({ id, status }: BoardForm) =>
       store(await toggleForm(id, status === FormStatus.ACTIVE)),
@@ -65,6 +74,10 @@ export function useBoardForms(boardId: string) {
     /** Removes a form that another member has deleted from the list. */
     forget,
   };
+}
+
+export function isFormConflict(error: unknown): error is EditConflictError<BoardForm, BoardForm> {
+  return error instanceof EditConflictError;
 }
 
 /** Whether a request failed because another member has deleted the form. */

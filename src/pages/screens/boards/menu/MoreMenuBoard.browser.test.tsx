@@ -91,9 +91,28 @@ test('saving privacy and permissions keeps other overrides, and locks the dialog
   respond();
   await expect.element(dialog).not.toBeInTheDocument();
   expect(read().board.get('plan')?.customPermissions).toEqual({
-    archive_card: { MEMBER: true },
     delete_card: { MEMBER: true, VIEWER: true },
   });
+});
+
+test.each([
+  ['Keep link', 'https://velmo.example/plan'],
+  ['Turn off link', null],
+])('a board that becomes private asks about its public link: %s', async (answer, expected) => {
+  const board = { publicViewUrl: 'https://velmo.example/plan' };
+  const { read } = await renderWithService(createTeamRecords({ board }), 'Plan');
+  await chooseMoreOption('Privacy & Permissions');
+  await toggle('Make private').click();
+  await button('Save').click();
+  await expect.element(page.getByText('Anyone with the link can still read this board')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(button(answer)).not.toBeInTheDocument();
+  expect(read().board.get('plan')?.isPrivate).toBe(false);
+
+  await button('Save').click();
+  await button(answer).click();
+  await expect.element(dialog).not.toBeInTheDocument();
+  expect(read().board.get('plan')).toMatchObject({ isPrivate: true, publicViewUrl: expected });
 });
 
 test('a board that could not be archived offline says so, and is left once it is archived', async () => {

@@ -3,13 +3,15 @@ import { useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
+import { useSyncBoardPublicView } from '../../../data/boards/useSyncBoardPublicView';
 import { useSyncTogglePrivateBoard } from '../../../data/boards/useSyncTogglePrivateBoard';
 import { useSyncUpdateBoardCustomPermissions } from '../../../data/boards/useSyncUpdateBoardCustomPermissions';
 import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { ButtonsBar } from '../../../kit/buttons/ButtonsBar';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { BoardSettingsForm, SwitchRow } from './BoardSettingsForm';
-import { getPrivacySettings, type PrivacySettings, toCustomPermissions } from './privacySettings';
+import { PublicLinkQuestion } from './PublicLinkQuestion';
+import { getChangedPermissions, getPrivacySettings, type PrivacySettings } from './privacySettings';
 
 const BUTTONS = ['cancel', 'save'];
 
@@ -23,7 +25,10 @@ export function TasksToolbarPrivacyAndPermissionsModal({ board, isVisible, onClo
   const { formatMessage } = useI18n();
   const togglePrivate = useSyncTogglePrivateBoard();
   const updateCustomPermissions = useSyncUpdateBoardCustomPermissions();
+  const { syncDisablePublicView } = useSyncBoardPublicView();
   const { isBusy, run } = useDialogRequest(onClose, '_.auth.errors.unknown');
+
+  const [isAsking, setIsAsking] = useState(false);
 
   const stored = getPrivacySettings(board);
   const [draft, setDraft] = useState<{ base: PrivacySettings; settings: PrivacySettings } | null>(null);
@@ -31,15 +36,20 @@ export function TasksToolbarPrivacyAndPermissionsModal({ board, isVisible, onClo
   if (draft && !isBusy && (!isVisible || !isEqual(draft.base, stored))) setDraft(null);
   const settings = draft?.settings ?? stored;
 
-  const save = async () => {
-    const arePermissionsChanged = !isEqual({ ...settings, isPrivate: stored.isPrivate }, stored);
+  const save = async (shouldTurnOffLink: boolean) => {
+    const permissions = getChangedPermissions(stored, settings);
     const requests = [
       settings.isPrivate !== stored.isPrivate && togglePrivate(board, settings.isPrivate),
-      arePermissionsChanged && updateCustomPermissions(board, toCustomPermissions(board, settings)),
+      shouldTurnOffLink && syncDisablePublicView(board),
+      !isEqual(permissions, {}) && updateCustomPermissions(board, permissions),
     ];
     // If one request fails, the dialog stays locked until the other has ended too.
     await Promise.allSettled(requests);
     await Promise.all(requests);
+  };
+  const startSaving = () => {
+    if (settings.isPrivate && !stored.isPrivate && board.publicViewUrl) setIsAsking(true);
+    else void run(() => save(false));
   };
   const renderSwitch = (name: keyof PrivacySettings, label: MessageId) => (
     <SwitchRow
@@ -58,7 +68,7 @@ export function TasksToolbarPrivacyAndPermissionsModal({ board, isVisible, onClo
             ids={BUTTONS}
             disabledIds={isBusy ? BUTTONS : isEqual(settings, stored) ? ['save'] : []}
             renderButton={(id) => formatMessage(id === 'save' ? '_.buttons.save' : '_.buttons.cancel')}
-            onClick={(id) => (id === 'save' ? void run(save) : onClose())}
+            onClick={(id) => (id === 'save' ? startSaving() : onClose())}
           />
         }
       >
@@ -66,6 +76,14 @@ export function TasksToolbarPrivacyAndPermissionsModal({ board, isVisible, onClo
         {renderSwitch('onlyAdminsCanDeleteCards', '_.customPermissions.onlyAdminsCanDeleteCards')}
         {renderSwitch('isPrivate', '_.make-private')}
       </BoardSettingsForm>
+      <PublicLinkQuestion
+        isVisible={isAsking}
+        onCancel={() => setIsAsking(false)}
+        onAnswer={(shouldTurnOff) => {
+          setIsAsking(false);
+          void run(() => save(shouldTurnOff));
+        }}
+      />
     </BackdropCardModal>
   );
 }

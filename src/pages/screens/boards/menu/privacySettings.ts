@@ -17,14 +17,19 @@ export function getPrivacySettings({ customPermissions, isPrivate }: BoardRecord
   };
 }
 
-/** Returns the board's custom permissions with the two entries for members replaced. */
-export function toCustomPermissions(
-  { customPermissions }: BoardRecord,
+/** Returns only the permissions that the user has changed, because another admin may be changing the others. */
+export function getChangedPermissions(
+  stored: PrivacySettings,
   settings: PrivacySettings,
-): BoardRecord['customPermissions'] {
+): NonNullable<BoardRecord['customPermissions']> {
+  const { onlyAdminsCanArchiveCards: isArchivingLimited, onlyAdminsCanDeleteCards: isDeletingLimited } =
+    settings;
   return {
-    ...customPermissions,
-    archive_card: { ...customPermissions?.archive_card, [MEMBER]: !settings.onlyAdminsCanArchiveCards },
-    delete_card: { ...customPermissions?.delete_card, [MEMBER]: !settings.onlyAdminsCanDeleteCards },
+    ...(isArchivingLimited !== stored.onlyAdminsCanArchiveCards && {
+      archive_card: { [MEMBER]: !isArchivingLimited },
+    }),
+    ...(isDeletingLimited !== stored.onlyAdminsCanDeleteCards && {
+      delete_card: { [MEMBER]: !isDeletingLimited },
+    }),
   };
 }

@@ -11,7 +11,7 @@ import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon
 import { classNames } from '../../../kit/utils/classNames';
 import { preventDefault } from '../../../kit/utils/preventDefault';
 import { type DropdownFieldDraft, DropdownOptionsModal } from '../creation/DropdownOptionsModal';
-import { getDropdownOptions, mergeDropdownOptions } from '../dropdownOptions';
+import { getDropdownOptions } from '../dropdownOptions';
 import { useReportFieldError } from '../useReportFieldError';
 import './EditCustomFieldNameInput.css';
 
@@ -37,26 +37,19 @@ export function EditCustomFieldNameInput({
   /** The typed name, until the service has stored or refused it. */
   const [typed, setTyped] = useState<string | null>(null);
   const [isSaving, setIsSaving] = useState(false);
-  /** The name and options as they were when the user began to edit them. Null while they are not being edited. */
-  const [opened, setOpened] = useState<DropdownFieldDraft | null>(null);
+  /** The field as it was when the user began to edit its options. Null while they are not being edited. */
+  const [opened, setOpened] = useState<(DropdownFieldDraft & { field: CustomFieldRecord }) | null>(null);
   const name = typed ?? customField.name;
   const isBusy = isSaving || pending;
 
-  const save = async (newName: string, properties = customField.properties) => {
+  const save = async (newName: string, properties = customField.properties, base = customField) => {
     const { id, boardId, type, creationDate, position } = customField;
     if (newName.trim()) {
       setTyped(newName);
       setIsSaving(true);
       try {
-        await createUpdateCustomField({
-          id,
-          boardId,
-          type,
-          creationDate,
-          position,
-          name: newName,
-          properties,
-        });
+        const values = { id, boardId, type, creationDate, position, name: newName, properties };
+        await createUpdateCustomField(values, base);
       } catch (error) {
         reportError(error);
       }
@@ -72,13 +65,12 @@ export function EditCustomFieldNameInput({
   useBeforeLeave(saveTyped);
   const saveOptions = (draft: DropdownFieldDraft) => {
     if (!opened) return;
-    const dropdownOptions = mergeDropdownOptions(
-      opened.options,
-      draft.options,
-      getDropdownOptions(customField),
-    );
+    const { field } = opened;
     setOpened(null);
-    void save(draft.name === opened.name ? name : draft.name, { ...customField.properties, dropdownOptions });
+    const properties = { ...field.properties, dropdownOptions: draft.options };
+    // A name that was typed before the dialog opened is saved too.
+    const isRenamed = draft.name !== opened.name || typed !== null;
+    void save(isRenamed ? draft.name : field.name, properties, field);
   };
 
   return (
@@ -113,7 +105,7 @@ export function EditCustomFieldNameInput({
             disabled={isBusy}
             // Leaving the input would save a typed name, which disables the button before the click.
             onMouseDown={preventDefault}
-            onClick={() => setOpened({ name, options: getDropdownOptions(customField) })}
+            onClick={() => setOpened({ name, options: getDropdownOptions(customField), field: customField })}
           >
             {formatMessage('_.buttons.options')}
           </button>

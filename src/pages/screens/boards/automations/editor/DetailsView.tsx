@@ -15,7 +15,7 @@ import {
   createDraft,
   createPresetDraft,
   EMPTY_DRAFT,
-  getActions,
+  fromMergeable,
   getFreeOptions,
 } from '../../../../data/automations/automationDraft';
 import {
@@ -23,7 +23,10 @@ import {
   type BoardAutomationAction,
   toActionOption,
 } from '../../../../data/automations/BoardAutomation';
-import { useSyncUpdateAutomation } from '../../../../data/automations/useSyncUpdateAutomation';
+import {
+  isAutomationConflict,
+  useSyncUpdateAutomation,
+} from '../../../../data/automations/useSyncUpdateAutomation';
 import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
 import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { CloseButton } from '../../../../kit/buttons/CloseButton';
@@ -32,12 +35,15 @@ import { IconButton } from '../../../../kit/buttons/IconButton';
 import { useBackdropModalClose } from '../../../../kit/modals/BackdropModalContext';
 import { LoadingSpinnerIcon } from '../../../../kit/placeholders/LoadingSpinnerIcon';
 import type { ScrollViewHandle } from '../../../../kit/scroll/ScrollView';
+import { errorNotification } from '../../../../kit/toasts/errorNotification';
+import { useMiniToastNotifications } from '../../../../kit/toasts/MiniToastNotificationsContext';
 import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
 import { AutomationHeader } from '../AutomationHeader';
 import { AutomationAction } from '../rows/AutomationAction';
 import { AutomationTrigger, AutomationTriggerPrompt } from '../rows/AutomationTrigger';
 import { PresetAction, PresetTrigger } from '../rows/presetRows';
 import { ShadowScrollView } from '../ShadowScrollView';
+import { AutomationText } from '../texts/AutomationText';
 import { useIsPromptForm } from '../texts/useIsPromptForm';
 import { AutomationExamples } from './AutomationExamples';
 import './DetailsView.css';
@@ -60,11 +66,14 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
   const close = useBackdropModalClose();
   const updateAutomation = useSyncUpdateAutomation();
   const [isReloading, startTransition] = useTransition();
-  const { isBusy: isSaving, run } = useDialogRequest(() => startTransition(onBackToList));
+  const toasts = useMiniToastNotifications();
+  const { isBusy: isSaving, run } = useDialogRequest(() => {});
   const isBusy = isSaving || isReloading;
   const isNew = isEditable && !automation;
   const [hasExamples, setHasExamples] = useState(isNew);
   const [draft, setDraft] = useState(() => createDraft(automation));
+  /** The latest version that the user has seen. */
+  const [base, setBase] = useState(automation);
   // The same for every attempt, so that a save whose response was lost isn't repeated as a second automation.
   const [newId] = useState(() => createGlobalModelId('uuid4'));
   const { trigger, preset } = draft;
@@ -77,12 +86,17 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
         extra_str2: preset ? 'with_template' : 'without_template',
       });
     }
-    await updateAutomation({
-      boardId: board.id,
-      automationId: automation?.id ?? newId,
-      trigger,
-      actions: getActions(draft),
-    });
+    try {
+      await updateAutomation({ boardId: board.id, automationId: automation?.id ?? newId, base, draft });
+    } catch (error) {
+      if (!isAutomationConflict(error)) throw error;
+      setDraft(fromMergeable(error.merged));
+      setBase(error.current);
+      const changes = <AutomationText boardId={board.id} automation={error.current} />;
+      toasts.set(errorNotification(<FormattedMessage id="_.errors.editConflict" values={{ changes }} />));
+      return;
+    }
+    startTransition(onBackToList);
   };
 
   const closeButton = close && <CloseButton onClick={close} />;

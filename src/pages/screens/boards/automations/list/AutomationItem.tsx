@@ -1,6 +1,5 @@
-import { Trash2, ZapOff } from 'lucide-react';
+import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
-import { FormattedList } from '../../../../../i18n/FormattedList';
 import { FormattedMessage } from '../../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../../i18n/useI18n';
 import type { Member } from '../../../../../model/records/Member';
@@ -10,9 +9,7 @@ import { IconButton } from '../../../../kit/buttons/IconButton';
 import { LoadingSpinnerIcon } from '../../../../kit/placeholders/LoadingSpinnerIcon';
 import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
 import { classNames } from '../../../../kit/utils/classNames';
-import { ActionText } from '../texts/actionTexts';
-import { getTriggerText, TriggerText } from '../texts/triggerTexts';
-import { useIsPromptForm } from '../texts/useIsPromptForm';
+import { AutomationText } from '../texts/AutomationText';
 import './AutomationItem.css';
 
 interface AutomationItemProps {
@@ -74,37 +71,5 @@ export function AutomationItem({
         </TooltipSmallInfo>
       )}
     </article>
-  );
-}
-
-function AutomationText({ boardId, automation }: Pick<AutomationItemProps, 'boardId' | 'automation'>) {
-  const mark = automation.isBroken && <ZapOff className="AutomationItem__brokenIcon" aria-hidden />;
-  const actions = automation.handlerConfig.actions.map((action) => (
-    <ActionText key={action.type} boardId={boardId} action={action} />
-  ));
-  if (!useIsPromptForm()) {
-    return (
-      <span className="AutomationItem__text">
-        <TriggerText
-          boardId={boardId}
-          trigger={automation}
-          actions={<FormattedList value={actions} type="unit" style="long" />}
-          mark={mark}
-        />
-      </span>
-    );
-  }
-  return (
-    <span className="AutomationItem__text AutomationItem__text--isPrompt">
-      <FormattedMessage id="_.boardAutomations.prompt.trigger.title" />
-      <b>
-        {getTriggerText(boardId, automation)}
-        {mark}
-      </b>
-      <FormattedMessage id="_.boardAutomations.prompt.actions.title" />
-      {actions.map((action) => (
-        <b key={action.key}>{action}</b>
-      ))}
-    </span>
   );
 }

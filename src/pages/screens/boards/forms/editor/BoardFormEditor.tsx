@@ -6,7 +6,7 @@ import { FormStatus } from '../../../../../model/enums/FormStatus';
 import { useAnalytics } from '../../../../analytics/AnalyticsProvider';
 import type { BoardFormField } from '../../../../data/forms/BoardForm';
 import { isBoardFormValid, placeQuestion } from '../../../../data/forms/boardFormChanges';
-import { getBoardFormLink, isFormDeletedError } from '../../../../data/forms/useBoardForms';
+import { getBoardFormLink, isFormConflict, isFormDeletedError } from '../../../../data/forms/useBoardForms';
 import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
 import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../../kit/buttons/ButtonRounded';
@@ -25,6 +25,7 @@ import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../../kit/utils/dragDefaul
 import { CustomFieldsModal } from '../../../../widgets/customFields/creation/CustomFieldsModal';
 import { AttachedFormField } from '../questions/AttachedFormField';
 import { BoardFormPreview } from './BoardFormPreview';
+import { FormConflicts } from './FormConflicts';
 import { FormCover } from './FormCover';
 import {
   DraggableComponent,
@@ -102,6 +103,10 @@ export function BoardFormEditor({
   const send = (request: () => Promise<void>) =>
     run(() =>
       request().catch((error) => {
+        if (isFormConflict(error)) {
+          toasts.set(errorNotification(<FormConflicts boardId={boardId} conflicts={error.conflicts} />));
+          return;
+        }
         if (!isFormDeletedError(error)) throw error;
         form.restart();
         toasts.set(errorNotification(formatMessage('BoardFormEditor.toast.formDeleted')));

@@ -4,7 +4,7 @@ import { useI18n } from '../../../../../i18n/useI18n';
 import { FormStatus } from '../../../../../model/enums/FormStatus';
 import type { BoardForm, BoardFormConfig } from '../../../../data/forms/BoardForm';
 import { createBoardForm, keepLaterEdits } from '../../../../data/forms/boardFormChanges';
-import { useBoardForms } from '../../../../data/forms/useBoardForms';
+import { isFormConflict, useBoardForms } from '../../../../data/forms/useBoardForms';
 import { useSyncSectionsByBoard } from '../../../../data/sections/useSyncSectionsByBoard';
 
 type ConfigChanges = { readonly [Key in keyof BoardFormConfig]?: BoardFormConfig[Key] | undefined };
@@ -31,7 +31,10 @@ export function useBoardFormDraft(boardId: string, formId: string | undefined) {
   const [draft, setDraft] = useState(stored ?? blank);
 
   const send = async (request: (form: BoardForm) => Promise<BoardForm>): Promise<BoardForm> => {
-    const saved = await request(draft);
+    const saved = await request(draft).catch((error) => {
+      if (isFormConflict(error)) setDraft((current) => keepLaterEdits(error.merged, draft, current));
+      throw error;
+    });
     // An upload may have finished while the request was running.
     setDraft((current) => keepLaterEdits(saved, draft, current));
     return saved;
