@@ -46,6 +46,21 @@ test.each<[string, RecordData, string]>([
       );
 });
 
+test('before the time zone of a user is known, only a start date that is too late everywhere is removed', async () => {
+  const ben = await TestDevice.signIn(service.origin, 'ben@example.com');
+  await ben.post('/me/spaces/create', { id: 'home', name: 'Home' });
+  await ben.post('/me/boards/create', { id: 'garden', spaceId: 'home', name: 'Garden' });
+  const card = { sectionId: 'beds', dueDate: '2031-03-04T23:00Z' };
+  await ben.push({
+    section: [{ id: 'beds', boardId: 'garden', name: 'Beds' }],
+    card: [
+      { ...card, id: 'dig', startDate: '2031-03-05' },
+      { ...card, id: 'sow', startDate: '2031-03-06' },
+    ],
+  });
+  expect(ben.all('card').map(({ startDate }) => startDate)).toEqual(['2031-03-05', null]);
+});
+
 test('a new card with only a start date is due on that day', async () => {
   await anna.push({ card: [{ id: 'paint', sectionId: 'open', name: 'Paint', startDate: '2031-03-05' }] });
   expect(getDates('paint')).toBe('2031-03-05 to 2031-03-05');

@@ -3,6 +3,9 @@ import { format } from 'date-fns';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 
+/** The last and the first time zone of the world in which a day begins. */
+const EXTREME_ZONES = ['Etc/GMT+12', 'Etc/GMT-14'];
+
 /**
  * Keeps the dates of every card consistent, whoever writes them: a start date needs a due date and is never after it,
  * and a series ends when its card loses the due date.
@@ -10,25 +13,31 @@ import type { Service } from '../Service';
 export function addCardDateRules({ records }: Service): void {
   records.onChange('card', (changes, card, before) => {
     if (card.data.dueDate === before.dueDate && card.data.startDate === before.startDate) return;
-    const user = changes.find('user', changes.user);
-    changes.set(card, correctDates(card.data, before, String(user?.data.timezone ?? 'UTC')));
+    const timezone = changes.find('user', changes.user)?.data.timezone;
+    // A start date is removed only if it is certainly too late.
+    const timezones = timezone ? [String(timezone)] : EXTREME_ZONES;
+    changes.set(card, correctDates(card.data, before, timezones));
   });
 }
 
 /** Returns the fields to change. */
-function correctDates({ dueDate, startDate }: RecordData, before: RecordData, timezone: string): RecordData {
+function correctDates(
+  { dueDate, startDate }: RecordData,
+  before: RecordData,
+  timezones: string[],
+): RecordData {
   if (!dueDate) {
     if (before.dueDate) return { startDate: null, recurrence: null };
     // Without a due date, no view would show the card's start date.
     return startDate ? { dueDate: startDate } : {};
   }
-  return startDate && isAfter(String(startDate), String(dueDate), timezone) ? { startDate: null } : {};
+  return startDate && isAfter(String(startDate), String(dueDate), timezones) ? { startDate: null } : {};
 }
 
-/** A date without a time is compared with the day that the other date has in the given time zone. */
-function isAfter(date: string, other: string, timezone: string): boolean {
+/** A date without a time is compared with the day that the other date has in each of the time zones. */
+function isAfter(date: string, other: string, timezones: readonly string[]): boolean {
   if (date.includes('T') && other.includes('T')) return date.replace('Z', '') > other.replace('Z', '');
-  return toLocalDay(date, timezone) > toLocalDay(other, timezone);
+  return timezones.every((timezone) => toLocalDay(date, timezone) > toLocalDay(other, timezone));
 }
 
 function toLocalDay(date: string, timezone: string): string {

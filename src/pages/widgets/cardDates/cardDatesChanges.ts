@@ -15,13 +15,14 @@ function withDate(previous: CardDateValue | null, date: number): CardDateValue {
 }
 
 /** A start date that would lie after the new due date moves with it. */
+function setDueDate(dates: CardDates, dueDate: CardDateValue): CardDates {
+  const { startDate } = dates;
+  const isStartTooLate = startDate && startDate.date > dueDate.date;
+  return { ...dates, startDate: isStartTooLate ? withDate(startDate, dueDate.date) : startDate, dueDate };
+}
+
 export function setDueDay(dates: CardDates, day: number): CardDates {
-  const { startDate, dueDate } = dates;
-  return {
-    ...dates,
-    startDate: startDate && startDate.date > day ? withDate(startDate, day) : startDate,
-    dueDate: withDate(dueDate, day),
-  };
+  return setDueDate(dates, withDate(dates.dueDate, day));
 }
 
 /** The two days may be in either order. */
@@ -36,7 +37,7 @@ export function setRange(dates: CardDates, a: number, b: number): CardDates {
 /** Reminders for a whole day don't apply to a time, so they are removed. */
 export function setDueTime(dates: CardDates, time: number): CardDates {
   const userReminders = dates.dueDate?.hasTime === false ? [] : dates.userReminders;
-  return { ...dates, dueDate: { date: time, hasTime: true }, userReminders };
+  return { ...setDueDate(dates, { date: time, hasTime: true }), userReminders };
 }
 
 /** The repeat rule and the reminders depend on the time, so they are removed too. */
