@@ -62,7 +62,7 @@ export class Service {
     this.updates = new UpdateLog(database, (user, update) => this.push.sendNotification(user, update));
     this.formerMembers = new FormerMembers(database);
     this.movedCards = new MovedCards(database);
-    this.refusedTexts = new RefusedTexts(database, this.updates);
+    this.refusedTexts = new RefusedTexts(database, this.updates, this.movedCards);
     this.exchange = new SyncExchange(this.records, this.reader, this);
     this.sessions = new Sessions(database, (session) => this.sockets.endSession(session));
     this.loginCodes = new LoginCodes(database, this.records.clock);

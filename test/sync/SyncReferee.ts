@@ -58,7 +58,9 @@ export class SyncReferee {
     };
     const notify = service.updates.notify.bind(service.updates);
     service.updates.notify = (changes, userId, notification) => {
-      referee._quotedTexts.add(`${userId} ${JSON.stringify(notification.quoteText)}`);
+      // Several texts may be given back together, each on lines of its own.
+      const quote = notification.quoteText?.map(({ text }) => text).join('') ?? '';
+      for (const text of quote.split('\n')) referee._quotedTexts.add(`${userId} ${text}`);
       return notify(changes, userId, notification);
     };
     return referee;
@@ -124,9 +126,7 @@ export class SyncReferee {
         mayVanish: () =>
           !TEXTS.includes(name) ||
           kind === 'grocerySection' ||
-          this._quotedTexts.has(
-            `${device.account.userId} ${JSON.stringify([{ type: 'text', text: written.get(field) }])}`,
-          ),
+          this._quotedTexts.has(`${device.account.userId} ${written.get(field)}`),
         isRefusable: () => this._isRefusable(device.account.userId, write, field),
       });
     }

@@ -37,6 +37,8 @@ interface RandomKind {
 }
 
 const text: NextValue = ({ unique }) => `text ${unique()}`;
+/** A letter outside the basic plane, because there aren't enough emojis for a long run. */
+const symbol: NextValue = ({ unique }) => String.fromCodePoint(0x20000 + unique());
 const number: NextValue = ({ unique }) => unique();
 const object: NextValue = ({ unique }) => ({ number: unique() });
 const position: NextValue = ({ unique }) => unique().toString(16).padStart(4, '0');
@@ -158,7 +160,7 @@ export const RANDOM_KINDS: Partial<Record<StoreKind, RandomKind>> = {
     fields: {
       name: text,
       description: text,
-      emoji: orNull(text),
+      emoji: orNull(symbol),
       position,
       webPreferredView: oneOf(0, 1, 2, 3),
       tableViewConfig: ({ unique }) => ({ columns: [{ id: 'name', width: unique() }] }),

@@ -4,6 +4,7 @@ import { CardStatus } from '../../src/model/enums/CardStatus';
 import { MyDayEntryStatus, MyDayObjectType, MyDayVisibility } from '../../src/service/kinds/enums';
 import type { KindName } from '../../src/service/kinds/RecordKind';
 import { TestDevice } from '../../src/service/testing/TestDevice';
+import { readRefusals } from './readRefusals';
 import { SyncScene } from './SyncScene';
 import { writeRecord } from './writeRecord';
 
@@ -12,15 +13,6 @@ vi.mock('ws', () => import('./SimulatedSocket'));
 /** Pushes a change of the device's copy, however stale that is. */
 function edit(device: TestDevice, kind: KindName, id: string, changes: object) {
   return device.push({ [kind]: [{ id, ...device.get(kind, id), ...changes }] });
-}
-
-/** Returns the text and the quote of each notification about a refused text. */
-async function readRefusals(device: TestDevice): Promise<string[][]> {
-  const { body } = await device.request('GET', '/me/updates/user_updates');
-  const join = (items: { text: string }[]) => items.map(({ text }) => text).join('');
-  return body.data.flatMap(({ text, quoteText }: Record<string, { text: string }[]>) =>
-    text && quoteText ? [[join(text), join(quoteText)]] : [],
-  );
 }
 
 async function addBoard(scene: SyncScene, bobsLevel = 'MEMBER'): Promise<void> {

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { isTimeZone } from '../dates/isTimeZone';
 import { keyOf, plainObject, type RecordData } from '../kinds/RecordKind';
+import { name } from '../kinds/texts';
 import type { Service } from '../Service';
 
 /** The fields that `GET /me` returns. The synced user record has more. */
@@ -28,7 +29,7 @@ const ids = z.array(z.string());
 
 const ProfileChange = z
   .object({
-    name: z.string(),
+    name,
     profilePicture: z.string().nullable(),
     completedCounter: z.number(),
     firstDayOfWeek: z.number().int().min(1).max(7).nullable(),

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { ServiceError } from '../http/ServiceError';
+import { text } from '../kinds/texts';
 import { addGoogleSignInRoutes, GOOGLE_USER } from '../outside/googleSignInRoutes';
 import type { Service } from '../Service';
 import { claimInvites } from './claimInvites';
@@ -30,7 +31,7 @@ const Login = z.object({
 const Credentials = Login.extend({ email: z.string(), password: z.string() });
 
 const SignUp = Login.extend({
-  name: z.string().trim().min(1),
+  name: text.trim().min(1),
   username: z.email(),
   password: z.string().trim().min(1),
 });

@@ -5,7 +5,8 @@ import { ErrorCode } from '../http/ErrorCode';
 import { forbidden, notFound, ServiceError } from '../http/ServiceError';
 import { cardKind } from '../kinds/boardKinds';
 import { BoardStatus } from '../kinds/enums';
-import { id, keyOf, plainObject, text } from '../kinds/RecordKind';
+import { id, keyOf, plainObject } from '../kinds/RecordKind';
+import { emoji, text, title } from '../kinds/texts';
 import type { Service } from '../Service';
 import { isRemoved } from '../storage/RecordChanges';
 import { findAlreadyCreated, hasBoardAccess, levelOf, requireBoard, requireSpace } from './access';
@@ -39,11 +40,11 @@ const BoardsWithContent = z.object({
   boards: z.array(
     z.object({
       id,
-      name: text,
-      emoji: text.nullable().default(null),
+      name: title,
+      emoji: emoji.nullable().default(null),
       members: BoardMemberList.default([]),
       position: text.nullable().default(null),
-      sections: z.array(z.object({ id, name: text, position: text.nullable().default(null) })).default([]),
+      sections: z.array(z.object({ id, name: title, position: text.nullable().default(null) })).default([]),
       cards: z.array(CardValues).default([]),
     }),
   ),

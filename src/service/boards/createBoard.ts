@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { id, keyOf, type RecordData, text } from '../kinds/RecordKind';
+import { id, keyOf, type RecordData } from '../kinds/RecordKind';
+import { name, text } from '../kinds/texts';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { inviteOrRequestInvite } from '../updates/inviteOrRequestInvite';
@@ -17,7 +18,7 @@ export const NewBoardMembers = z.object({
 export const NewBoard = NewBoardMembers.extend({
   id,
   spaceId: id,
-  name: text,
+  name,
   description: text.default(''),
   isPrivate: z.boolean().default(false),
   position: text.nullable().default(null),

@@ -1,7 +1,8 @@
 import { z } from 'zod';
 import { forbidden } from '../http/ServiceError';
 import { BoardStatus } from '../kinds/enums';
-import { id, text } from '../kinds/RecordKind';
+import { id } from '../kinds/RecordKind';
+import { name, text } from '../kinds/texts';
 import type { Service } from '../Service';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { findAlreadyCreated, levelOf, requireSpace } from './access';
@@ -19,7 +20,7 @@ export function addGroceryRoutes(service: Service): void {
   const NewBoard = NewBoardMembers.extend({
     id,
     spaceId: id,
-    name: text,
+    name,
     position: text.nullable().default(null),
   });
   routes.signedIn('POST', '/me/grocery_boards/create', NewBoard, (board, changes, { user }) => {

@@ -3,6 +3,7 @@ import { ErrorCode } from '../http/ErrorCode';
 import { forbidden, notFound, ServiceError } from '../http/ServiceError';
 import { CheckboxMode } from '../kinds/enums';
 import { id, keyOf, plainObject, type RecordData } from '../kinds/RecordKind';
+import { name, text } from '../kinds/texts';
 import type { Service } from '../Service';
 import type { StoredRecord } from '../storage/RecordChanges';
 import { inviteOrRequestInvite } from '../updates/inviteOrRequestInvite';
@@ -15,8 +16,8 @@ const Space = z.object({ spaceId: id });
 
 const NewSpace = z.object({
   id,
-  name: z.string(),
-  description: z.string().default(''),
+  name,
+  description: text.default(''),
   spaceType: z.enum(['WORK', 'FAMILY']).default('WORK'),
   metadata: plainObject.nullable().default(null),
 });

@@ -3,7 +3,8 @@ import { z } from 'zod';
 import { requireBoard } from '../boards/access';
 import { notFound } from '../http/ServiceError';
 import type { BoardPermission } from '../kinds/permissions';
-import { id, keyOf, text } from '../kinds/RecordKind';
+import { id, keyOf } from '../kinds/RecordKind';
+import { text, title } from '../kinds/texts';
 import type { Service } from '../Service';
 import { positionAfterAll } from '../storage/positions';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
@@ -18,7 +19,7 @@ export function addCardRoutes(service: Service): void {
   const Copy = z.object({
     cardId: id,
     targetSectionId: id,
-    card: z.object({ id: id.optional(), position: text.nullable(), name: text }),
+    card: z.object({ id: id.optional(), position: text.nullable(), name: title }),
   });
   routes.signedIn(
     'POST',

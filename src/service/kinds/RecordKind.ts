@@ -1,4 +1,8 @@
 import { z } from 'zod';
+import { json, text } from './texts';
+
+/** The greatest distance from 1970 that a `Date` can have, in milliseconds. */
+const MAX_TIME = 8.64e15;
 
 /** All record kinds, with parents before their children. */
 export const KIND_NAMES = [
@@ -41,6 +45,11 @@ export interface RecordField {
   /** The value that clients show and push while the field is missing. Pushing it is not an edit. */
   readonly clientDefault?: unknown;
   /**
+   * Only present if people type the value. Returns it as text, which goes back to its writer if the service
+   * doesn't store it.
+   */
+  readonly toText?: (value: unknown) => string;
+  /**
    * Who can write the field:
    * - `client`: any push.
    * - `creator`: only the push that creates the record.
@@ -50,20 +59,23 @@ export interface RecordField {
   readonly writer: 'client' | 'creator' | 'service' | 'user';
 }
 
+/** How a record is marked as removed, so that clients drop it. */
+export interface RecordRemoval {
+  readonly field: string;
+  isRemoved(value: unknown): boolean;
+  /** The value that the service writes to remove a record. */
+  readonly removedValue: unknown;
+  /** A record with this value is still listed somewhere, and can be restored. */
+  readonly archivedValue?: unknown;
+}
+
 export interface RecordKind {
   readonly name: KindName;
   readonly fields: Readonly<Record<string, RecordField>>;
   /** Whether records of this kind are created only by REST requests, never by a push. */
   readonly isCreatedByService: boolean;
-  /**
-   * The field that marks a record as removed, so that clients drop it, or null if the kind has none.
-   * `removedValue` is the value that the service writes to remove a record.
-   */
-  readonly removal: {
-    readonly field: string;
-    isRemoved(value: unknown): boolean;
-    readonly removedValue: unknown;
-  } | null;
+  /** Null if records of this kind can't be removed. */
+  readonly removal: RecordRemoval | null;
   /** The scope of a new record: the `user` who creates it, or the workspace or board of its `parent`. */
   readonly owner: 'user' | 'parent';
   /** Returns the keys of the records that must exist for this record to be stored. */
@@ -73,11 +85,10 @@ export interface RecordKind {
 }
 
 export const id = z.string().regex(/^[\w-]{1,64}$/);
-export const text = z.string();
-export const position = z.string().nullable();
 export const flag = z.boolean();
-export const time = z.number();
-export const plainObject = z.record(z.string(), z.unknown());
+export const time = z.number().min(-MAX_TIME).max(MAX_TIME);
+export const position = text.nullable();
+export const plainObject = z.record(z.string(), json);
 export const anything = z.unknown();
 
 /** A field that clients can edit and that has its own update time for detecting conflicts. */
@@ -98,6 +109,14 @@ export function plain(schema: z.ZodType, initial: unknown): RecordField {
 /** A field that is set on creation and never changes. */
 export function fixed(schema: z.ZodType, initial: unknown): RecordField {
   return { schema, initial, isTimed: false, writer: 'creator' };
+}
+
+/** Marks a field as text that people type. */
+export function typed(
+  field: RecordField,
+  toText = (value: unknown) => (typeof value === 'string' ? value : ''),
+): RecordField {
+  return { ...field, toText };
 }
 
 export function serviceOwned(initial: unknown, { isTimed = false } = {}): RecordField {
@@ -129,12 +148,17 @@ export function defineKind(
 }
 
 /** A record counts as removed with any of the given statuses. The service removes it with the last one. */
-export function removedByStatus(...statuses: readonly [number, ...number[]]): RecordKind['removal'] {
+export function removedByStatus(...statuses: readonly [number, ...number[]]): RecordRemoval {
   return {
     field: 'status',
     isRemoved: (value) => statuses.includes(value as number),
     removedValue: statuses.at(-1),
   };
+}
+
+/** Like `removedByStatus`, for a kind whose records can be restored from the archive. */
+export function archivedByStatus(archived: number, ...others: readonly number[]): RecordRemoval {
+  return { ...removedByStatus(archived, ...others), archivedValue: archived };
 }
 
 export function keyOf(kind: KindName, id: unknown): string {

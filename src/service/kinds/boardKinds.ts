@@ -9,7 +9,7 @@ import {
   SectionStatus,
 } from './enums';
 import {
-  anything,
+  archivedByStatus,
   creationDate,
   defineKind,
   fixed,
@@ -20,18 +20,20 @@ import {
   plain,
   plainObject,
   position,
+  type RecordData,
   removedByStatus,
   serviceOwned,
-  text,
   timed,
   timedSet,
+  typed,
 } from './RecordKind';
+import { dateText, emoji, itemName, json, name, tagName, text, title } from './texts';
 
 export const spaceKind = defineKind(
   'space',
   {
-    name: plain(text, ''),
-    description: plain(text, ''),
+    name: typed(plain(name, '')),
+    description: typed(plain(text, '')),
     creationDate,
     spaceType: plain(z.enum(['WORK', 'FAMILY']), 'WORK'),
     members: serviceOwned({}),
@@ -59,9 +61,9 @@ const DEFAULT_TABLE_VIEW_CONFIG = {
 export const boardKind = defineKind(
   'board',
   {
-    name: timed(text, ''),
-    description: timed(text.nullable(), null),
-    emoji: timed(text.nullable(), null),
+    name: typed(timed(name, '')),
+    description: typed(timed(text.nullable(), null)),
+    emoji: timed(emoji.nullable(), null),
     position: timed(position, null),
     status: timed(z.enum(BoardStatus), BoardStatus.ACTIVE),
     webPreferredView: timed(z.enum(BoardView), BoardView.KANBAN),
@@ -83,7 +85,7 @@ export const boardKind = defineKind(
   },
   {
     isCreatedByService: true,
-    removal: removedByStatus(BoardStatus.ARCHIVED),
+    removal: archivedByStatus(BoardStatus.ARCHIVED),
     belongsTo: (board) => [keyOf('space', board.spaceId)],
   },
 );
@@ -93,12 +95,12 @@ export const sectionKind = defineKind(
   {
     boardId: fixed(id, null),
     creationDate,
-    name: timed(text, ''),
+    name: typed(timed(name, '')),
     position: timed(position, null),
     status: timed(z.enum(SectionStatus), SectionStatus.ACTIVE),
   },
   {
-    removal: removedByStatus(SectionStatus.ARCHIVED),
+    removal: archivedByStatus(SectionStatus.ARCHIVED),
     belongsTo: (section) => [keyOf('board', section.boardId)],
   },
 );
@@ -108,7 +110,7 @@ export const tagKind = defineKind(
   {
     boardId: timed(id, null),
     creationDate,
-    name: timed(text, ''),
+    name: typed(timed(tagName, '')),
     color: timed(text, ''),
     position: timed(position, null),
     status: timed(z.enum(BasicStatus), BasicStatus.ACTIVE),
@@ -137,12 +139,25 @@ export const customFieldKind = defineKind(
   },
 );
 
+const customValue = json.refine((value) => {
+  const date = (value as { readonly date?: unknown } | null)?.date;
+  return date == null || dateText.safeParse(date).success;
+});
+
+/** The parts of a custom value that people type. The others are chosen, for example from a calendar. */
+const TYPED_PARTS = ['text', 'number', 'amount', 'currency', 'unit', 'email', 'phone', 'displayName', 'url'];
+
+function describeCustomValue(value: unknown): string {
+  const parts = (value ?? {}) as RecordData;
+  return TYPED_PARTS.flatMap((part) => parts[part] ?? []).join(' ');
+}
+
 export const customFieldValueKind = defineKind(
   'customFieldValue',
   {
     cardId: fixed(id, null),
     customFieldId: fixed(id, null),
-    value: plain(anything, null),
+    value: typed(plain(customValue, null), describeCustomValue),
     userInfoLastUpdateDate: serviceOwned(0),
   },
   {
@@ -150,26 +165,20 @@ export const customFieldValueKind = defineKind(
   },
 );
 
-/** "yyyy-MM-dd" or "yyyy-MM-ddTHH:mm" in UTC, with or without a "Z". It is stored exactly as received. */
-const cardDate = z
-  .string()
-  .regex(/^\d{4}-\d\d-\d\d(T\d\d:\d\d(:\d\d(\.\d+)?)?Z?)?$/)
-  .refine((date) => !Number.isNaN(Date.parse(date)))
-  .nullable();
 const userIds = z.array(text);
 
 export const cardKind = defineKind(
   'card',
   {
     sectionId: timed(id, null),
-    name: timed(text, ''),
-    note: timed(text, ''),
-    description: timed(text, ''),
+    name: typed(timed(title, '')),
+    note: typed(timed(text, '')),
+    description: typed(timed(text, '')),
     status: timed(z.enum(CardStatus), CardStatus.ACTIVE),
     isChecked: timed(flag, false),
     position: timed(position, null),
-    dueDate: timed(cardDate, null),
-    startDate: timed(cardDate, null),
+    dueDate: timed(dateText.nullable(), null),
+    startDate: timed(dateText.nullable(), null),
     userReminders: perUser(z.array(plainObject).nullable(), [], { isTimed: true }),
     tags: timedSet(z.array(id), []),
     owners: timedSet(userIds, []),
@@ -180,7 +189,7 @@ export const cardKind = defineKind(
     unreadChatMentionCount: perUser(z.literal(0), 0),
   },
   {
-    removal: removedByStatus(CardStatus.ARCHIVED, CardStatus.DELETED),
+    removal: archivedByStatus(CardStatus.ARCHIVED, CardStatus.DELETED),
     belongsTo: (card) => [keyOf('section', card.sectionId)],
   },
 );
@@ -190,7 +199,7 @@ export const cardChecklistKind = defineKind(
   {
     cardId: timed(id, null),
     creationDate,
-    name: timed(text, ''),
+    name: typed(timed(itemName, '')),
     position: timed(position, null),
     status: timed(z.enum(BasicStatus), BasicStatus.ACTIVE),
     hideCheckedItems: timed(z.literal([0, 1]), 0),
@@ -207,10 +216,10 @@ export const checklistItemKind = defineKind(
   {
     checklistId: timed(id, null),
     creationDate,
-    name: timed(text, ''),
+    name: typed(timed(itemName, '')),
     position: timed(position, null),
     status: timed(z.enum(ChecklistItemStatus), ChecklistItemStatus.UNCHECKED),
-    dueDate: timed(cardDate, null),
+    dueDate: timed(dateText.nullable(), null),
     owners: timedSet(userIds.nullable(), null),
   },
   {
@@ -224,7 +233,7 @@ export const cardAttachmentKind = defineKind(
   {
     cardId: fixed(id, null),
     creationDate,
-    displayName: plain(text, ''),
+    displayName: typed(plain(text, '')),
     duration: plain(z.number().nullable(), null),
     fileSize: plain(z.number().nullable(), null),
     mimeType: plain(text.nullable(), null),
@@ -244,7 +253,7 @@ export const userCustomViewKind = defineKind(
   {
     spaceId: fixed(id, null),
     creationDate,
-    name: timed(text, ''),
+    name: typed(timed(name, '')),
     position: timed(position, null),
     status: timed(z.enum(BasicStatus), BasicStatus.ACTIVE),
     metadata: timed(plainObject.nullable(), null),

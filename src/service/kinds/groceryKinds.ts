@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { BoardStatus, GroceryCardStatus } from './enums';
 import {
+  archivedByStatus,
   creationDate,
   defineKind,
   fixed,
@@ -9,9 +10,10 @@ import {
   position,
   removedByStatus,
   serviceOwned,
-  text,
   timed,
+  typed,
 } from './RecordKind';
+import { name, title } from './texts';
 
 export const groceryBoardKind = defineKind(
   'groceryBoard',
@@ -25,13 +27,13 @@ export const groceryBoardKind = defineKind(
       'archive_board',
     ]),
     creationDate,
-    name: timed(text, ''),
+    name: typed(timed(name, '')),
     position: timed(position, null),
     status: timed(z.enum(BoardStatus), BoardStatus.ACTIVE),
   },
   {
     isCreatedByService: true,
-    removal: removedByStatus(BoardStatus.ARCHIVED),
+    removal: archivedByStatus(BoardStatus.ARCHIVED),
     belongsTo: (board) => [keyOf('space', board.spaceId)],
   },
 );
@@ -42,7 +44,8 @@ export const grocerySectionKind = defineKind(
     groceryBoardId: fixed(id, null),
     groceryCategoryId: fixed(z.number(), 0),
     creationDate,
-    name: timed(text, ''),
+    // Nobody types this name: it is the category's name in the creator's language.
+    name: timed(name, ''),
   },
   {
     belongsTo: (section) => [keyOf('groceryBoard', section.groceryBoardId)],
@@ -54,7 +57,7 @@ export const groceryCardKind = defineKind(
   {
     grocerySectionId: timed(id, null),
     creationDate,
-    name: timed(text, ''),
+    name: typed(timed(title, '')),
     position: timed(position, null),
     status: timed(z.enum(GroceryCardStatus), GroceryCardStatus.ACTIVE),
   },

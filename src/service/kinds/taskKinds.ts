@@ -12,11 +12,12 @@ import {
   plainObject,
   position,
   serviceOwned,
-  text,
   time,
   timed,
   timedSet,
+  typed,
 } from './RecordKind';
+import { name, tagName, text, title } from './texts';
 
 const OPEN_STATUSES: readonly unknown[] = ['UNCHECKED', 'CHECKED'];
 
@@ -28,7 +29,7 @@ export const categoryKind = defineKind(
     isDeleted: timed(flag, false),
     isGroceryList: timed(flag, false),
     isSyncedWithAlexa: timed(flag.nullable(), null),
-    name: timed(text, ''),
+    name: typed(timed(name, '')),
     position: timed(position, null),
   },
   {
@@ -50,7 +51,7 @@ export const labelKind = defineKind(
     ),
     isDeleted: plain(flag, false),
     isPredefined: plain(flag, false),
-    name: plain(text, ''),
+    name: typed(plain(tagName, '')),
   },
   {
     owner: 'user',
@@ -68,7 +69,7 @@ export const taskKind = defineKind(
     creationDate,
     dueDate: timed(time.nullable(), null),
     labels: timedSet(z.array(id), []),
-    note: timed(text, ''),
+    note: typed(timed(text, '')),
     parentGlobalTaskId: plain(id.nullable(), null),
     position: timed(position, null),
     priority: timed(z.enum(['Dummy', 'Low', 'Normal', 'High']), 'Normal'),
@@ -83,7 +84,7 @@ export const taskKind = defineKind(
       'TASK_REPEAT_OFF',
     ),
     status: timed(z.enum(['UNCHECKED', 'CHECKED', 'DONE', 'DELETED']), 'UNCHECKED'),
-    title: timed(text, ''),
+    title: typed(timed(title, '')),
     // Older clients still use the following fields.
     evernoteNotes: plain(anything, undefined),
     globalTaskId: plain(anything, undefined),
@@ -97,6 +98,7 @@ export const taskKind = defineKind(
       field: 'status',
       isRemoved: (value) => !OPEN_STATUSES.includes(value),
       removedValue: 'DELETED',
+      archivedValue: 'DONE',
     },
     owner: 'user',
     belongsTo: (task) => (task.parentGlobalTaskId ? [keyOf('task', task.parentGlobalTaskId)] : []),
@@ -110,7 +112,7 @@ export const attachmentKind = defineKind(
   {
     creationDate,
     deleted: plain(flag, false),
-    displayName: plain(text, ''),
+    displayName: typed(plain(text, '')),
     duration: plain(z.number().nullable(), null),
     fileSize: plain(z.number().nullable(), null),
     globalTaskId: fixed(id, null),

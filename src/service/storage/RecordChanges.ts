@@ -387,9 +387,17 @@ export class RecordChanges {
   }
 }
 
-export function isRemoved({ kind, data }: StoredRecord): boolean {
+type KindAndData = Pick<StoredRecord, 'kind' | 'data'>;
+
+export function isRemoved({ kind, data }: KindAndData): boolean {
   const { removal }: RecordKind = RECORD_KINDS[kind];
   return removal?.isRemoved(data[removal.field]) ?? false;
+}
+
+/** Whether the record is removed and nobody can find it any more, unlike one in the archive. */
+export function isDeleted(record: KindAndData): boolean {
+  const { removal } = RECORD_KINDS[record.kind];
+  return isRemoved(record) && record.data[removal?.field ?? ''] !== removal?.archivedValue;
 }
 
 function parseRow({ data, stamps, ...row }: RecordRow): StoredRecord {

@@ -1,17 +1,42 @@
 import { createHash } from 'node:crypto';
-import type { RecordData } from '../kinds/RecordKind';
+import { truncateText } from '../../base/truncateText';
+import type { MovedCards } from '../cards/MovedCards';
+import { type KindName, keyOf, type RecordData } from '../kinds/RecordKind';
+import { RECORD_KINDS } from '../kinds/recordKinds';
+import { MAX_TEXT_LENGTH } from '../kinds/texts';
 import { DocumentStore } from '../storage/DocumentStore';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import type { Caller } from '../storage/RecordStore';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 import type { ActivityItem } from '../updates/ActivityItem';
 import type { UpdateLog } from '../updates/UpdateLog';
+import { explainRefusal, findDeleted } from './explainRefusal';
 
-const TEXT_FIELDS = ['title', 'name', 'note'];
+/** One record of a push, after the push has been merged. */
+export interface MergedItem {
+  readonly kind: KindName;
+  readonly id: string;
+  readonly item: RecordData;
+  /** The stored data before the push, or null if the record was new. */
+  readonly before: RecordData | null;
+  /** The record that holds the item's values now: the record itself or what took its place. */
+  readonly stored: StoredRecord | null;
+  /** The stored values under the item's field names, if `stored` is of another kind. */
+  readonly storedValues?: RecordData | undefined;
+  /** What a new record belongs to, as far as that exists. */
+  readonly parents: readonly StoredRecord[];
+}
+
+/** Texts that are given back together, because the same sentence explains why they were refused. */
+interface Refusal {
+  readonly sentence: readonly ActivityItem[];
+  readonly texts: string[];
+}
 
 /**
- * Gives a refused title, name or note back to its writer as a notification. Clients push whole records, so
- * most refused texts are merely stale copies. To recognise those, a digest of every replaced text is kept.
+ * Gives every typed text that a push didn't store back to its writer as a notification. Clients push whole records,
+ * so most texts that differ from the stored ones are merely stale copies. To recognise those, a digest of every
+ * replaced text is kept.
  */
 export class RefusedTexts {
   private readonly _digests: DocumentStore<object>;
@@ -19,54 +44,90 @@ export class RefusedTexts {
   constructor(
     database: ServiceDatabase,
     private readonly _updates: UpdateLog,
+    private readonly _movedCards: MovedCards,
   ) {
     this._digests = new DocumentStore(database, 'textDigest');
   }
 
   rememberReplaced(record: StoredRecord, before: RecordData): void {
-    for (const field of TEXT_FIELDS) {
-      if (before[field] === undefined || before[field] === record.data[field]) continue;
-      this._digests.save(record.scope, digest(record.key, field, before[field]), {});
+    for (const [field, text] of readTexts(record.kind, before)) {
+      if (text === readText(record.kind, field, record.data)) continue;
+      this._digests.save(record.scope, digest(record.key, field, text), {});
     }
   }
 
-  /** Ignores values of other fields. */
-  giveBack(
-    changes: RecordChanges,
-    record: StoredRecord,
-    refused: RecordData,
-    caller: Caller,
-    mayWrite: (field: string, value: unknown) => boolean,
-  ): void {
-    // Nobody types the name of a grocery section: it is the category's name in the creator's language.
-    if (record.kind === 'grocerySection') return;
-    for (const field of TEXT_FIELDS) {
-      const text = refused[field];
-      if (typeof text !== 'string' || this._digests.find(digest(record.key, field, text))) continue;
-      // The same push arrives again if its response was lost.
-      const refusal = digest(record.key, field, text, caller.user);
-      if (this._digests.find(refusal)) continue;
-      this._digests.save(record.scope, refusal, {});
-      const reason = mayWrite(field, text)
-        ? ' came after another one and was not kept'
-        : ' was not kept, because you can no longer edit it';
-      this._updates.notify(changes, caller.user, {
-        text: [plain('Your change to '), nameOf(record), plain(reason)],
-        ...(text && { quoteText: [plain(text)] }),
-      });
+  /** `items` are all records of one push, with parents before their children. */
+  giveBack(changes: RecordChanges, caller: Caller, items: readonly MergedItem[]): void {
+    const refusals = new Map<string, Refusal>();
+    const refusalOfNew = new Map<string, Refusal>();
+    for (const merged of items) {
+      for (const [field, text] of this._findRefused(changes, merged)) {
+        const key = keyOf(merged.kind, merged.id);
+        const parentKeys = RECORD_KINDS[merged.kind].belongsTo(merged.item);
+        // Whatever belongs to a refused new record is given back with it.
+        const ofParent = parentKeys.map((parent) => refusalOfNew.get(parent)).find(Boolean);
+        const sentence =
+          ofParent?.sentence ?? explainRefusal(changes, this._movedCards, caller, merged, field);
+        if (!sentence || !this._isFirstRefusal(caller, key, field, text)) continue;
+        const id = JSON.stringify(sentence);
+        const refusal = refusals.get(id) ?? { sentence, texts: [] };
+        refusals.set(id, refusal);
+        refusal.texts.push(truncateText(text, MAX_TEXT_LENGTH));
+        if (!merged.stored) refusalOfNew.set(key, refusal);
+      }
+    }
+    for (const { sentence, texts } of refusals.values()) {
+      for (const text of joinTexts(texts)) {
+        const quoteText = text && [{ type: 'text' as const, text }];
+        this._updates.notify(changes, caller.user, { text: sentence, ...(quoteText && { quoteText }) });
+      }
     }
   }
+
+  private _findRefused(changes: RecordChanges, merged: MergedItem): [field: string, text: string][] {
+    const { kind, id, item, before, stored, storedValues = stored?.data } = merged;
+    const isKept = stored !== null && !findDeleted(changes, stored);
+    return [...readTexts(kind, item)].filter(([field, text]) => {
+      const isEdit = text !== readText(kind, field, before ?? {});
+      if (!isEdit || (isKept && text === readText(kind, field, storedValues ?? {}))) return false;
+      return !this._digests.find(digest(keyOf(kind, id), field, text));
+    });
+  }
+
+  /** Returns false if the same push has arrived before, and only its response was lost. */
+  private _isFirstRefusal({ user }: Caller, key: string, field: string, text: string): boolean {
+    const id = digest(key, field, text, user);
+    if (this._digests.find(id)) return false;
+    this._digests.save(keyOf('user', user), id, {});
+    return true;
+  }
+}
+
+/** Returns the typed texts that are present in `data`, by field name. */
+function readTexts(kind: KindName, data: RecordData): Map<string, string> {
+  const fields = Object.entries(RECORD_KINDS[kind].fields);
+  return new Map(
+    fields.flatMap(([name, { toText }]) =>
+      toText && data[name] !== undefined ? [[name, toText(data[name])]] : [],
+    ),
+  );
+}
+
+function readText(kind: KindName, field: string, data: RecordData): string {
+  return RECORD_KINDS[kind].fields[field]?.toText?.(data[field]) ?? '';
+}
+
+/** Joins the texts to as few as possible that are not much longer than the longest one can be. */
+function joinTexts(texts: readonly string[]): string[] {
+  const joined: string[] = [];
+  for (const text of texts) {
+    const last = joined.at(-1);
+    if (last === undefined || last.length + text.length > MAX_TEXT_LENGTH) joined.push(text);
+    else if (text) joined[joined.length - 1] = last ? `${last}\n${text}` : text;
+  }
+  return joined;
 }
 
 function digest(...parts: readonly unknown[]): string {
   return createHash('sha256').update(JSON.stringify(parts)).digest('base64url').slice(0, 22);
-}
-
-function plain(text: string): ActivityItem {
-  return { type: 'text', text };
-}
-
-function nameOf({ kind, id, data }: StoredRecord): ActivityItem {
-  const text = String(data.name ?? data.title);
-  return kind === 'card' || kind === 'board' ? { type: kind, id, text } : plain(text);
 }

@@ -21,22 +21,18 @@ interface LatePush {
 }
 
 /**
- * Repeats the changes that a push made to a moved card or its My Day entry on the successor, and returns the
- * values that the successor refused. They are not stamped with the pusher's device, whose copy of the successor
- * lacks them and would otherwise be allowed to undo them.
+ * Repeats the changes that a push made to a moved card or its My Day entry on the successor. They are not stamped
+ * with the pusher's device, whose copy of the successor lacks them and would otherwise be allowed to undo them.
  */
-export function forwardToSuccessor(changes: RecordChanges, push: LatePush): RecordData {
+export function forwardToSuccessor(changes: RecordChanges, push: LatePush): void {
   const { record, before, successor } = push;
   const isCard = record.kind === 'card';
   const mayWrite = (field: string, value: unknown) =>
     mayPush(changes, successor.scope, record.kind, field, value);
-  const refused: RecordData = {};
   for (const field of isCard ? CARD_FIELDS : MY_DAY_ENTRY_FIELDS) {
     const value = record.data[field];
-    if (isEqual(value, before[field]) || isEqual(value, successor.data[field])) continue;
-    const isUnchanged = isEqual(successor.data[field], before[field]);
-    if (isUnchanged && mayWrite(field, value)) changes.set(successor, { [field]: value });
-    else refused[field] = value;
+    const isFirstChange = !isEqual(value, before[field]) && isEqual(successor.data[field], before[field]);
+    if (isFirstChange && mayWrite(field, value)) changes.set(successor, { [field]: value });
   }
   for (const field of isCard ? ['owners', 'tags'] : []) {
     if (mayWrite(field, record.data[field])) forwardElements(changes, push, field);
@@ -51,7 +47,6 @@ export function forwardToSuccessor(changes: RecordChanges, push: LatePush): Reco
   if (value !== undefined && isChanged && !successor.stamps[field] && mayWrite(field, value)) {
     changes.set(successor, { [field]: value });
   }
-  return refused;
 }
 
 function forwardElements(

@@ -13,7 +13,7 @@ import { elementStampKey, isRemoved, type RecordChanges, type StoredRecord } fro
 import type { Caller } from '../storage/RecordStore';
 import { forwardToSuccessor } from './forwardToSuccessor';
 import { mayPush } from './mayPush';
-import type { RefusedTexts } from './RefusedTexts';
+import type { MergedItem, RefusedTexts } from './RefusedTexts';
 
 export interface MergeServices {
   readonly movedCards: MovedCards;
@@ -21,9 +21,7 @@ export interface MergeServices {
 }
 
 /** The outcome of merging one pushed record, from which its response item is built. */
-export interface PushedRecord {
-  readonly kind: KindName;
-  readonly id: string;
+export interface PushedRecord extends MergedItem {
   /** The pushed values if the record could not be stored at all, otherwise null. */
   readonly unstored: RecordData | null;
 }
@@ -39,7 +37,7 @@ export function mergePush(
   caller: Caller,
   services: MergeServices,
 ): PushedRecord[] {
-  return KIND_NAMES.flatMap((name) => {
+  const merged = KIND_NAMES.flatMap((name) => {
     const kind = RECORD_KINDS[name];
     return sortParentsFirst(kind, models[name]?.items ?? []).flatMap((item) => {
       // Ignore records with an invalid ID, because clients would reject a response that contained one.
@@ -47,6 +45,8 @@ export function mergePush(
       return mergeItem(changes, kind, item, caller, services);
     });
   });
+  services.refusedTexts.giveBack(changes, caller, merged);
+  return merged;
 }
 
 /** Sorts tasks before sub-tasks, because a sub-task's parent must be stored first. */
@@ -67,33 +67,35 @@ function mergeItem(
   const id = item.id as string;
   const pushed = readItem(kind, item);
   const record = changes.find(kind.name, id);
+  const before = record && { ...record.data };
+  const merged = { kind: kind.name, id, item, before, stored: record, parents: [] };
   if (record && hasAccess(changes, record)) {
-    mergeIntoRecord(changes, record, item, pushed, caller, services);
-    return { kind: kind.name, id, unstored: null };
+    const stored = mergeIntoRecord(changes, record, item, pushed, caller, services);
+    return { ...merged, stored, unstored: null };
   }
   const values = withCurrentCard(changes, kind, pushed.values, services);
   const scope =
     record || kind.isCreatedByService ? null : findScope(changes, kind, { ...values, id }, caller);
-  if (
-    scope === null ||
-    !mayPush(changes, scope, kind.name, 'id', id) ||
-    isSecondValue(changes, kind, values)
-  ) {
-    return { kind: kind.name, id, unstored: pushed.values };
+  const parents = kind.belongsTo(values).flatMap((key) => changes.findByKey(key) ?? []);
+  if (scope === null || !mayPush(changes, scope, kind.name, 'id', id)) {
+    return { ...merged, parents, unstored: pushed.values };
   }
+  const firstValue = findFirstValue(changes, kind, values);
+  if (firstValue) return { ...merged, stored: firstValue, unstored: pushed.values };
   const created = changes.create(kind.name, id, scope, values, caller.device);
   mergePerUserFields(changes, kind, created, item, caller);
-  return { kind: kind.name, id, unstored: null };
+  return { ...merged, stored: created, unstored: null };
 }
 
+/** Returns the record that has the pushed values now. */
 function mergeIntoRecord(
   changes: RecordChanges,
   record: StoredRecord,
   item: RecordData,
   pushed: PushedValues,
   caller: Caller,
-  { movedCards, refusedTexts }: MergeServices,
-): void {
+  { movedCards }: MergeServices,
+): StoredRecord {
   const kind = RECORD_KINDS[record.kind];
   const before = { ...record.data };
   mergePerUserFields(changes, kind, record, item, caller);
@@ -110,13 +112,11 @@ function mergeIntoRecord(
     const time = `${name}UpdateTime`;
     if (kind.fields[name]?.isTimed && item[time] === record.data[time]) record.data[time] = changes.time;
   }
-  refusedTexts.giveBack(changes, record, pick(item, rejected), caller, mayWrite);
-
-  if (!successor) return;
-  const isVisible = hasAccess(changes, successor);
-  if (isVisible) mergePerUserFields(changes, kind, successor, pick(item, FORWARDED_PER_USER_FIELDS), caller);
-  const refused = forwardToSuccessor(changes, { record, before, item, successor });
-  refusedTexts.giveBack(changes, isVisible ? successor : record, refused, caller, mayWrite);
+  if (!successor) return record;
+  if (hasAccess(changes, successor))
+    mergePerUserFields(changes, kind, successor, pick(item, FORWARDED_PER_USER_FIELDS), caller);
+  forwardToSuccessor(changes, { record, before, item, successor });
+  return successor;
 }
 
 /** The unread marks of a moved card start anew. */
@@ -146,12 +146,16 @@ function withCurrentCard(
   return isAllowed ? { ...values, [field]: successor.id } : values;
 }
 
-/** Whether the card already has a value record for the same custom field. */
-function isSecondValue(changes: RecordChanges, kind: RecordKind, values: RecordData): boolean {
-  if (kind.name !== 'customFieldValue') return false;
+/** Returns the value that the card already has for the same custom field. */
+function findFirstValue(
+  changes: RecordChanges,
+  kind: RecordKind,
+  values: RecordData,
+): StoredRecord | undefined {
+  if (kind.name !== 'customFieldValue') return undefined;
   return changes
     .childrenOf(changes.get('card', values.cardId), kind.name)
-    .some(({ data }) => data.customFieldId === values.customFieldId);
+    .find(({ data }) => data.customFieldId === values.customFieldId);
 }
 
 interface PushedValues {

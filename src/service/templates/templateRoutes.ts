@@ -8,7 +8,8 @@ import { BoardMemberList } from '../boards/invitations';
 import { membersOf } from '../boards/members';
 import { readBoardContent } from '../boards/readBoardContent';
 import { notFound } from '../http/ServiceError';
-import { id, text } from '../kinds/RecordKind';
+import { id } from '../kinds/RecordKind';
+import { name, text } from '../kinds/texts';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
 import type { RecordChanges } from '../storage/RecordChanges';
@@ -102,7 +103,7 @@ export function addTemplateRoutes(service: Service): void {
   const FromTemplate = NewBoardMembers.extend({
     boardId: id,
     spaceId: id,
-    boardName: text,
+    boardName: name,
     templateDataKey: text,
     description: text.default(''),
     isPrivate: z.boolean().default(false),
@@ -139,7 +140,7 @@ export function addTemplateRoutes(service: Service): void {
   const SeveralFromTemplates = z.object({
     spaceId: id,
     boards: z.array(z.object({ id, position: text.nullable(), templateDataKey: text })).default([]),
-    groceryBoards: z.array(z.object({ id, name: text })).default([]),
+    groceryBoards: z.array(z.object({ id, name })).default([]),
     members: BoardMemberList.default([]),
   });
   routes.signedIn(

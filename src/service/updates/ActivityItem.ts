@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { text } from '../kinds/texts';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
 /** A segment of an update's text: either plain text or the name of an object that clients can link to. */
@@ -16,7 +17,7 @@ export const ActivityItem = z.object({
     'cardAttachment',
   ]),
   id: z.string().optional(),
-  text: z.string(),
+  text,
 });
 export type ActivityItem = z.output<typeof ActivityItem>;
 

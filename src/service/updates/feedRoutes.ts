@@ -1,9 +1,11 @@
+import { sumBy } from 'es-toolkit';
 import { z } from 'zod';
 import { levelOf, requireBoard } from '../boards/access';
 import { ErrorCode } from '../http/ErrorCode';
 import { forbidden, notFound, ServiceError } from '../http/ServiceError';
 import { CardStatus } from '../kinds/enums';
 import { id } from '../kinds/RecordKind';
+import { MAX_TEXT_LENGTH } from '../kinds/texts';
 import { mailCsv } from '../mail/mailCsv';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
@@ -20,7 +22,8 @@ export function addFeedRoutes(service: Service): void {
     updates.readCard(requireFeedCard(service, changes, cardId), page, chatOnly),
   );
 
-  const Comment = z.object({ cardId: id, content: z.array(ActivityItem).min(1), commentId: id.optional() });
+  const content = z.array(ActivityItem).min(1).refine(hasValidLength);
+  const Comment = z.object({ cardId: id, content, commentId: id.optional() });
   routes.signedIn('POST', '/me/updates/card/:cardId/comment', Comment, (comment, changes) => {
     const { cardId, content, commentId } = comment;
     const card = requireFeedCard(service, changes, cardId);
@@ -49,6 +52,10 @@ export function addFeedRoutes(service: Service): void {
       mailCsv(service, changes, `Activity of ${board.data.name}`, [['Date', 'Activity'], ...rows]);
     },
   );
+}
+
+function hasValidLength(content: readonly ActivityItem[]): boolean {
+  return sumBy(content, ({ text }) => text.length) <= MAX_TEXT_LENGTH;
 }
 
 /**

@@ -1,0 +1,124 @@
+import { truncateText } from '../../base/truncateText';
+import type { MovedCards } from '../cards/MovedCards';
+import { type KindName, keyOf, type RecordData } from '../kinds/RecordKind';
+import { RECORD_KINDS } from '../kinds/recordKinds';
+import { isDeleted, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import type { Caller } from '../storage/RecordStore';
+import type { ActivityItem } from '../updates/ActivityItem';
+import { mayPush } from './mayPush';
+import type { MergedItem } from './RefusedTexts';
+
+const REASONS = {
+  overtaken: ' came after another one and was not kept',
+  tooLong: ' was not kept, because it was too long',
+  readOnly: ' was not kept, because you can no longer edit it',
+  closed: ' was not kept, because you can no longer open it',
+  deleted: ' was not kept, because it was deleted',
+  moved: ' was not kept, because it moved to another board',
+};
+
+const MAX_NAME_LENGTH = 100;
+
+/** How a sentence names a place whose current name the writer may not see. */
+const UNNAMED: Partial<Record<KindName, string>> = {
+  space: 'a workspace',
+  board: 'a board',
+  groceryBoard: 'a grocery list',
+};
+
+/**
+ * Returns a sentence that says why a text was not stored, or null if the writer doesn't miss it because they deleted
+ * the record themselves.
+ */
+export function explainRefusal(
+  changes: RecordChanges,
+  movedCards: MovedCards,
+  { user, device }: Caller,
+  { kind, id, item, before, stored, parents }: MergedItem,
+  field: string,
+): ActivityItem[] | null {
+  const { removal, fields } = RECORD_KINDS[kind];
+  if (removal && isDeleted({ kind, data: item })) return null;
+  const known = stored ?? parents[0];
+  // The workspace was deleted with everything in it.
+  if (!known) return change(plain(describeName(changes, kind, item)), 'deleted');
+
+  const scope = changes.findByKey(known.scope);
+  if (changes.levelOf(user, known.scope) === null) {
+    const place = nameClosed(changes, user, scope);
+    if (!before) return addition(place, 'closed');
+    // The writer knows the record by the name in the push. Its current one may be newer than their access.
+    return change(kind === 'customFieldValue' ? place : plain(describeName(changes, kind, item)), 'closed');
+  }
+  const deleted = findDeleted(changes, known);
+  if (deleted) {
+    const successor = movedCards.findSuccessor(changes, deleted);
+    const removalStamp = deleted.stamps[RECORD_KINDS[deleted.kind].removal?.field ?? ''];
+    if (!successor && removalStamp?.[1] === device) return null;
+    const reason = successor ? 'moved' : 'deleted';
+    // The push may have renamed the deleted record, but nobody saw that name.
+    if (before) return change(nameOf(changes, { ...known, data: { ...known.data, ...before } }), reason);
+    return addition(nameOf(changes, deleted), reason);
+  }
+  const isAllowed = before
+    ? mayPush(changes, known.scope, kind, field, item[field])
+    : mayPush(changes, known.scope, kind, 'id', id);
+  if (!isAllowed) {
+    return before
+      ? change(nameOf(changes, known), 'readOnly')
+      : addition(nameOf(changes, scope ?? known), 'readOnly');
+  }
+  const isValid = fields[field]?.schema.safeParse(item[field]).success;
+  return change(nameOf(changes, known), isValid ? 'overtaken' : 'tooLong');
+}
+
+/** Returns the record itself or what it belongs to, whichever was deleted, or null if neither was. */
+export function findDeleted(changes: RecordChanges, record: StoredRecord): StoredRecord | null {
+  if (isDeleted(record)) return record;
+  for (const key of RECORD_KINDS[record.kind].belongsTo(record.data)) {
+    const parent = changes.findByKey(key);
+    const deleted = parent && findDeleted(changes, parent);
+    if (deleted) return deleted;
+  }
+  return null;
+}
+
+function change(name: ActivityItem, reason: keyof typeof REASONS): ActivityItem[] {
+  return [plain('Your change to '), name, plain(REASONS[reason])];
+}
+
+function addition(place: ActivityItem, reason: keyof typeof REASONS): ActivityItem[] {
+  return [plain('What you added to '), place, plain(REASONS[reason])];
+}
+
+/** The name links to the board or card, which clients show as plain text if the user can't open it. */
+function nameOf(changes: RecordChanges, record: StoredRecord): ActivityItem {
+  const text = describeName(changes, record.kind, record.data);
+  if (record.kind === 'board') return { type: 'board', id: record.id, text };
+  const card = findCard(changes, record);
+  return card ? { type: 'card', id: card.id, text } : plain(text);
+}
+
+function nameClosed(changes: RecordChanges, user: string, place: StoredRecord | null): ActivityItem {
+  const level = changes.levelOf(user, keyOf('space', place?.data.spaceId));
+  const isListed = place?.kind !== 'space' && !place?.data.isPrivate && level !== null && level !== 'GUEST';
+  if (place && isListed) return nameOf(changes, place);
+  return plain(UNNAMED[place?.kind ?? 'board'] ?? '');
+}
+
+function describeName(changes: RecordChanges, kind: KindName, data: RecordData): string {
+  const named = kind === 'customFieldValue' ? changes.find('customField', data.customFieldId)?.data : data;
+  const name = String(named?.name ?? named?.title ?? named?.displayName ?? '');
+  return truncateText(name, MAX_NAME_LENGTH);
+}
+
+function findCard(changes: RecordChanges, record: StoredRecord): StoredRecord | null {
+  if (record.kind === 'card') return record;
+  const parentKey = RECORD_KINDS[record.kind].parentOf(record.data);
+  const parent = parentKey === null ? null : changes.findByKey(parentKey);
+  return parent && findCard(changes, parent);
+}
+
+function plain(text: string): ActivityItem {
+  return { type: 'text', text };
+}

@@ -1,0 +1,133 @@
+import { describe, expect, test, vi } from 'vitest';
+import { CardStatus } from '../../src/model/enums/CardStatus';
+import { BasicStatus, ChecklistItemStatus } from '../../src/service/kinds/enums';
+import type { TestDevice } from '../../src/service/testing/TestDevice';
+import { readRefusals } from './readRefusals';
+import { SyncScene } from './SyncScene';
+
+vi.mock('ws', () => import('./SimulatedSocket'));
+
+const BOARD = { boardId: 'board' };
+
+function setLevel(actor: TestDevice, member: TestDevice, permission: string): Promise<unknown> {
+  const members = [{ memberPuid: member.userId, permission }];
+  return actor.post('/me/boards/members/update', { ...BOARD, members });
+}
+
+async function edit(device: TestDevice, kind: 'card' | 'cardChecklist' | 'checklistItem', changes: object) {
+  await device.pull();
+  const id = { card: 'card-a', cardChecklist: 'checklist-a', checklistItem: 'item-a' }[kind];
+  await device.push({ [kind]: [{ ...device.get(kind, id), id, ...changes }] });
+}
+
+/** Writes something of each kind on the laptop, below Anna and Bob's board. */
+function writeEverywhere(scene: SyncScene): void {
+  scene.write('section', 'new-section', { ...BOARD, name: 'New section' });
+  scene.write('tag', 'new-tag', { ...BOARD, name: 'New tag' });
+  scene.write('card', 'new-card', { sectionId: 'section-a', name: 'New card', note: 'Its note' });
+  writeOnCard(scene);
+}
+
+function writeOnCard(scene: SyncScene): void {
+  scene.write('card', 'card-a', { note: 'Note' });
+  scene.write('cardChecklist', 'new-list', { cardId: 'card-a', name: 'New list' });
+  writeInChecklist(scene);
+}
+
+function writeInChecklist(scene: SyncScene): void {
+  scene.write('checklistItem', 'new-item', { checklistId: 'checklist-a', name: 'New item' });
+  scene.write('checklistItem', 'item-a', { name: 'Renamed item' });
+}
+
+const READ_ONLY = 'was not kept, because you can no longer edit it';
+const CLOSED = 'was not kept, because you can no longer open it';
+const DELETED = 'was not kept, because it was deleted';
+const OVERTAKEN = 'came after another one and was not kept';
+const ALL_NEW = 'New section\nNew tag\nNew card\nIts note\nNew list\nNew item';
+
+/** The laptop hears of the other change either before it has pushed its own, or from the response. */
+describe.each([
+  ['while they wait to be pushed', false],
+  ['during an outage', true],
+])('texts that lose their place %s', (_, isOffline) => {
+  test.each<[string, (scene: SyncScene) => void, (scene: SyncScene) => Promise<unknown>, string[][]]>([
+    [
+      'their writer becomes a viewer',
+      writeEverywhere,
+      ({ bob, phone }) => setLevel(bob, phone, 'VIEWER'),
+      [
+        [`What you added to Plan ${READ_ONLY}`, ALL_NEW],
+        [`Your change to a ${READ_ONLY}`, 'Note\nRenamed item'],
+      ],
+    ],
+    [
+      'their writer is removed from the board',
+      writeEverywhere,
+      ({ bob, phone }) =>
+        bob.post('/me/boards/members/remove', { ...BOARD, members: [{ memberPuid: phone.userId }] }),
+      [
+        [`What you added to Plan ${CLOSED}`, ALL_NEW],
+        [`Your change to Renamed item ${CLOSED}`, 'Renamed item'],
+        [`Your change to a ${CLOSED}`, 'Note'],
+      ],
+    ],
+    [
+      'the card is deleted',
+      writeOnCard,
+      ({ bob }) => edit(bob, 'card', { status: CardStatus.DELETED }),
+      [
+        [`What you added to a ${DELETED}`, 'New list\nNew item'],
+        [`Your change to a ${DELETED}`, 'Note\nRenamed item'],
+      ],
+    ],
+    [
+      'the checklist is deleted',
+      writeInChecklist,
+      ({ bob }) => edit(bob, 'cardChecklist', { status: BasicStatus.DELETED }),
+      [
+        [`What you added to a ${DELETED}`, 'New item'],
+        [`Your change to a ${DELETED}`, 'Renamed item'],
+      ],
+    ],
+    [
+      'the item is deleted',
+      (scene) => scene.write('checklistItem', 'item-a', { name: 'Renamed item' }),
+      ({ bob }) => edit(bob, 'checklistItem', { status: ChecklistItemStatus.DELETED }),
+      [[`Your change to a ${DELETED}`, 'Renamed item']],
+    ],
+    [
+      'the board is archived, where they are found after it is restored',
+      writeEverywhere,
+      ({ bob }) => bob.post('/me/boards/archive', BOARD),
+      [],
+    ],
+  ])('come back to their writer if %s', async (__, write, change, expected) => {
+    const scene = await SyncScene.create();
+    await setLevel(scene.phone, scene.bob, 'ADMIN');
+    await scene.advance(1000);
+    scene.connection.setDown(isOffline);
+    write(scene);
+    await change(scene);
+    await scene.advance(1000);
+    scene.connection.setDown(false);
+    await scene.advance(10_000);
+
+    expect(scene.window.isDirty()).toBe(false);
+    expect((await readRefusals(scene.phone)).sort()).toEqual(expected);
+  });
+});
+
+test('the text of a custom field comes back if somebody else filled it during an outage', async () => {
+  const scene = await SyncScene.create();
+  await scene.phone.post('/me/custom_fields/save', { id: 'size', ...BOARD, name: 'Size', type: 'TEXT' });
+  const key = { cardId: 'card-a', customFieldId: 'size' };
+  await scene.advance(1000);
+  scene.connection.setDown(true);
+  scene.write('customFieldValue', 'size-a', { ...key, value: { text: 'Large' } });
+  await scene.bob.push({ customFieldValue: [{ id: 'size-a', ...key, value: { text: 'Small' } }] });
+  scene.connection.setDown(false);
+  await scene.advance(10_000);
+
+  expect(scene.shown('customFieldValue', 'size-a')).toMatchObject({ value: { text: 'Small' } });
+  expect(await readRefusals(scene.phone)).toEqual([[`Your change to Size ${OVERTAKEN}`, 'Large']]);
+});
