@@ -2,7 +2,7 @@ import { createSingleEventEmitter } from '../base/createSingleEventEmitter';
 import { logError } from '../base/logError';
 import type { PageChannel } from '../base/PageChannel';
 import type { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
-import { AUTH_TOKEN_LS_KEY } from '../model/config/storageKeys';
+import { AUTH_TOKEN_LS_KEY, SESSION_END_REASON_LS_KEY } from '../model/config/storageKeys';
 import type { AuthStatusCode } from '../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../model/errors/VelmoAuthError';
 import { createAuthHeaders } from '../model/http/createAuthHeaders';
@@ -18,6 +18,7 @@ interface Snapshot {
   isLoggedIn: boolean;
   userDetails: UserDetailsRecord | null;
   userDetailsUpdateStatus: UserDetailsUpdateStatus;
+  hasRefusedUpdate: boolean;
   isNewUser: boolean;
 }
 
@@ -57,6 +58,7 @@ export class DesktopAuthPrerender {
 
   private _userDetails: UserDetailsRecord | null = null;
   private _updateStatus: UserDetailsUpdateStatus = 'idle';
+  private _hasRefusedUpdate = false;
   private _isNewUser = false;
   private _isLoggedIn = false;
   private _token: string | null = null;
@@ -91,12 +93,26 @@ export class DesktopAuthPrerender {
     return this._updateStatus;
   }
 
+  /** Whether the service has refused a change, which was undone, and the user hasn't dismissed that. */
+  hasRefusedUserDetailsUpdate(): boolean {
+    return this._hasRefusedUpdate;
+  }
+
   isNewUser(): boolean {
     return this._isNewUser;
   }
 
   getLocale(): string {
     return this._options.i18nLocaleLoader.localeData.locale;
+  }
+
+  /** Returns why the service has ended the last session, or null if it hasn't or the user has dismissed that. */
+  getSessionEndReason(): string | null {
+    return this._isLoggedIn ? null : this._options.storage.getItem(SESSION_END_REASON_LS_KEY);
+  }
+
+  dismissSessionEndReason(): void {
+    this._options.storage.removeItem(SESSION_END_REASON_LS_KEY);
   }
 
   createHeaders({ hasToken = false } = {}): Record<string, string> {
@@ -176,6 +192,10 @@ export class DesktopAuthPrerender {
     this._runPlain('revertUpdateUserDetailsUpdate', []);
   }
 
+  dismissRefusedUserDetailsUpdate(): void {
+    this._runPlain('dismissRefusedUserDetailsUpdate', []);
+  }
+
   updateCompletedCounter(completedCounter: number): void {
     const details = this._userDetails;
     if (!details || details.completedCounter === completedCounter) return;
@@ -183,9 +203,10 @@ export class DesktopAuthPrerender {
     this._runPlain('updateCompletedCounter', [completedCounter]);
   }
 
-  private _assign({ userDetails, userDetailsUpdateStatus, isNewUser }: Snapshot): void {
+  private _assign({ userDetails, userDetailsUpdateStatus, hasRefusedUpdate, isNewUser }: Snapshot): void {
     this._userDetails = userDetails && UserDetailsRecord.create(userDetails);
     this._updateStatus = userDetailsUpdateStatus;
+    this._hasRefusedUpdate = hasRefusedUpdate;
     this._isNewUser = Boolean(userDetails) && isNewUser;
   }
 
@@ -194,6 +215,7 @@ export class DesktopAuthPrerender {
     this._isLoggedIn = snapshot.isLoggedIn;
     this._isNewUser = Boolean(snapshot.userDetails) && snapshot.isNewUser;
     this._updateStatus = snapshot.userDetailsUpdateStatus;
+    this._hasRefusedUpdate = snapshot.hasRefusedUpdate;
     const { userDetails } = snapshot;
     this._userDetails =
       this._userDetails && userDetails

@@ -12,6 +12,7 @@ import { DesktopAbServiceMain } from './abservice/DesktopAbServiceMain';
 import { AuthDesktop } from './auth/AuthDesktop';
 import { DesktopAuthMain } from './auth/DesktopAuthMain';
 import { keepUserDetailsInSync } from './auth/keepUserDetailsInSync';
+import { storeUnsentUserDetails } from './auth/unsentUserDetails';
 import { createMainI18n } from './createMainI18n';
 import { handleSystemRequests } from './ipc/handleSystemRequests';
 import { handleThirdPartyAuthRequests } from './ipc/handleThirdPartyAuthRequests';
@@ -102,6 +103,14 @@ export class DesktopApplication {
     this._cleanup.add(() => sync.destroy());
     this._cleanup.add(auth.addLogoutPreparation(() => sync.flushBeforeSignOut()));
     this._cleanup.add(keepUserDetailsInSync(auth, sync));
+    this._cleanup.add(
+      auth.onAccountRemoved(() => {
+        const userId = sync.deleteLastUser();
+        if (userId === undefined) return;
+        storeUnsentUserDetails(storage, userId, {});
+        storage.removeUnsentValues(userId);
+      }),
+    );
     this._cleanup.add(this._appWindow.on('online', () => sync.reconnect()));
     this._syncAppActivityManager = SyncDesktopAppActivityManager.create(sync, shell.power);
     const syncMain = DesktopSyncMain.create(sync, auth, messages, records);

@@ -26,6 +26,11 @@ export interface DesktopShell {
     requestReview(): void;
     signInWithApple(): Promise<{ code: string; displayName?: string }>;
   };
+  /**
+   * Lets the pages save what is being typed. Resolves after their messages have arrived, or after a few seconds if a
+   * page doesn't respond.
+   */
+  letPagesSave(): Promise<unknown>;
   /** Keeps the pages' messages until the returned function is called. */
   holdMessages(): () => void;
   createWindow(options: WindowOptions): Promise<ShellWindow>;

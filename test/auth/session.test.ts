@@ -6,14 +6,16 @@ import type { AuthEvent } from '../../src/main/auth/AuthBase';
 import { AuthDesktop } from '../../src/main/auth/AuthDesktop';
 import { AUTH_COMMANDS, runAuthCommand } from '../../src/main/auth/authCommands';
 import { keepUserDetailsInSync } from '../../src/main/auth/keepUserDetailsInSync';
+import { readUnsentUserDetails } from '../../src/main/auth/unsentUserDetails';
 import {
   GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY,
   UNSENT_USER_DETAILS_LS_KEY,
 } from '../../src/main/storage/storeKeys';
-import { AUTH_TOKEN_LS_KEY } from '../../src/model/config/storageKeys';
+import { AUTH_TOKEN_LS_KEY, SESSION_END_REASON_LS_KEY } from '../../src/model/config/storageKeys';
 import { UserSettingsTheme } from '../../src/model/enums/UserSettingsTheme';
 import { UserDetailsSyncRecord } from '../../src/model/records/UserDetailsSyncRecord';
 import { startService } from '../../src/service/startService';
+import { TestDevice } from '../../src/service/testing/TestDevice';
 
 let service: Awaited<ReturnType<typeof startService>>;
 beforeAll(async () => {
@@ -36,14 +38,16 @@ async function control(path: string, body?: object): Promise<unknown> {
   return response.json();
 }
 
+const createStorage = (stored: Map<string, string>) => ({
+  getItem: (key: string) => stored.get(key) ?? null,
+  setItem: (key: string, value: unknown) => stored.set(key, value as string),
+  removeItem: (key: string) => stored.delete(key),
+  getClientId: () => 'client',
+});
+
 /** Simulates one installation. Pass the same `stored` map again to simulate a restart. */
 function createDevice(stored = new Map<string, string>()) {
-  const storage = {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem: (key: string, value: unknown) => stored.set(key, value as string),
-    removeItem: (key: string) => stored.delete(key),
-    getClientId: () => 'client',
-  };
+  const storage = createStorage(stored);
   const desktop: string[] = [];
   const auth = new AuthDesktop({
     abService: new AbService(storage),
@@ -51,6 +55,7 @@ function createDevice(stored = new Map<string, string>()) {
     i18nLocaleLoader: { localeData: englishLocaleData } as I18nLocaleLoader,
     isMacStoreBuild: false,
     shell: {
+      letPagesSave: async () => desktop.push(`save (signed ${auth.isLoggedIn() ? 'in' : 'out'})`),
       app: { relaunch: () => desktop.push('relaunch'), quit: () => desktop.push('quit') },
     } as never,
   });
@@ -81,14 +86,10 @@ test('registers, restarts, signs out, and signs in again with the e-mailed code'
   await auth.logout();
   expect(restarted.stored.has(GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY)).toBe(false);
   // Unsynced edits are sent while the token is valid, and the token is revoked before the process exits.
-  expect([prepared, auth.isLoggedIn(), desktop]).toEqual([[true], false, ['relaunch', 'quit']]);
+  expect([prepared, auth.isLoggedIn()]).toEqual([[true], false]);
+  expect(desktop).toEqual(['save (signed in)', 'save (signed in)', 'relaunch', 'quit']);
   const { status } = await fetch(`${service.origin}/me`, { headers: { 'X-Velmo-Auth': token } });
   expect(status).toBe(401);
-
-  // A session that the service has ended already, for example by a new password, is not an error.
-  const logged = vi.spyOn(console, 'error');
-  await auth.logout();
-  expect(logged).not.toHaveBeenCalled();
 
   await auth.preLoginWithEmail2fa(' ada@example.com', 'a long password');
   const [mail] = (await control('mail?to=ada@example.com')) as { code: string }[];
@@ -225,39 +226,42 @@ async function createSyncedSession() {
   return { auth, receiveSync: () => handleSync({ updates: { user: new Set() } }) };
 }
 
-test.each([
-  ['again after each sync while the service has trouble', 503, 3],
-  ['only once more if the service refuses it', 400, 2],
-])('sends a change of the settings %s', async (_, status, expected) => {
+test('sends a change of the settings again after each sync while the service has trouble', async () => {
   const { auth, receiveSync } = await createSyncedSession();
   const requests = vi
     .spyOn(globalThis, 'fetch')
-    .mockImplementation(async () => new Response(null, { status }));
+    .mockImplementation(async () => new Response(null, { status: 503 }));
   await expect(auth.updateUserDetails({ name: 'B' })).rejects.toThrow();
   for (let responses = 0; responses < 2; responses++) {
     receiveSync();
     await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'error');
   }
-  expect(requests).toHaveBeenCalledTimes(expected);
+  expect(requests).toHaveBeenCalledTimes(3);
 });
 
-test('sends a refused change of the settings again after it was corrected during an outage', async () => {
-  const { auth, receiveSync } = await createSyncedSession();
-  const requests = vi
-    .spyOn(globalThis, 'fetch')
-    .mockImplementation(async () => new Response(null, { status: 400 }));
-  await expect(auth.updateUserDetails({ name: 'Refused' })).rejects.toThrow();
-  receiveSync();
-  await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'error');
-  requests.mockRejectedValue(new TypeError('fetch failed'));
-  await expect(auth.updateUserDetails({ name: 'Corrected' })).rejects.toThrow();
+test('a refused change is undone and reported, and keeps no other change from being saved', async () => {
+  const { auth, stored } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  await control('faults', { path: '/me', method: 'PUT', times: 1, status: 503 });
+  await expect(auth.updateUserDetails({ name: 'Ada L.' })).rejects.toThrow();
 
-  requests.mockRestore();
-  receiveSync();
-  await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'idle');
+  // The service knows no eighth day of the week.
+  const webConfig = { theme: UserSettingsTheme.DARK, showWeekend: false };
+  const expected = { name: 'Ada L.', firstDayOfWeek: null, webConfig };
+  await expect(auth.updateUserDetails({ firstDayOfWeek: 8 as never, webConfig })).rejects.toMatchObject({
+    code: 'INVALID_PARAMATER',
+  });
+  expect(auth.getUserDetails()).toMatchObject(expected);
+  expect([auth.getUpdateUserDetailsStatus(), auth.hasRefusedUserDetailsUpdate()]).toEqual(['idle', true]);
+  expect(stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(false);
 
-  await auth.refreshUserFromServer();
-  expect(auth.getUserDetails()?.name).toBe('Corrected');
+  await auth.updateUserDetails({ name: 'Ada Lovelace' });
+  expect(auth.hasRefusedUserDetailsUpdate()).toBe(true);
+  auth.dismissRefusedUserDetailsUpdate();
+  expect(auth.hasRefusedUserDetailsUpdate()).toBe(false);
+  const restarted = createDevice(stored);
+  await restarted.auth.refreshUserFromServer();
+  expect(restarted.auth.getUserDetails()).toMatchObject({ ...expected, name: 'Ada Lovelace' });
 });
 
 test.each([
@@ -300,28 +304,32 @@ test.each([
   },
 );
 
-test('forgets an unsent change that the service refuses, and at sign-out', async () => {
+test('keeps unsent changes at sign-out for the same user only, until the account is removed', async () => {
   const { auth, stored } = createDevice();
   await auth.join('Ada', 'ada@example.com', 'a long password');
-  await control('faults', { path: '/me', method: 'PUT', times: 1, status: 503 });
-  await expect(auth.updateUserDetails({ name: 'B' })).rejects.toThrow();
-  const restarted = createDevice(new Map(stored));
-  await control('faults', { path: '/me', method: 'PUT', times: 1, status: 400 });
-  await restarted.auth.refreshUserFromServer();
-  expect(restarted.stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(true);
-  await vi.waitUntil(() => restarted.auth.getUpdateUserDetailsStatus() === 'error');
-  expect(restarted.stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(false);
-
-  expect(stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(true);
+  const { id } = auth.getUserDetails() as { id: string };
+  await control('faults', { path: '/me', method: 'PUT', times: 2, status: 503 });
+  await expect(auth.updateUserDetails({ name: 'Ada L.' })).rejects.toThrow();
   await auth.logout();
-  expect(stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(false);
+
+  await auth.join('Eve', 'eve@example.com', 'another password');
+  await control('faults', { path: '/me', method: 'PUT', times: 2, status: 503 });
+  await expect(auth.updateUserDetails({ name: 'Eve L.' })).rejects.toThrow();
+  expect(auth.getUserDetails()?.name).toBe('Eve L.');
+  await auth.logout();
+
+  await auth.login('ada@example.com', 'a long password');
+  expect(auth.getUserDetails()?.name).toBe('Ada L.');
+  await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'idle');
+  expect(readUnsentUserDetails(createStorage(stored), id)).toBeUndefined();
+  expect(stored.get(UNSENT_USER_DETAILS_LS_KEY)).toContain('Eve L.');
 });
 
 test.each([
   ['truncated', (id: string) => `{"userId":"${id}","changes":{"na`],
-  ['malformed', (id: string) => JSON.stringify({ userId: id, changes: { name: 5 } })],
-  ['another user’s', () => JSON.stringify({ userId: 'eve', changes: { name: 'Eve' } })],
-])('deletes %s unsent changes without sending them', async (_, createValue) => {
+  ['malformed', (id: string) => JSON.stringify([{ userId: id, changes: { name: 5 } }])],
+  ['another user’s', () => JSON.stringify([{ userId: 'eve', changes: { name: 'Eve' } }])],
+])('does not send %s unsent changes', async (_, createValue) => {
   const { auth, stored } = createDevice();
   await auth.join('Ada', 'ada@example.com', 'a long password');
   stored.set(UNSENT_USER_DETAILS_LS_KEY, createValue(auth.getUserDetails()?.id ?? ''));
@@ -331,7 +339,61 @@ test.each([
     'Ada',
     'idle',
   ]);
+});
+
+test('sends the changes that an earlier version has stored', async () => {
+  const { auth, stored } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  const userId = auth.getUserDetails()?.id;
+  stored.set(UNSENT_USER_DETAILS_LS_KEY, JSON.stringify({ userId, changes: { name: 'Ada L.' } }));
+  const restarted = createDevice(stored);
+  await restarted.auth.refreshUserFromServer();
+  expect(restarted.auth.getUserDetails()?.name).toBe('Ada L.');
+  await vi.waitUntil(() => restarted.auth.getUpdateUserDetailsStatus() === 'idle');
   expect(stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(false);
+});
+
+test.each([
+  ['a new password', 'PASSWORD_CHANGED', 'reset'],
+  ['a changed address', 'EMAIL_CHANGED', 'email'],
+  ['the removal of the account', 'ACCOUNT_REMOVED', 'remove'],
+])(
+  'after %s on another device, lets the pages save first and says what has happened',
+  async (_, reason, how) => {
+    const { auth, stored, desktop } = createDevice();
+    await auth.join('Ada', 'ada@example.com', 'a long password');
+    const onAccountRemoved = vi.fn();
+    auth.onAccountRemoved(onAccountRemoved);
+    const credentials = { email: 'ada@example.com', password: 'a long password' };
+    const other = new TestDevice(service.origin, auth.getAuthToken() as string);
+    if (how === 'email')
+      await other.post('/user/change-email', { ...credentials, new_email: 'a@example.com' });
+    else if (how === 'remove') await other.request('DELETE', '/user', credentials);
+    else {
+      await other.post('/user/forgot-password', credentials);
+      const [mail] = (await control('mail?to=ada@example.com')) as { text: string }[];
+      const link = /http\S+/.exec(mail?.text ?? '')?.[0] ?? '';
+      await fetch(link, { method: 'POST', body: new URLSearchParams({ password: 'a new password' }) });
+    }
+
+    // The sync engine and a window notice it at the same time.
+    await Promise.all([auth.logout(), expect(auth.refreshUserFromServer()).rejects.toThrow()]);
+
+    expect(desktop).toEqual(['save (signed in)', 'save (signed in)', 'relaunch', 'quit']);
+    expect(stored.get(SESSION_END_REASON_LS_KEY)).toBe(reason);
+    expect(onAccountRemoved).toHaveBeenCalledTimes(how === 'remove' ? 1 : 0);
+    await auth.join('Eve', 'eve@example.com', 'another password');
+    expect(stored.has(SESSION_END_REASON_LS_KEY)).toBe(false);
+  },
+);
+
+test('deleting the account signs out once, although the service ends the session before it responds', async () => {
+  const { auth, stored, desktop, events } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  events.length = 0;
+  await Promise.all([auth.deleteUser('ada@example.com', 'a long password'), auth.logout()]);
+  expect([events, desktop]).toEqual([['loggedOut'], ['relaunch', 'quit']]);
+  expect(stored.get(SESSION_END_REASON_LS_KEY)).toBe('ACCOUNT_REMOVED');
 });
 
 test('settings that another client saved without a language select none', async () => {

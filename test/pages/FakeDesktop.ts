@@ -28,6 +28,7 @@ export class FakeDesktop implements PageChannel {
   /** Without a token, the push registration stays pending. */
   pushToken: string | undefined;
   isMuted = false;
+  dismissedRefusals = 0;
   isOnline = true;
   private readonly _listeners = new Map<string, Set<Listener>>();
 
@@ -115,6 +116,10 @@ export class FakeDesktop implements PageChannel {
         return this._readSession();
       case DesktopIpcAction.AUTH_COMMAND:
         return this._runCommand(parameter as SessionCommand);
+      case DesktopIpcAction.AUTH_PLAIN_COMMAND:
+        if ((parameter as SessionCommand).command === 'dismissRefusedUserDetailsUpdate')
+          this.dismissedRefusals++;
+        return undefined;
       default:
         return undefined;
     }
@@ -125,6 +130,7 @@ export class FakeDesktop implements PageChannel {
       isLoggedIn: this.stored.has(AUTH_TOKEN_LS_KEY),
       userDetails: this.userDetails,
       userDetailsUpdateStatus: 'idle',
+      hasRefusedUpdate: false,
       isNewUser: false,
     };
   }

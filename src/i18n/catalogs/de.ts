@@ -57,6 +57,9 @@ export const importedMessages: TranslatedMessages = {
   'AppHeaderUpdatePromptLayout.text':
     'Eine neue Version von Velmo ist verfügbar. <cta>Klicken Sie hier, um</cta> zu aktualisieren',
   'AppLogin.last-used': 'Zuletzt verwendet',
+  'AppLogin.notice.emailChanged': 'Ihre E-Mail-Adresse wurde geändert. Melden Sie sich mit der neuen an.',
+  'AppLogin.notice.passwordChanged': 'Ihr Passwort wurde geändert. Melden Sie sich mit dem neuen an.',
+  'AppLogin.notice.sessionEnded': 'Sie wurden abgemeldet. Bitte melden Sie sich erneut an.',
   'AppLogin.tab.forgot-password.title': 'Passwort vergessen',
   'AppLogin.tab.title.verificationCode': 'Verifizierungscode',
   'AppLogin.tab.title.welcomeExistsUser': 'Willkommen zurück!',
@@ -89,6 +92,12 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Geben Sie den Verifizierungscode ein, den wir gerade an Ihre E-Mail-Adresse {email} gesendet haben',
   'AppLoginTwoFactorCodeTab.verify': 'Bestätigen',
+  'AppSaveFailure.notice':
+    'Velmo kann Ihre Änderungen auf diesem Computer nicht speichern. Bitte geben Sie Speicherplatz frei.',
+  'AppSaveFailure.quit.accept': 'Trotzdem beenden',
+  'AppSaveFailure.quit.text':
+    'Velmo kann Ihre letzten Änderungen auf diesem Computer nicht speichern. Wenn Sie jetzt beenden, gehen sie möglicherweise verloren.',
+  'AppSaveFailure.quit.title': 'Ohne Speichern beenden?',
   'AppSidebar.lock-button.collapse': 'Seitenleiste einklappen',
   'AppSidebar.lock-button.lock': 'Seitenleiste fixieren',
   'AppSidebarBoards.addNewBoardButton': 'Neues Board hinzufügen',
@@ -1407,6 +1416,7 @@ export const importedMessages: TranslatedMessages = {
     'Das Netzwerk ist nicht verfügbar.{newLine}Bitte versuchen Sie es erneut.',
   '_.auth.errors.rate-limit': 'Zu viele Anmeldeversuche.{newLine}Bitte versuchen Sie es später erneut',
   '_.auth.errors.unknown': 'Ein Fehler ist aufgetreten.{newLine}Bitte versuchen Sie es erneut.',
+  '_.auth.errors.user-details-refused': 'Ihre Änderung wurde abgelehnt und rückgängig gemacht',
   '_.auth.errors.we-re-sorry': 'Es tut uns leid, bitte versuchen Sie es später erneut',
   '_.billing.delete-workspace': 'Arbeitsbereich löschen',
   '_.board': 'Board',

@@ -59,6 +59,9 @@ export const importedMessages: TranslatedMessages = {
   'AppHeaderTimeTrackerBanner.your-work-has-been-added': 'Su trabajo se ha añadido a la hoja de horas',
   'AppHeaderUpdatePromptLayout.text': 'Hay una nueva versión de Velmo <cta> Actualizar </cta>',
   'AppLogin.last-used': 'Último usado',
+  'AppLogin.notice.emailChanged': 'Tu correo electrónico ha cambiado. Inicia sesión con el nuevo.',
+  'AppLogin.notice.passwordChanged': 'Tu contraseña ha cambiado. Inicia sesión con la nueva.',
+  'AppLogin.notice.sessionEnded': 'Se ha cerrado tu sesión. Inicia sesión de nuevo.',
   'AppLogin.tab.forgot-password.title': 'Contraseña olvidada',
   'AppLogin.tab.title.verificationCode': 'Código de verificación',
   'AppLogin.tab.title.welcomeExistsUser': '¡Hola de nuevo!',
@@ -90,6 +93,12 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Introduzca el código de verificación que acabamos de enviar a su correo electrónico {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Verificar',
+  'AppSaveFailure.notice':
+    'Velmo no puede guardar tus cambios en este ordenador. Libera espacio en el disco.',
+  'AppSaveFailure.quit.accept': 'Salir de todos modos',
+  'AppSaveFailure.quit.text':
+    'Velmo no puede guardar tus últimos cambios en este ordenador. Si sales ahora, es posible que se pierdan.',
+  'AppSaveFailure.quit.title': '¿Salir sin guardar?',
   'AppSidebar.lock-button.collapse': 'contraer barra lateral',
   'AppSidebar.lock-button.lock': 'fijar barra lateral',
   'AppSidebarBoards.addNewBoardButton': 'Añadir nuevo tablero',
@@ -1383,6 +1392,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.networkUnavailable': 'La red no está disponible.{newLine}Inténtalo de nuevo.',
   '_.auth.errors.rate-limit': 'Demasiados intentos de inicio de sesión.{newLine}Inténtalo de nuevo más tarde',
   '_.auth.errors.unknown': 'Se ha producido un error.{newLine}Inténtalo de nuevo.',
+  '_.auth.errors.user-details-refused': 'Tu cambio no se ha aceptado y se ha deshecho',
   '_.auth.errors.we-re-sorry': 'Lo sentimos, inténtalo de nuevo más tarde',
   '_.billing.delete-workspace': 'Eliminar espacio de trabajo',
   '_.board': 'Tablero',

@@ -56,6 +56,9 @@ export const importedMessages: TranslatedMessages = {
     "Votre travail a été ajouté à la feuille d'émargement",
   'AppHeaderUpdatePromptLayout.text': 'Une nouvelle version de Velmo est prête <cta> Mettre à jour </cta>',
   'AppLogin.last-used': 'Dernière utilisation',
+  'AppLogin.notice.emailChanged': 'Votre adresse e-mail a été modifiée. Connectez-vous avec la nouvelle.',
+  'AppLogin.notice.passwordChanged': 'Votre mot de passe a été modifié. Connectez-vous avec le nouveau.',
+  'AppLogin.notice.sessionEnded': 'Vous avez été déconnecté. Veuillez vous reconnecter.',
   'AppLogin.tab.forgot-password.title': 'Mot de passe oublié',
   'AppLogin.tab.title.verificationCode': 'Code de vérification',
   'AppLogin.tab.title.welcomeExistsUser': 'Bon retour parmi nous !',
@@ -88,6 +91,12 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Saisissez le code de vérification que nous venons d’envoyer à votre adresse e-mail {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Vérifier',
+  'AppSaveFailure.notice':
+    "Velmo ne peut pas enregistrer vos modifications sur cet ordinateur. Veuillez libérer de l'espace disque.",
+  'AppSaveFailure.quit.accept': 'Quitter quand même',
+  'AppSaveFailure.quit.text':
+    "Velmo ne peut pas enregistrer vos dernières modifications sur cet ordinateur. Si vous quittez maintenant, elles risquent d'être perdues.",
+  'AppSaveFailure.quit.title': 'Quitter sans enregistrer ?',
   'AppSidebar.lock-button.collapse': 'réduire la barre latérale',
   'AppSidebar.lock-button.lock': 'verrouiller la barre latérale',
   'AppSidebarBoards.addNewBoardButton': 'Ajouter un tableau',
@@ -1399,6 +1408,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.networkUnavailable': 'Le réseau est indisponible.{newLine}Veuillez réessayer.',
   '_.auth.errors.rate-limit': 'Trop de tentatives de connexion.{newLine}Veuillez réessayer plus tard',
   '_.auth.errors.unknown': "Une erreur s'est produite.{newLine}Veuillez réessayer.",
+  '_.auth.errors.user-details-refused': 'Votre modification a été refusée et annulée',
   '_.auth.errors.we-re-sorry': 'Nous sommes désolés, réessayez plus tard',
   '_.billing.delete-workspace': "Supprimer l'espace de travail",
   '_.board': 'Tableau',

@@ -50,6 +50,9 @@ export const importedMessages: TranslatedMessages = {
   'AppHeaderTimeTrackerBanner.your-work-has-been-added': 'Munkája bekerült a munkaidő-nyilvántartásba',
   'AppHeaderUpdatePromptLayout.text': 'Elérhető a Velmo új verziója <cta>Frissítés</cta>',
   'AppLogin.last-used': 'Legutóbb használt',
+  'AppLogin.notice.emailChanged': 'Az e-mail-címe megváltozott. Jelentkezzen be az újjal.',
+  'AppLogin.notice.passwordChanged': 'A jelszava megváltozott. Jelentkezzen be az újjal.',
+  'AppLogin.notice.sessionEnded': 'Kijelentkeztettük. Kérjük, jelentkezzen be újra.',
   'AppLogin.tab.forgot-password.title': 'Elfelejtett jelszó',
   'AppLogin.tab.title.verificationCode': 'Ellenőrző kód',
   'AppLogin.tab.title.welcomeExistsUser': 'Üdvözöljük újra!',
@@ -81,6 +84,12 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Adja meg az ellenőrző kódot, amelyet most küldtünk erre az e-mail címre: {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Ellenőrzés',
+  'AppSaveFailure.notice':
+    'A Velmo nem tudja menteni a módosításait ezen a számítógépen. Kérjük, szabadítson fel lemezterületet.',
+  'AppSaveFailure.quit.accept': 'Kilépés mindenképp',
+  'AppSaveFailure.quit.text':
+    'A Velmo nem tudja menteni a legutóbbi módosításait ezen a számítógépen. Ha most kilép, elveszhetnek.',
+  'AppSaveFailure.quit.title': 'Kilép mentés nélkül?',
   'AppSidebar.lock-button.collapse': 'oldalsáv összecsukása',
   'AppSidebar.lock-button.lock': 'oldalsáv rögzítése',
   'AppSidebarBoards.addNewBoardButton': 'Új tábla hozzáadása',
@@ -1294,6 +1303,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.networkUnavailable': 'A hálózat nem érhető el,{newLine}kérjük, próbálja újra.',
   '_.auth.errors.rate-limit': 'Túl sok bejelentkezési kísérlet,{newLine}kérjük, próbálja újra később',
   '_.auth.errors.unknown': 'Hiba történt,{newLine}kérjük, próbálja újra.',
+  '_.auth.errors.user-details-refused': 'A módosítást elutasítottuk és visszavontuk',
   '_.auth.errors.we-re-sorry': 'Sajnáljuk, próbálja újra később',
   '_.billing.delete-workspace': 'Munkaterület törlése',
   '_.board': 'Tábla',

@@ -52,6 +52,9 @@ export const importedMessages: TranslatedMessages = {
   'AppHeaderTimeTrackerBanner.your-work-has-been-added': 'Pekerjaan Anda telah ditambahkan ke lembar waktu',
   'AppHeaderUpdatePromptLayout.text': 'Versi baru Velmo sudah siap <cta>Perbarui</cta>',
   'AppLogin.last-used': 'Terakhir digunakan',
+  'AppLogin.notice.emailChanged': 'Alamat email Anda telah diubah. Masuk dengan alamat yang baru.',
+  'AppLogin.notice.passwordChanged': 'Kata sandi Anda telah diubah. Masuk dengan kata sandi yang baru.',
+  'AppLogin.notice.sessionEnded': 'Anda telah dikeluarkan. Silakan masuk lagi.',
   'AppLogin.tab.forgot-password.title': 'Lupa Kata Sandi',
   'AppLogin.tab.title.verificationCode': 'Kode verifikasi',
   'AppLogin.tab.title.welcomeExistsUser': 'Selamat datang kembali!',
@@ -83,6 +86,12 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Masukkan kode verifikasi yang baru saja kami kirim ke alamat email Anda {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Verifikasi',
+  'AppSaveFailure.notice':
+    'Velmo tidak dapat menyimpan perubahan Anda di komputer ini. Harap kosongkan ruang disk.',
+  'AppSaveFailure.quit.accept': 'Tetap keluar',
+  'AppSaveFailure.quit.text':
+    'Velmo tidak dapat menyimpan perubahan terbaru Anda di komputer ini. Jika Anda keluar sekarang, perubahan itu mungkin hilang.',
+  'AppSaveFailure.quit.title': 'Keluar tanpa menyimpan?',
   'AppSidebar.lock-button.collapse': 'ciutkan bilah samping',
   'AppSidebar.lock-button.lock': 'kunci bilah samping',
   'AppSidebarBoards.addNewBoardButton': 'Tambah papan baru',
@@ -1296,6 +1305,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.networkUnavailable': 'Jaringan tidak tersedia,{newLine}Silakan coba lagi.',
   '_.auth.errors.rate-limit': 'Terlalu banyak upaya masuk,{newLine}Silakan coba lagi nanti',
   '_.auth.errors.unknown': 'Terjadi kesalahan,{newLine}Silakan coba lagi.',
+  '_.auth.errors.user-details-refused': 'Perubahan Anda tidak diterima dan telah dibatalkan',
   '_.auth.errors.we-re-sorry': 'Maaf, silakan coba lagi nanti',
   '_.billing.delete-workspace': 'Hapus ruang kerja',
   '_.board': 'Papan',

@@ -57,6 +57,9 @@ export const importedMessages: TranslatedMessages = {
   'AppHeaderUpdatePromptLayout.text':
     'È pronta una nuova versione di Velmo, <cta> fai clic qui per aggiornare </cta>',
   'AppLogin.last-used': 'Ultimo utilizzato',
+  'AppLogin.notice.emailChanged': 'Il tuo indirizzo email è stato modificato. Accedi con quello nuovo.',
+  'AppLogin.notice.passwordChanged': 'La tua password è stata modificata. Accedi con quella nuova.',
+  'AppLogin.notice.sessionEnded': 'Sei stato disconnesso. Accedi di nuovo.',
   'AppLogin.tab.forgot-password.title': 'Password dimenticata',
   'AppLogin.tab.title.verificationCode': 'Codice di verifica',
   'AppLogin.tab.title.welcomeExistsUser': 'Bentornato!',
@@ -88,6 +91,12 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Inserisci il codice di verifica che abbiamo appena inviato al tuo indirizzo email {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Verifica',
+  'AppSaveFailure.notice':
+    'Velmo non riesce a salvare le modifiche su questo computer. Libera spazio sul disco.',
+  'AppSaveFailure.quit.accept': 'Esci comunque',
+  'AppSaveFailure.quit.text':
+    'Velmo non riesce a salvare le ultime modifiche su questo computer. Se esci ora, potrebbero andare perse.',
+  'AppSaveFailure.quit.title': 'Uscire senza salvare?',
   'AppSidebar.lock-button.collapse': 'comprimi barra laterale',
   'AppSidebar.lock-button.lock': 'blocca barra laterale',
   'AppSidebarBoards.addNewBoardButton': 'Aggiungi nuova bacheca',
@@ -1390,6 +1399,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.networkUnavailable': 'Rete non disponibile,{newLine}riprova.',
   '_.auth.errors.rate-limit': 'Troppi tentativi di accesso,{newLine}riprova più tardi',
   '_.auth.errors.unknown': 'Si è verificato un errore,{newLine}riprova.',
+  '_.auth.errors.user-details-refused': 'La modifica non è stata accettata ed è stata annullata',
   '_.auth.errors.we-re-sorry': 'Siamo spiacenti, riprova più tardi',
   '_.billing.delete-workspace': 'Elimina area di lavoro',
   '_.board': 'Bacheca',

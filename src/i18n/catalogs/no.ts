@@ -56,6 +56,9 @@ export const importedMessages: TranslatedMessages = {
   'AppHeaderTimeTrackerBanner.your-work-has-been-added': 'Arbeidet ditt er lagt til i timelisten',
   'AppHeaderUpdatePromptLayout.text': 'Ny versjon tilgjengelig, <cta>klikk her for å oppdatere</cta>',
   'AppLogin.last-used': 'Sist brukt',
+  'AppLogin.notice.emailChanged': 'E-postadressen din er endret. Logg inn med den nye.',
+  'AppLogin.notice.passwordChanged': 'Passordet ditt er endret. Logg inn med det nye.',
+  'AppLogin.notice.sessionEnded': 'Du er logget ut. Logg inn på nytt.',
   'AppLogin.tab.forgot-password.title': 'Glemt passord',
   'AppLogin.tab.title.verificationCode': 'Bekreftelseskode',
   'AppLogin.tab.title.welcomeExistsUser': 'Velkommen tilbake!',
@@ -87,6 +90,12 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Skriv inn bekreftelseskoden vi nettopp sendte til e-postadressen din, {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Bekrefte',
+  'AppSaveFailure.notice':
+    'Velmo kan ikke lagre endringene dine på denne datamaskinen. Frigjør plass på disken.',
+  'AppSaveFailure.quit.accept': 'Avslutt likevel',
+  'AppSaveFailure.quit.text':
+    'Velmo kan ikke lagre de siste endringene dine på denne datamaskinen. Hvis du avslutter nå, kan de gå tapt.',
+  'AppSaveFailure.quit.title': 'Avslutte uten å lagre?',
   'AppSidebar.lock-button.collapse': 'skjule sidefelt',
   'AppSidebar.lock-button.lock': 'lås sidefelt',
   'AppSidebarBoards.addNewBoardButton': 'Legg til ny tavle',
@@ -1289,6 +1298,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.networkUnavailable': 'Nettverket er utilgjengelig.{newLine}Prøv igjen.',
   '_.auth.errors.rate-limit': 'For mange innloggingsforsøk.{newLine}Prøv igjen senere',
   '_.auth.errors.unknown': 'Det oppstod en feil.{newLine}Prøv igjen.',
+  '_.auth.errors.user-details-refused': 'Endringen din ble ikke godtatt og er angret',
   '_.auth.errors.we-re-sorry': 'Beklager, prøv igjen senere',
   '_.billing.delete-workspace': 'Slett arbeidsområdet',
   '_.board': 'Tavle',

@@ -51,6 +51,9 @@ export const importedMessages: TranslatedMessages = {
   'AppHeaderTimeTrackerBanner.your-work-has-been-added': 'Seu trabalho foi adicionado à planilha de horas',
   'AppHeaderUpdatePromptLayout.text': 'Uma nova versão do Velmo está pronta <cta>Atualizar</cta>',
   'AppLogin.last-used': 'Usado por último',
+  'AppLogin.notice.emailChanged': 'Seu e-mail foi alterado. Entre com o novo.',
+  'AppLogin.notice.passwordChanged': 'Sua senha foi alterada. Entre com a nova.',
+  'AppLogin.notice.sessionEnded': 'Você foi desconectado. Entre novamente.',
   'AppLogin.tab.forgot-password.title': 'Esqueci a senha',
   'AppLogin.tab.title.verificationCode': 'Código de verificação',
   'AppLogin.tab.title.welcomeExistsUser': 'Que bom ter você de volta!',
@@ -82,6 +85,12 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Digite o código de verificação que acabamos de enviar para o seu e-mail {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Verificar',
+  'AppSaveFailure.notice':
+    'O Velmo não consegue salvar suas alterações neste computador. Libere espaço em disco.',
+  'AppSaveFailure.quit.accept': 'Sair mesmo assim',
+  'AppSaveFailure.quit.text':
+    'O Velmo não consegue salvar suas últimas alterações neste computador. Se você sair agora, elas podem ser perdidas.',
+  'AppSaveFailure.quit.title': 'Sair sem salvar?',
   'AppSidebar.lock-button.collapse': 'recolher a barra lateral',
   'AppSidebar.lock-button.lock': 'fixar a barra lateral',
   'AppSidebarBoards.addNewBoardButton': 'Adicionar novo quadro',
@@ -1325,6 +1334,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.networkUnavailable': 'A rede está indisponível.{newLine}Tente novamente.',
   '_.auth.errors.rate-limit': 'Muitas tentativas de login.{newLine}Tente novamente mais tarde',
   '_.auth.errors.unknown': 'Ocorreu um erro.{newLine}Tente novamente.',
+  '_.auth.errors.user-details-refused': 'Sua alteração não foi aceita e foi desfeita',
   '_.auth.errors.we-re-sorry': 'Desculpe, tente novamente mais tarde',
   '_.billing.delete-workspace': 'Excluir espaço de trabalho',
   '_.board': 'Quadro',

@@ -50,6 +50,9 @@ export const importedMessages: TranslatedMessages = {
   'AppHeaderTimeTrackerBanner.your-work-has-been-added': 'Munca dumneavoastră a fost adăugată în pontaj',
   'AppHeaderUpdatePromptLayout.text': 'Este disponibilă o versiune nouă Velmo <cta>Actualizează</cta>',
   'AppLogin.last-used': 'Folosit ultima dată',
+  'AppLogin.notice.emailChanged': 'Adresa ta de e-mail a fost schimbată. Conectează-te cu cea nouă.',
+  'AppLogin.notice.passwordChanged': 'Parola ta a fost schimbată. Conectează-te cu cea nouă.',
+  'AppLogin.notice.sessionEnded': 'Ai fost deconectat. Conectează-te din nou.',
   'AppLogin.tab.forgot-password.title': 'Parolă uitată',
   'AppLogin.tab.title.verificationCode': 'Cod de verificare',
   'AppLogin.tab.title.welcomeExistsUser': 'Bine ai revenit!',
@@ -82,6 +85,12 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Introduceți codul de verificare pe care tocmai l-am trimis la adresa dvs. de e-mail {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Verifică',
+  'AppSaveFailure.notice':
+    'Velmo nu poate salva modificările tale pe acest computer. Eliberează spațiu pe disc.',
+  'AppSaveFailure.quit.accept': 'Închide oricum',
+  'AppSaveFailure.quit.text':
+    'Velmo nu poate salva ultimele tale modificări pe acest computer. Dacă închizi acum, s-ar putea să se piardă.',
+  'AppSaveFailure.quit.title': 'Închizi fără să salvezi?',
   'AppSidebar.lock-button.collapse': 'restrânge bara laterală',
   'AppSidebar.lock-button.lock': 'fixează bara laterală',
   'AppSidebarBoards.addNewBoardButton': 'Adaugă tablă nouă',
@@ -1314,6 +1323,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.rate-limit':
     'Prea multe încercări de conectare,{newLine}vă rugăm să încercați din nou mai târziu',
   '_.auth.errors.unknown': 'A apărut o eroare,{newLine}vă rugăm să încercați din nou.',
+  '_.auth.errors.user-details-refused': 'Modificarea ta nu a fost acceptată și a fost anulată',
   '_.auth.errors.we-re-sorry': 'Ne pare rău, încercați din nou mai târziu',
   '_.billing.delete-workspace': 'Șterge spațiul de lucru',
   '_.board': 'Tablou',

@@ -53,6 +53,9 @@ export const importedMessages: TranslatedMessages = {
   'AppHeaderTimeTrackerBanner.your-work-has-been-added': 'Ваша работа добавлена в табель',
   'AppHeaderUpdatePromptLayout.text': 'Доступна новая версия, <cta>нажми здесь, чтобы обновить</cta>',
   'AppLogin.last-used': 'Последний вход',
+  'AppLogin.notice.emailChanged': 'Твой адрес электронной почты изменён. Войди с новым адресом.',
+  'AppLogin.notice.passwordChanged': 'Твой пароль изменён. Войди с новым паролем.',
+  'AppLogin.notice.sessionEnded': 'Сеанс завершён. Войди снова.',
   'AppLogin.tab.forgot-password.title': 'Забыли пароль?',
   'AppLogin.tab.title.verificationCode': 'Проверочный код',
   'AppLogin.tab.title.welcomeExistsUser': 'С Возвращением!',
@@ -85,6 +88,12 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Введите проверочный код, который мы только что отправили на ваш электронный адрес {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Подтвердить',
+  'AppSaveFailure.notice':
+    'Velmo не может сохранить твои изменения на этом компьютере. Освободи место на диске.',
+  'AppSaveFailure.quit.accept': 'Всё равно выйти',
+  'AppSaveFailure.quit.text':
+    'Velmo не может сохранить твои последние изменения на этом компьютере. Если выйти сейчас, они могут быть потеряны.',
+  'AppSaveFailure.quit.title': 'Выйти без сохранения?',
   'AppSidebar.lock-button.collapse': 'Свернуть боковую панель',
   'AppSidebar.lock-button.lock': 'Закрепить боковую панель',
   'AppSidebarBoards.addNewBoardButton': 'Добавить новую доску',
@@ -1368,6 +1377,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.networkUnavailable': 'Сеть недоступна.{newLine}Повторите попытку.',
   '_.auth.errors.rate-limit': 'Слишком много попыток входа.{newLine}Повторите попытку позже',
   '_.auth.errors.unknown': 'Произошла ошибка.{newLine}Повторите попытку.',
+  '_.auth.errors.user-details-refused': 'Изменение не принято и отменено',
   '_.auth.errors.we-re-sorry': 'Извините, повторите попытку позже',
   '_.billing.delete-workspace': 'Удалить рабочее пространство',
   '_.board': 'Доска',

@@ -2,7 +2,7 @@ import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { logError, logErrorBound } from '../../base/logError';
 import type { I18nLocaleLoader } from '../../i18n/locale/I18nLocaleLoader';
 import { getSystemTimeZone } from '../../i18n/timeZones/getSystemTimeZone';
-import { AUTH_TOKEN_LS_KEY } from '../../model/config/storageKeys';
+import { AUTH_TOKEN_LS_KEY, SESSION_END_REASON_LS_KEY } from '../../model/config/storageKeys';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import { createAuthHeaders } from '../../model/http/createAuthHeaders';
@@ -12,7 +12,6 @@ import { UserSettingsRecord } from '../../model/records/UserSettingsRecord';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
 import type { AbService } from '../abservice/AbService';
 import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
-import { UNSENT_USER_DETAILS_LS_KEY } from '../storage/storeKeys';
 import { AuthUserDetailsUpdateQueue, type UserDetailsUpdateStatus } from './AuthUserDetailsUpdateQueue';
 import { fetchAuth } from './fetchAuth';
 import {
@@ -56,6 +55,13 @@ export interface AuthServices {
   i18nLocaleLoader: I18nLocaleLoader;
   initialUserDetails?: Partial<UserDetailsRecord>;
 }
+
+const SESSION_END_CODES: readonly unknown[] = [
+  AuthStatusCode.UNAUTHORIZED,
+  AuthStatusCode.PASSWORD_CHANGED,
+  AuthStatusCode.EMAIL_CHANGED,
+  AuthStatusCode.ACCOUNT_REMOVED,
+];
 
 const isBlank = (text: string) => text.trim() === '';
 const toBit = (value: boolean | undefined) => (value === undefined ? undefined : Number(value));
@@ -125,7 +131,7 @@ export class AuthBase {
     } catch (error) {
       this._isDurringLoginFlow = false;
       // Ignore the rejection if it was for the token of an earlier session.
-      if (VelmoAuthError.isTokenRejected(error) && this.getAuthToken() === token) this._triggerCleanAuth();
+      if (VelmoAuthError.isTokenRejected(error) && this.getAuthToken() === token) await this.logout();
       throw error;
     }
   }
@@ -181,6 +187,16 @@ export class AuthBase {
     return this._userDetailsQueue?.getStatus() ?? 'idle';
   }
 
+  /** Whether the service has refused a change to the user's details, which was undone. */
+  hasRefusedUserDetailsUpdate(): boolean {
+    return this._userDetailsQueue?.hasRefusal() ?? false;
+  }
+
+  dismissRefusedUserDetailsUpdate(): void {
+    this._userDetailsQueue?.dismissRefusal();
+    this._emitters.userDetailsUpdateStatusChange.emit();
+  }
+
   async logout(): Promise<void> {
     void this._logoutNow();
   }
@@ -201,6 +217,7 @@ export class AuthBase {
     }
     await this._fetch('user', { method: 'DELETE', body: { email, password } });
     this._applyLogout();
+    this._handleSessionEnd(AuthStatusCode.ACCOUNT_REMOVED);
   }
 
   checkEmail(email: string) {
@@ -351,12 +368,18 @@ export class AuthBase {
     const request = fetchSession('logout', { token }).then(
       () => {},
       (error: VelmoAuthError) => {
-        // A token that the service rejects needs no revoking.
-        if (error.code !== AuthStatusCode.UNAUTHORIZED) logUnlessOffline('AuthBase#logout()')(error);
+        // A token that the service rejects needs no revoking, but the user wants to know what has happened.
+        if (SESSION_END_CODES.includes(error.code)) this._handleSessionEnd(error.code);
+        else logUnlessOffline('AuthBase#logout()')(error);
       },
     );
     this._applyLogout();
     return request;
+  }
+
+  /** Called after the user has been signed out because the service had ended the session. */
+  protected _handleSessionEnd(reason: unknown): void {
+    this._services.storage.setItem(SESSION_END_REASON_LS_KEY, reason);
   }
 
   /** Runs a provider-specific sign-in step, followed by the steps that all sign-ins share. */
@@ -494,11 +517,7 @@ export class AuthBase {
     const emitStatusChange = () => this._emitters.userDetailsUpdateStatusChange.emit();
     const update = run(queue, token);
     emitStatusChange();
-    await update.finally(() => {
-      // A refusal changes no details, so the queue doesn't announce it. After a sign-out, the queue is obsolete.
-      if (queue === this._userDetailsQueue) this._storeUnsentUpdates(queue);
-      emitStatusChange();
-    });
+    await update.finally(emitStatusChange);
   }
 
   private _setAuthToken(token: string): void {
@@ -519,13 +538,13 @@ export class AuthBase {
 
   private _applyLogout(): void {
     this._cleanAuth();
-    this._services.storage.removeItem(UNSENT_USER_DETAILS_LS_KEY);
     this._triggerCleanAuth();
   }
 
   private _triggerAuthSuccess(): void {
     VelmoErrorReporter.addBreadcrumb({ message: 'onAuthSuccess', category: 'auth', level: 'info' });
     this._isDurringLoginFlow = false;
+    this._services.storage.removeItem(SESSION_END_REASON_LS_KEY);
     this._emitAndLogErrors('loggedIn', 'AuthBase#_triggerAuthSuccess()');
   }
 

@@ -13,7 +13,7 @@ import { loginDesktopWithFacebook } from './providers/loginDesktopWithFacebook';
 const LOGOUT_TIMEOUT = 3000;
 
 interface Options extends AuthServices {
-  shell: Pick<DesktopShell, 'app' | 'native' | 'createWindow'>;
+  shell: Pick<DesktopShell, 'app' | 'native' | 'createWindow' | 'letPagesSave'>;
   isMacStoreBuild: boolean;
 }
 
@@ -24,6 +24,9 @@ const waitAtMost = (time: number, work: Promise<unknown>) =>
 export class AuthDesktop extends AuthBase {
   private readonly _assignEmitter = createSingleEventEmitter<UserDetailsRecord | null>();
   private readonly _logoutPreparations = new Set<() => Promise<void>>();
+  private readonly _accountRemovedEmitter = createSingleEventEmitter();
+  private _signingOut: Promise<void> | undefined;
+  private _deletingAccount: Promise<void> | undefined;
 
   constructor(private readonly _options: Options) {
     super(_options);
@@ -33,6 +36,11 @@ export class AuthDesktop extends AuthBase {
 
   onUserDetailsAssign(listener: (details: UserDetailsRecord | null) => void): () => void {
     return this._assignEmitter.on(listener);
+  }
+
+  /** Emits after the sign-out of a user whose account no longer exists. */
+  onAccountRemoved(listener: () => void): () => void {
+    return this._accountRemovedEmitter.on(listener);
   }
 
   /** Registers work that needs the auth token and must run before `logout` discards it. */
@@ -81,14 +89,46 @@ export class AuthDesktop extends AuthBase {
     });
   }
 
-  override async logout(): Promise<void> {
-    const { shell, isMacStoreBuild } = this._options;
-    await waitAtMost(
-      LOGOUT_TIMEOUT,
-      Promise.allSettled([...this._logoutPreparations].map((prepare) => prepare())),
-    );
+  /** Several windows and the sync engine may all notice that the service has ended the session. */
+  override logout(): Promise<void> {
+    this._signingOut ??= this._signOut().finally(() => {
+      this._signingOut = undefined;
+    });
+    return this._signingOut;
+  }
+
+  override async deleteUser(email: string, password: string): Promise<void> {
+    this._deletingAccount = super.deleteUser(email, password);
+    try {
+      await this._deletingAccount;
+    } finally {
+      this._deletingAccount = undefined;
+    }
+    this._restart();
+  }
+
+  protected override _handleSessionEnd(reason: unknown): void {
+    super._handleSessionEnd(reason);
+    if (reason === AuthStatusCode.ACCOUNT_REMOVED) this._accountRemovedEmitter.emit();
+  }
+
+  private async _signOut(): Promise<void> {
+    // The sync engine notices the end of the session before the deletion's response arrives.
+    await this._deletingAccount?.catch(() => {});
+    if (!this.isLoggedIn()) return;
+    const { shell } = this._options;
+    await shell.letPagesSave();
+    const preparations = [...this._logoutPreparations].map((prepare) => prepare());
+    await waitAtMost(LOGOUT_TIMEOUT, Promise.allSettled([...preparations, this.retryUpdateUserDetails()]));
+    // The user may have gone on typing meanwhile.
+    await shell.letPagesSave();
     // Wait for the request: quitting would abort it and leave the token valid.
     await waitAtMost(LOGOUT_TIMEOUT, this._logoutNow());
+    this._restart();
+  }
+
+  private _restart(): void {
+    const { shell, isMacStoreBuild } = this._options;
     if (!isMacStoreBuild) shell.app.relaunch();
     shell.app.quit();
   }

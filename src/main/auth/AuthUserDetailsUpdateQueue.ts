@@ -10,7 +10,6 @@ type UpdateServer = (token: string, updates: UserDetailsUpdates) => Promise<unkn
 interface Item {
   status: UserDetailsUpdateStatus;
   updates: UserDetailsUpdates;
-  isRefused?: boolean;
 }
 
 const REFUSALS: readonly unknown[] = [
@@ -20,7 +19,7 @@ const REFUSALS: readonly unknown[] = [
 ];
 
 /** Whether the service would refuse the same change again. */
-export function isChangeRefused(error: unknown): boolean {
+function isChangeRefused(error: unknown): boolean {
   return VelmoAuthError.isVelmoAuthError(error) && REFUSALS.includes(error.code);
 }
 
@@ -29,14 +28,26 @@ function applyItem(details: UserDetailsRecord, { updates }: Item): UserDetailsRe
   return UserDetailsRecord.edit(details, (copy) => UserDetailsRecord.update(copy, updates));
 }
 
-/** Returns one item with the latest value of each field and setting. */
-function combineItems(items: readonly Item[]): Item {
+/** Returns the latest value of each field and setting. */
+function combine(changes: readonly UserDetailsUpdates[]): UserDetailsUpdates {
   const updates: UserDetailsUpdates = {};
-  for (const { updates: next } of items) {
+  for (const next of changes) {
     const webConfig = next.webConfig && { ...updates.webConfig, ...next.webConfig };
     Object.assign(updates, omitBy({ ...next, webConfig }, isUndefined));
   }
-  return { status: 'idle', updates };
+  return updates;
+}
+
+function combineItems(items: readonly Item[]): Item {
+  return { status: 'idle', updates: combine(items.map(({ updates }) => updates)) };
+}
+
+/** Returns a change for each field and each setting. */
+function split({ webConfig, ...fields }: UserDetailsUpdates): UserDetailsUpdates[] {
+  return [
+    ...Object.entries(fields).map(([name, value]) => ({ [name]: value })),
+    ...Object.entries(webConfig ?? {}).map(([name, value]) => ({ webConfig: { [name]: value } })),
+  ];
 }
 
 /**
@@ -47,6 +58,7 @@ export class AuthUserDetailsUpdateQueue {
   private _queue: Item[] = [];
   private readonly _changeEmitter = createSingleEventEmitter();
   private _currentUpdatePromise: Promise<void> | undefined;
+  private _hasRefusal = false;
   /** The confirmed details with the queued changes applied. It is replaced only when one of them changes. */
   private _visible: UserDetailsRecord;
 
@@ -69,16 +81,28 @@ export class AuthUserDetailsUpdateQueue {
     return this._queue.some(({ status }) => status === 'error') ? 'error' : 'loading';
   }
 
+  /** Whether the service has refused a change, which was undone, and the user hasn't dismissed that. */
+  hasRefusal(): boolean {
+    return this._hasRefusal;
+  }
+
+  dismissRefusal(): void {
+    this._hasRefusal = false;
+  }
+
   getUserDetails(): UserDetailsRecord {
     return this._visible;
   }
 
   /** Returns the changes that the service has neither accepted nor refused. */
   getUnsentUpdates(): UserDetailsUpdates {
-    return combineItems(this._queue.filter(({ isRefused }) => !isRefused)).updates;
+    return combineItems(this._queue).updates;
   }
 
-  /** Resolves when the service has accepted the change, and rejects if the request fails. */
+  /**
+   * Resolves when the service has accepted the change. Rejects if the request fails, which leaves the change in
+   * the queue, or if the service refuses a part of it, which is then undone.
+   */
   async update(token: string, updates: UserDetailsUpdates): Promise<void> {
     this._queue.push({ status: 'idle', updates });
     if (this._currentUpdatePromise) {
@@ -100,8 +124,9 @@ export class AuthUserDetailsUpdateQueue {
     this._emitChange();
   }
 
+  /** Sends the changes that could not be sent, or waits for the request in flight. */
   async retry(token: string): Promise<void> {
-    if (this._queue.length > 0) await this.update(token, {});
+    if (this._queue.length > 0) await (this._currentUpdatePromise ?? this.update(token, {}));
   }
 
   /** Takes in details from the service. Queued changes stay on top of them. */
@@ -119,20 +144,54 @@ export class AuthUserDetailsUpdateQueue {
   }
 
   private async _send(token: string): Promise<void> {
+    let refusal: unknown;
+    const handleRefusal = (error: unknown) => {
+      refusal = error;
+    };
     for (let item = this._queue[0]; item; item = this._queue[0]) {
       item.status = 'loading';
       this._emitChange();
+      let accepted: UserDetailsUpdates;
       try {
-        await this._updateServer(token, item.updates);
+        accepted = await this._sendAcceptable(token, item.updates, handleRefusal);
       } catch (error) {
         item.status = 'error';
-        item.isRefused = isChangeRefused(error);
         throw error;
       }
-      this._confirmed = applyItem(this._confirmed, item);
+      this._confirmed = applyItem(this._confirmed, { ...item, updates: accepted });
       if (this._queue[0] === item) this._queue.shift();
     }
+    this._hasRefusal ||= refusal !== undefined;
     this._emitChange();
+    if (refusal) throw refusal;
+  }
+
+  /**
+   * Returns the changes that the service has accepted. If it refuses several at once, each half is sent separately,
+   * so that one invalid value doesn't keep the others from being saved.
+   */
+  private async _sendAcceptable(
+    token: string,
+    updates: UserDetailsUpdates,
+    onRefused: (error: unknown) => void,
+  ): Promise<UserDetailsUpdates> {
+    try {
+      await this._updateServer(token, updates);
+      return updates;
+    } catch (error) {
+      if (!isChangeRefused(error)) throw error;
+      const parts = split(updates);
+      if (parts.length <= 1) {
+        onRefused(error);
+        return {};
+      }
+      const middle = Math.ceil(parts.length / 2);
+      const accepted: UserDetailsUpdates[] = [];
+      for (const half of [parts.slice(0, middle), parts.slice(middle)]) {
+        accepted.push(await this._sendAcceptable(token, combine(half), onRefused));
+      }
+      return combine(accepted);
+    }
   }
 
   /** Merges the queued items, so that at most one waits behind the item in flight. */

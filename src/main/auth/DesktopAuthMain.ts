@@ -65,6 +65,7 @@ export class DesktopAuthMain {
       isLoggedIn: auth.isLoggedIn(),
       userDetails: auth.getUserDetails(),
       userDetailsUpdateStatus: auth.getUpdateUserDetailsStatus(),
+      hasRefusedUpdate: auth.hasRefusedUserDetailsUpdate(),
       isNewUser: auth.isNewUser(),
     };
   }

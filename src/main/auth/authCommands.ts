@@ -63,6 +63,7 @@ export const AUTH_COMMANDS = {
 /** Commands whose result the page doesn't wait for. */
 export const AUTH_PLAIN_COMMANDS = {
   revertUpdateUserDetailsUpdate: none,
+  dismissRefusedUserDetailsUpdate: none,
   updateCompletedCounter: z.tuple([z.number()]),
 } as const satisfies Partial<Record<keyof AuthDesktop, z.ZodType>>;
 

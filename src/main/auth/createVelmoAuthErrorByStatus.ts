@@ -8,6 +8,13 @@ const CODES_OF_BAD_REQUESTS: Record<number, AuthStatusCode> = {
   90001: AuthStatusCode.LAST_SPACE_ADMIN_REMOVAL,
 };
 
+/** The `error_code` values with which the service says why it has ended the session. */
+const CODES_OF_ENDED_SESSIONS: Record<number, AuthStatusCode> = {
+  90002: AuthStatusCode.PASSWORD_CHANGED,
+  90003: AuthStatusCode.EMAIL_CHANGED,
+  90004: AuthStatusCode.ACCOUNT_REMOVED,
+};
+
 interface ErrorBody {
   error_code?: unknown;
   message?: unknown;
@@ -23,7 +30,10 @@ function getCodeAndText(status: number, body: ErrorBody): [AuthStatusCode, strin
         'Bad request',
       ];
     case 401:
-      return [AuthStatusCode.UNAUTHORIZED, 'Unauthorized request'];
+      return [
+        CODES_OF_ENDED_SESSIONS[Number(body.error_code)] ?? AuthStatusCode.UNAUTHORIZED,
+        'Unauthorized request',
+      ];
     case 403:
       return [AuthStatusCode.FORBIDDEN, 'Forbidden request'];
     case 409:

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { Cleanup } from '../../base/Cleanup';
 import { logError } from '../../base/logError';
+import { UNSENT_USER_VALUES_PREFIX } from '../../model/config/storageKeys';
 import { DesktopStorageConfig } from '../../model/ipc/DesktopStorageConfig';
 import type { ShellMessages } from '../../platform/DesktopShell';
 import type { SmallStore } from './SmallStore';
@@ -58,6 +59,12 @@ export class DesktopStorageMain {
 
   removeItem(key: string): void {
     this._store.delete(key);
+  }
+
+  /** Deletes what the pages have stored for a user's next session. */
+  removeUnsentValues(userId: string): void {
+    const prefix = `${UNSENT_USER_VALUES_PREFIX}${userId}:`;
+    for (const key of [...this._store.keys()]) if (key.startsWith(prefix)) this._store.delete(key);
   }
 
   clear(): never {

@@ -271,6 +271,11 @@ export class SyncBase {
     return this._readyEventSent;
   }
 
+  /** Deletes the unsynced records of the user who was signed out last, and returns that user's ID. */
+  deleteLastUser(): string | undefined {
+    return this._database.deleteLastStash();
+  }
+
   disablePersistenceUntilReload(): void {
     this._database.disablePersistenceUntilReload();
   }

@@ -2,6 +2,8 @@ import { TaskGroupsView } from '../enums/TaskGroupsView';
 
 // Keys in the settings store
 export const AUTH_TOKEN_LS_KEY = 'auth';
+/** The `AuthStatusCode` that says why the service has ended the last session, until the user has read it. */
+export const SESSION_END_REASON_LS_KEY = 'velmo.auth:session-end-reason';
 export const USER_SEARCH_LS_KEY = 'velmo.web-4.recentSearches.1';
 /** Read by the main window's first script, before the application has loaded. */
 export const DOCUMENT_TITLE_CACHE_LS_KEY = 'velmo-document-title-cache';
@@ -32,6 +34,12 @@ export const USER_SETTINGS_NOTIFICATION_ENABLED_USS = 'user-settings:notificatio
 export const USER_SETTINGS_THEME_USS = 'user-settings:theme';
 export const CARD_TAGS_MAX_MODE_ENABLED_USS = 'card-tags-max-mode-enabled-uss';
 export const DEFAULT_IS_EXPANDED_CARD_TAGS = true;
+
+// Per-user keys of what the user has typed and not sent. They are saved under this prefix and the user's ID, and kept
+// at sign-out for the user's next session
+export const UNSENT_USER_VALUES_PREFIX = 'velmo.unsent-user-values:';
+export const COMMENT_DRAFTS_USS_KEY = 'commentDrafts';
+export const PENDING_EVENT_WRITES_USS_KEY = 'calendar/pending-event-writes';
 
 /** The default view is a user setting, which a page gets only with the service's first response. */
 export const DEFAULT_VIEW_PATH_CACHE_LS_KEY = 'velmo-default-view-path-cache';

@@ -6,6 +6,7 @@ type AuthActions = Pick<
   AuthPageAdapter,
   | 'completeOnboarding'
   | 'deleteUser'
+  | 'dismissSessionEndReason'
   | 'join'
   | 'loginWithApple'
   | 'loginWithEmail'

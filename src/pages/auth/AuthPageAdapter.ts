@@ -15,8 +15,8 @@ export interface AuthState {
   status: AuthStatusCode;
   isStatusError: boolean;
   isPending: boolean;
-  /** Whether the last user has deleted their account, which the sign-in screen confirms. */
-  isAccountRemoved: boolean;
+  /** The `AuthStatusCode` that says why the service has ended the last session, until the user has dismissed it. */
+  sessionEndReason: string | null;
 }
 
 /** Resolves to the resulting status, or to undefined to derive the status from the session. */
@@ -43,7 +43,6 @@ export class AuthPageAdapter {
       status: this._getIdleStatus(),
       isStatusError: false,
       isPending: false,
-      isAccountRemoved: false,
     };
   }
 
@@ -103,7 +102,6 @@ export class AuthPageAdapter {
   readonly deleteUser = (email: string, password: string) =>
     this._run(async () => {
       await this._runUntil('loggedOut', () => this._auth.deleteUser(email, password));
-      this._update({ isAccountRemoved: true });
       return undefined;
     });
 
@@ -122,10 +120,14 @@ export class AuthPageAdapter {
     this._update({ status: this._getIdleStatus(), isStatusError: false });
   };
 
+  readonly dismissSessionEndReason = (): void => {
+    this._auth.dismissSessionEndReason();
+    this._update({ sessionEndReason: null });
+  };
+
   private _signIn(method: string, operation: () => Promise<void>): Promise<AuthStatusCode | undefined> {
     return this._run(async () => {
       await this._runUntil('loggedIn', operation);
-      this._update({ isAccountRemoved: false });
       this._analytics.track(this._auth.isNewUser() ? 'registered' : 'logged_in', { extra_str1: method });
       return undefined;
     });
@@ -182,6 +184,7 @@ export class AuthPageAdapter {
       isLoggedIn: this._auth.isLoggedIn(),
       isNewUser: this._auth.isNewUser(),
       userDetails: this._auth.getUserDetails(),
+      sessionEndReason: this._auth.getSessionEndReason(),
     };
   }
 

@@ -27,6 +27,7 @@ export const AuthProviderMemo = memo(function AuthProvider({ auth, children }: A
   const value = useMemo<AuthContextValue>(() => {
     const { userDetails } = state;
     const { completeOnboarding, deleteUser, join, logout, resetStatusError } = adapter;
+    const { dismissSessionEndReason } = adapter;
     const { loginWithApple, loginWithFacebook, loginWithGoogle } = adapter;
     const { loginWithEmail, loginWithEmail2fa, preLoginWithEmail2fa } = adapter;
     return {
@@ -37,6 +38,7 @@ export const AuthProviderMemo = memo(function AuthProvider({ auth, children }: A
       isPhoneVerified: state.isLoggedIn && Boolean(userDetails?.verifiedPhoneNumber),
       completeOnboarding,
       deleteUser,
+      dismissSessionEndReason,
       join,
       loginWithApple,
       loginWithEmail,

@@ -5,9 +5,11 @@ import type { DesktopStorageRenderer } from '../../bridge/DesktopStorageRenderer
 import { idleCallbackThrottle } from '../kit/utils/idleCallbackThrottle';
 import type { KeyUpdateEvent, UserSessionValues } from './UserSessionStorageContext';
 import {
+  getUnsentKeyNameInStorage,
   getUserSessionStorageKeyFromKeyName,
   getUserSessionStorageKeyNameInStorage,
   isUserSessionStorageKeyName,
+  listUnsentKeys,
   USER_SESSION_STORAGE_VERSION,
   USER_SESSION_STORAGE_VERSION_KEY,
 } from './userSessionStorageKeys';
@@ -19,7 +21,10 @@ interface Options {
 
 type KeyUpdateHandler = (event: KeyUpdateEvent) => void;
 
-/** Stores the signed-in user's view preferences on this computer, until the user changes. */
+/**
+ * Stores the signed-in user's view preferences on this computer, until the user changes. What the user has typed and
+ * not sent stays for their next session.
+ */
 export class UserSessionStorage implements UserSessionValues {
   private _userId: string | undefined;
   /** Missing keys are cached too, because every read blocks the page until the main process responds. */
@@ -69,7 +74,12 @@ export class UserSessionStorage implements UserSessionValues {
 
   preload(): void {
     if (this._isPreloaded) return;
-    for (const [name, text] of this._options.storage.readAll()) {
+    const stored = this._options.storage.readAll();
+    for (const [key, name] of listUnsentKeys(this._userId)) {
+      const text = stored.get(name);
+      if (text !== undefined && !this._cache.has(key)) this._cache.set(key, text);
+    }
+    for (const [name, text] of stored) {
       const key = getUserSessionStorageKeyFromKeyName(name);
       if (isUserSessionStorageKeyName(name) && !this._cache.has(key)) this._cache.set(key, text);
     }
@@ -130,19 +140,24 @@ export class UserSessionStorage implements UserSessionValues {
   }
 
   private _readStored(key: string): string | null {
+    const { storage } = this._options;
+    const unsentName = getUnsentKeyNameInStorage(key, this._userId);
     const text = this._isPreloaded
       ? null
-      : this._options.storage.getItem(getUserSessionStorageKeyNameInStorage(key));
+      : ((unsentName && storage.getItem(unsentName)) ??
+        storage.getItem(getUserSessionStorageKeyNameInStorage(key)));
     this._cache.set(key, text);
     return text;
   }
 
   private _write(key: string, value: number | string): void {
     // Fields that unmount at sign-out save their text, after the values have been deleted.
-    if (!this._readUserId()) return;
+    const userId = this._readUserId();
+    if (!userId) return;
     const text = JSON.stringify(value);
     this._cache.set(key, text);
-    this._options.storage.setItem(getUserSessionStorageKeyNameInStorage(key), text);
+    const name = getUnsentKeyNameInStorage(key, userId) ?? getUserSessionStorageKeyNameInStorage(key);
+    this._options.storage.setItem(name, text);
     if (this._handlers.size === 0) return;
     this._changedKeys.add(key);
     this._notifySoon();

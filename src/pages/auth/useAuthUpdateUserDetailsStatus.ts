@@ -8,3 +8,8 @@ const STATUSES = { idle: PromiseStatus.NONE, loading: PromiseStatus.PENDING, err
 export function useAuthUpdateUserDetailsStatus(): PromiseStatus {
   return useAuthSnapshot(EVENTS, (auth) => STATUSES[auth.getUpdateUserDetailsStatus()]);
 }
+
+/** Returns whether the service has refused a change to the user's details and the user hasn't dismissed that yet. */
+export function useAuthHasRefusedUpdate(): boolean {
+  return useAuthSnapshot(EVENTS, (auth) => auth.hasRefusedUserDetailsUpdate());
+}

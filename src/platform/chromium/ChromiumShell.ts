@@ -142,7 +142,7 @@ export class ChromiumShell implements DesktopShell {
       features: this._features,
       beforeLaunch: options.beforeLaunch,
       start: () => this._start(),
-      dispatchPageHide: () => this._dispatchPageHide(),
+      dispatchPageHide: () => this.letPagesSave(),
       end: () => this._end(),
       exit: options.exit ?? ((code) => process.exit(code)),
     });
@@ -185,6 +185,11 @@ export class ChromiumShell implements DesktopShell {
       window.handleClosed();
     });
     return window;
+  }
+
+  letPagesSave(): Promise<unknown> {
+    const saved = Promise.allSettled([...this._windows].map((window) => window.dispatchPageHide()));
+    return Promise.race([saved, wait(PAGE_HIDE_TIMEOUT, undefined, { ref: false })]);
   }
 
   getWindows(): readonly ShellWindow[] {
@@ -237,11 +242,6 @@ export class ChromiumShell implements DesktopShell {
     ]);
     this._background = new BackgroundFeatures(this._pipe, this.pages);
     return this._background.addTo(desktop);
-  }
-
-  private _dispatchPageHide(): Promise<unknown> {
-    const left = Promise.allSettled([...this._windows].map((window) => window.dispatchPageHide()));
-    return Promise.race([left, wait(PAGE_HIDE_TIMEOUT, undefined, { ref: false })]);
   }
 
   private async _end(): Promise<void> {

@@ -1,15 +1,24 @@
 import { createHash, randomBytes } from 'node:crypto';
+import { ErrorCode } from '../http/ErrorCode';
+import { DocumentStore } from '../storage/DocumentStore';
 import { hash } from '../storage/hash';
 import type { Caller } from '../storage/RecordStore';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
+type EndReason = ErrorCode.PASSWORD_CHANGED | ErrorCode.EMAIL_CHANGED | ErrorCode.ACCOUNT_REMOVED;
+
 /** The sessions of signed-in users. Only hashes of the tokens are stored. */
 export class Sessions {
+  /** Why the service has ended a session, by the hash of its token, until the client asks. */
+  private readonly _endReasons: DocumentStore<{ readonly reason: EndReason }>;
+
   constructor(
     private readonly _database: ServiceDatabase,
     /** Called after a session's token has been revoked. */
     private readonly _onEnd: (session: number) => void,
-  ) {}
+  ) {
+    this._endReasons = new DocumentStore(_database, 'endedSession');
+  }
 
   /**
    * Returns the new session's token. Sessions with the same user and `clientId` count as one device; without
@@ -36,8 +45,19 @@ export class Sessions {
     this._onEnd(session);
   }
 
-  endAllOf(user: string): void {
-    const sessions = this._database.all<{ id: number }>('SELECT id FROM session WHERE user = ?', user);
-    for (const { id } of sessions) this.end(id);
+  endAllOf(user: string, reason: EndReason): void {
+    const sql = 'SELECT id, tokenHash FROM session WHERE user = ?';
+    for (const { id, tokenHash } of this._database.all<{ id: number; tokenHash: string }>(sql, user)) {
+      this._endReasons.save(user, tokenHash, { reason });
+      this.end(id);
+    }
+  }
+
+  /** Returns why the service has ended the token's session. It forgets the reason, because it is needed only once. */
+  takeEndReason(token: string): ErrorCode {
+    const id = hash(token);
+    const reason = this._endReasons.find(id)?.data.reason;
+    if (reason) this._endReasons.delete(id);
+    return reason ?? ErrorCode.UNSPECIFIED;
   }
 }

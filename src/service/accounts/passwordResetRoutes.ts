@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { html } from 'hono/html';
 import { z } from 'zod';
 import { sendPage } from '../content/sendPage';
+import { ErrorCode } from '../http/ErrorCode';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
 import { hash } from '../storage/hash';
@@ -64,7 +65,7 @@ export function addPasswordResetRoutes(service: Service): void {
     database.transact(() => {
       links.delete(hash(token));
       database.run('UPDATE account SET passwordHash = ? WHERE id = ?', passwordHash, user);
-      sessions.endAllOf(user);
+      sessions.endAllOf(user, ErrorCode.PASSWORD_CHANGED);
     });
     passwordAttempts.clear(user);
     return sendPage(

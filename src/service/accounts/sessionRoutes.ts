@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import { ErrorCode } from '../http/ErrorCode';
 import { ServiceError } from '../http/ServiceError';
 import { text } from '../kinds/texts';
 import { addGoogleSignInRoutes, GOOGLE_USER } from '../outside/googleSignInRoutes';
@@ -137,7 +138,7 @@ export function addSessionRoutes(service: Service): void {
       const caller = routes.callerOf(context);
       if ((await authenticate(input)) !== caller.user) throw new ServiceError(401, WRONG_CREDENTIALS);
       records.write(caller, (changes) => deleteAccount(database, changes, caller.user));
-      sessions.endAllOf(caller.user);
+      sessions.endAllOf(caller.user, ErrorCode.ACCOUNT_REMOVED);
     },
   );
 
@@ -153,12 +154,16 @@ export function addSessionRoutes(service: Service): void {
       claimInvites(changes, input.new_email, caller.user);
     });
     // Clients warn the user that they will have to sign in again with the new e-mail address.
-    sessions.endAllOf(caller.user);
+    sessions.endAllOf(caller.user, ErrorCode.EMAIL_CHANGED);
   });
 
-  routes.open('POST', '/user/logout', z.object({}), (_, context) =>
-    sessions.end(routes.callerOf(context).session),
-  );
+  routes.open('POST', '/user/logout', z.object({}), (_, context) => {
+    const token = context.req.header('X-Velmo-Auth') ?? '';
+    const caller = sessions.find(token);
+    // The client also signs out after the service has ended the session, and then tells the user why.
+    if (!caller) throw new ServiceError(401, 'The session has ended', sessions.takeEndReason(token));
+    sessions.end(caller.session);
+  });
 
   const ExperimentsQuery = z.object({ required_experiments: ExperimentNamesAsJson, client_id: z.string() });
   routes.open('GET', '/ab/experiments', ExperimentsQuery, ({ required_experiments, client_id }) => ({

@@ -1,5 +1,8 @@
 export const authMessages = {
   'AppLogin.last-used': 'Last used',
+  'AppLogin.notice.emailChanged': 'Your email address was changed. Sign in with the new one.',
+  'AppLogin.notice.passwordChanged': 'Your password was changed. Sign in with the new one.',
+  'AppLogin.notice.sessionEnded': 'You have been signed out. Please sign in again.',
   'AppLogin.tab.forgot-password.title': 'Forgot Password',
   'AppLogin.tab.title.verificationCode': 'Verification code',
   'AppLogin.tab.title.welcomeExistsUser': 'Welcome back!',
@@ -43,5 +46,6 @@ export const authMessages = {
   '_.auth.errors.networkUnavailable': 'Network is unavailable,{newLine}Please try again.',
   '_.auth.errors.rate-limit': 'Too many login attempts,{newLine}Please try again later',
   '_.auth.errors.unknown': 'An error occurred,{newLine}Please try again.',
+  '_.auth.errors.user-details-refused': 'Your change wasn’t accepted and has been undone',
   '_.auth.errors.we-re-sorry': 'We are sorry , try again later',
 };

@@ -98,6 +98,12 @@ function readState(file: SqliteFile): State | undefined {
   return row && JSON.parse(row.value);
 }
 
+/** Deleted data would otherwise remain readable in free pages and the write-ahead log. */
+function eraseDeleted(file: SqliteFile): void {
+  file.all('VACUUM');
+  file.all('PRAGMA wal_checkpoint(TRUNCATE)');
+}
+
 /**
  * Reads the rows with unsynced edits from a possibly corrupt file. A table scan fails at the first corrupt
  * page, so the fallback gets the row IDs from the index and reads each row separately.
@@ -123,6 +129,8 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   private _restoredUserId: string | undefined;
   /** True if the store was emptied but its old records could not yet be removed from the file. */
   private _isOutdated = false;
+  /** The user whose records were last removed from the file. */
+  private _lastUserId: string | undefined;
   /** Set while a retry of a failed write is scheduled. */
   private _retry: NodeJS.Timeout | undefined;
   private _isDisabled = false;
@@ -179,6 +187,16 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     }));
   }
 
+  deleteLastStash(): string | undefined {
+    const userId = this._lastUserId;
+    if (userId === undefined) return undefined;
+    this._use((file) => {
+      file.run('DELETE FROM unsent WHERE user = ?', userId);
+      eraseDeleted(file);
+    });
+    return userId;
+  }
+
   disablePersistenceUntilReload(): void {
     this._isDisabled = true;
   }
@@ -226,6 +244,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
 
   private _stashUnsyncedAndClear(file: SqliteFile): void {
     const userId = readState(file)?.userId;
+    this._lastUserId = userId ?? this._lastUserId;
     file.transact(() => {
       if (userId !== undefined) {
         file.run(
@@ -238,9 +257,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
       file.run('DELETE FROM state');
     });
     this._isOutdated = false;
-    // Deleted data would otherwise remain readable in free pages, the write-ahead log and the backup.
-    file.all('VACUUM');
-    file.all('PRAGMA wal_checkpoint(TRUNCATE)');
+    eraseDeleted(file);
     for (const suffix of FILE_SUFFIXES) rmSync(this._damagedPath + suffix, { force: true });
   }
 

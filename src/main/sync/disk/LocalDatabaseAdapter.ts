@@ -30,6 +30,8 @@ export interface LocalDatabaseAdapter {
    * deletes the stash.
    */
   takeStashed(userId: string): UnsyncedRecord[];
+  /** Deletes what `stashUnsynced` has kept of the last user, and returns that user's ID. */
+  deleteLastStash(): string | undefined;
   disablePersistenceUntilReload(): void;
   close(): void;
 }

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
-import { useAuth } from '../../auth/useAuth';
 import { classNames } from '../../kit/utils/classNames';
 import { AppLoginDots } from './AppLoginDots';
+import { SessionEndNotice } from './SessionEndNotice';
 import { AppLoginTabs } from './steps/AppLoginTabs';
 import { VelmoMark } from './VelmoMark';
 import './AppLogin.css';
@@ -19,7 +19,6 @@ function useIsFontsLoaded(): boolean {
 /** The sign-in screen. */
 export function AppLogin() {
   const analytics = useAnalytics();
-  const { isAccountRemoved } = useAuth();
   const isFontsLoaded = useIsFontsLoaded();
   useEffect(() => analytics?.track('funnel_login_main'), [analytics]);
 
@@ -41,11 +40,7 @@ export function AppLogin() {
         <AppLoginDots className="AppLogin__visual__dots" />
       </header>
       <main className="AppLogin__form">
-        {isAccountRemoved && (
-          <p className="AppLogin__notice" role="status">
-            <FormattedMessage id="SettingsMenuDeleteAccountTab.message.success" />
-          </p>
-        )}
+        <SessionEndNotice />
         <AppLoginTabs />
       </main>
     </div>

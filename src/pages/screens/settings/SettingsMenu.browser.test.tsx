@@ -4,6 +4,7 @@ import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { rejectWith } from '../../../../test/pages/FakeDesktop';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
+import { SESSION_END_REASON_LS_KEY } from '../../../model/config/storageKeys';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
 import { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { UserSettingsRecordDateFormat } from '../../../model/enums/UserSettingsRecordDateFormat';
@@ -214,9 +215,15 @@ test.each([
 
 test('the sign-in screen says that the account has been deleted', async () => {
   const { desktop } = await openTab('Profile', 'Delete account');
-  desktop.commands.deleteUser = async () => desktop.signOut();
+  desktop.commands.deleteUser = async () => {
+    desktop.stored.set(SESSION_END_REASON_LS_KEY, AuthStatusCode.ACCOUNT_REMOVED);
+    desktop.signOut();
+  };
   await menu.getByPlaceholder('Password').fill('secret-7');
   await userEvent.keyboard('{Enter}');
   await expect.element(page.getByText('We removed your account')).toBeVisible();
   await expect.element(page.getByRole('textbox', { name: 'Enter your work email' })).toBeVisible();
+  await page.getByRole('button', { name: 'Dismiss' }).click();
+  await expect.element(page.getByText('We removed your account')).not.toBeInTheDocument();
+  expect(desktop.stored.has(SESSION_END_REASON_LS_KEY)).toBe(false);
 });

@@ -2,14 +2,19 @@ import { useEffect, useId } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { PromiseStatus } from '../../../model/enums/PromiseStatus';
 import { useAuthRetryUpdateUserDetails } from '../../auth/useAuthRetryUpdateUserDetails';
-import { useAuthUpdateUserDetailsStatus } from '../../auth/useAuthUpdateUserDetailsStatus';
+import { useAuthService } from '../../auth/useAuthService';
+import {
+  useAuthHasRefusedUpdate,
+  useAuthUpdateUserDetailsStatus,
+} from '../../auth/useAuthUpdateUserDetailsStatus';
 import { useSyncConnectivity } from '../../data/store/useSyncConnectivity';
 import { MiniToastNotificationTheme } from '../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 
 /**
  * While a change to the user's details or settings can't be saved, shows a toast that can save it again. During an
- * outage there is none, because the main process saves the change as soon as the service can be reached.
+ * outage there is none, because the main process saves the change as soon as the service can be reached. A change
+ * that the service has refused was undone, which another toast reports.
  */
 export function AppAuthUpdateUserDetailsNotifications(): null {
   const hasFailed = useAuthUpdateUserDetailsStatus() === PromiseStatus.REJECTED;
@@ -34,5 +39,21 @@ export function AppAuthUpdateUserDetailsNotifications(): null {
     });
     return () => toasts.delete(id);
   }, [isShown, retry, toasts, id]);
+
+  const auth = useAuthService();
+  const hasRefusal = useAuthHasRefusedUpdate();
+  const refusalId = useId();
+  useEffect(() => {
+    if (!hasRefusal) return;
+    toasts.set({
+      id: refusalId,
+      theme: MiniToastNotificationTheme.ERROR,
+      message: <FormattedMessage id="_.auth.errors.user-details-refused" />,
+      actionsId: ['DISMISS'],
+      renderButton: () => <FormattedMessage id="_.buttons.dismiss" />,
+      onActionClick: () => auth.dismissRefusedUserDetailsUpdate(),
+    });
+    return () => toasts.delete(refusalId);
+  }, [hasRefusal, auth, toasts, refusalId]);
   return null;
 }

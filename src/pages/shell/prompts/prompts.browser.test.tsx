@@ -9,13 +9,14 @@ const category = [{ id: 'home', name: 'Home', isDefault: true }];
 
 test('a failed change to the settings is reported until it is saved', async () => {
   const { desktop } = await renderApplication({ category });
-  const setStatus = (userDetailsUpdateStatus: string) =>
+  const setStatus = (userDetailsUpdateStatus: string, hasRefusedUpdate = false) =>
     act(() =>
       desktop.broadcast(DesktopIpcAction.AUTH_EVENT, {
         eventType: 'userDetailsUpdateStatusChange',
         isLoggedIn: true,
         userDetails: desktop.userDetails,
         userDetailsUpdateStatus,
+        hasRefusedUpdate,
         isNewUser: false,
       }),
     );
@@ -27,6 +28,11 @@ test('a failed change to the settings is reported until it is saved', async () =
   await screen.findByText(/problem saving your changes/);
   setStatus('idle');
   await expect.poll(() => screen.queryByText(/problem saving your changes/)).toBeNull();
+
+  setStatus('idle', true);
+  await screen.findByText(/wasn’t accepted and has been undone/);
+  await userEvent.click(await screen.findByRole('button', { name: 'Dismiss' }));
+  expect(desktop.dismissedRefusals).toBe(1);
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { parseJson } from '../../../../base/parseJson';
+import { PENDING_EVENT_WRITES_USS_KEY } from '../../../../model/config/storageKeys';
 import type { UserSessionValues } from '../../../auth/UserSessionStorageContext';
 import type { EventOperations } from './EventOperations';
 
@@ -33,8 +34,6 @@ export interface PendingEventWrite {
   readonly sentAt?: number | undefined;
 }
 
-const KEY = 'calendar/pending-event-writes';
-
 /** The password of a Zoom meeting must not be stored. Guests can also join with the link alone. */
 const withoutPassword = (key: string, value: unknown) => (key === 'password' ? undefined : value);
 
@@ -56,13 +55,13 @@ function isWrite(value: unknown): value is PendingEventWrite {
 
 /**
  * The changes of events that are being written. They are stored on this computer, so that the next page can write
- * what a page that was closed or reloaded has left. Signing out deletes them.
+ * what a page that was closed or reloaded has left, or what was left at sign-out.
  */
 export class PendingEventWrites {
   constructor(private readonly _storage: Pick<UserSessionValues, 'getString' | 'setString'>) {}
 
   list(): readonly PendingEventWrite[] {
-    const writes = parseJson(this._storage.getString(KEY, '[]'));
+    const writes = parseJson(this._storage.getString(PENDING_EVENT_WRITES_USS_KEY, '[]'));
     return Array.isArray(writes) ? writes.filter(isWrite) : [];
   }
 
@@ -82,6 +81,6 @@ export class PendingEventWrites {
   }
 
   private _store(writes: readonly PendingEventWrite[]): void {
-    this._storage.setString(KEY, JSON.stringify(writes, withoutPassword));
+    this._storage.setString(PENDING_EVENT_WRITES_USS_KEY, JSON.stringify(writes, withoutPassword));
   }
 }

@@ -1,15 +1,15 @@
 import { isPlainObject } from 'es-toolkit';
 import { useMemo } from 'react';
 import { parseJson } from '../../../../base/parseJson';
+import { COMMENT_DRAFTS_USS_KEY } from '../../../../model/config/storageKeys';
 import type { UserSessionValues } from '../../../auth/UserSessionStorageContext';
 import { useUserSessionStorage } from '../../../data/settings/useUserSessionStorageValue';
 import type { RichTextDraft } from '../../../kit/fields/richText/RichTextEditorRoot';
 
 /** One key for all cards, because the first read of each key blocks the page. */
-const STORAGE_KEY = 'commentDrafts';
 
 function readDrafts(storage: UserSessionValues): Record<string, string> {
-  const drafts = parseJson(storage.getString(STORAGE_KEY));
+  const drafts = parseJson(storage.getString(COMMENT_DRAFTS_USS_KEY));
   return isPlainObject(drafts) ? drafts : {};
 }
 
@@ -25,7 +25,7 @@ export function useCommentDraft(cardId: string): RichTextDraft {
         const { [cardId]: last = null, ...others } = readDrafts(storage);
         if (content === last) return;
         const drafts = content === null ? others : { ...others, [cardId]: content };
-        storage.setString(STORAGE_KEY, JSON.stringify(drafts));
+        storage.setString(COMMENT_DRAFTS_USS_KEY, JSON.stringify(drafts));
       },
     }),
     [storage, cardId],
