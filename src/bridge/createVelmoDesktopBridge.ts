@@ -7,6 +7,7 @@ import type { SyncIpcSnapshot } from '../model/store/SyncStoreSnapshot';
 import { createDesktopNewTaskModalBridge } from './createDesktopNewTaskModalBridge';
 import { createDesktopThirdPartyAuthBridge } from './createDesktopThirdPartyAuthBridge';
 import { createDesktopUpdateApplicationBridge } from './createDesktopUpdateApplicationBridge';
+import { createSaveStatusBridge } from './createSaveStatusBridge';
 import { DesktopAbServicePrerender } from './DesktopAbServicePrerender';
 import { DesktopAuthPrerender } from './DesktopAuthPrerender';
 import { DesktopDeepLinksPrerender } from './DesktopDeepLinksPrerender';
@@ -45,6 +46,7 @@ export function createVelmoDesktopBridge(pageChannel: PageChannel) {
     newTaskModal,
     notificationManager,
     platform: channel.platform,
+    saveStatus: createSaveStatusBridge(channel),
     storage,
     sync,
     /** Resolves once `sync` holds the records. */

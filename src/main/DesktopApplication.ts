@@ -23,6 +23,8 @@ import { DesktopPreferencesModal } from './preferences/DesktopPreferencesModal';
 import { DesktopFcmPushReceiver } from './push/DesktopFcmPushReceiver';
 import type { DesktopStorageMain } from './storage/DesktopStorageMain';
 import { hasLegacySettings, migrateSettings } from './storage/migrateSettings';
+import type { SaveStatus } from './storage/SaveStatus';
+import { UnsavedChangesGuard } from './storage/UnsavedChangesGuard';
 import { DesktopSyncMain } from './sync/DesktopSyncMain';
 import { RecordsForPage } from './sync/RecordsForPage';
 import { SyncDesktop } from './sync/SyncDesktop';
@@ -46,6 +48,7 @@ export interface ApplicationOptions {
   serviceOrigin: string;
   /** The folder that contains the local database. */
   dataFolder: string;
+  saveStatus: SaveStatus;
 }
 
 /** Owns the main-process objects that live as long as the application. */
@@ -65,6 +68,7 @@ export class DesktopApplication {
       getClientId: () => storage.getClientId(),
       serviceOrigin: options.serviceOrigin,
       dataFolder: options.dataFolder,
+      onSaved: (isSaved) => options.saveStatus.report('records', isSaved),
     });
     // Loading many records takes longer than opening the window, whose page then waits for its first response.
     const releaseMessages = shell.holdMessages();
@@ -85,6 +89,7 @@ export class DesktopApplication {
   private readonly _syncAppActivityManager: SyncDesktopAppActivityManager;
   private readonly _trayManager: DesktopTrayManager;
   private readonly _preferencesModal: DesktopPreferencesModal;
+  private readonly _unsavedChangesGuard: UnsavedChangesGuard;
   private _lastCrashTime = Number.NEGATIVE_INFINITY;
   private _isPageCrashed = false;
 
@@ -113,6 +118,20 @@ export class DesktopApplication {
     );
     this._cleanup.add(this._appWindow.on('online', () => sync.reconnect()));
     this._syncAppActivityManager = SyncDesktopAppActivityManager.create(sync, shell.power);
+    this._unsavedChangesGuard = UnsavedChangesGuard.create({
+      shell,
+      status: _options.saveStatus,
+      save() {
+        sync.saveNow();
+        storage.saveNow();
+      },
+      showMainWindow: () => this.show(),
+    });
+    auth.setSignOutCheck(async () => {
+      if (!sync.isDirty() || (await this.mayQuit())) return true;
+      sync.cancelSignOut();
+      return false;
+    });
     const syncMain = DesktopSyncMain.create(sync, auth, messages, records);
     const newTaskModal = DesktopNewTaskModal.create({ shell, auth, sync: syncMain, storage });
     this._preferencesModal = new DesktopPreferencesModal(shell, auth);
@@ -153,6 +172,7 @@ export class DesktopApplication {
       DesktopTimeTrackerMain.create({ shell, auth, getAppWindow: () => this._appWindow }),
       this._preferencesModal,
       newTaskModal,
+      this._unsavedChangesGuard,
     ];
     for (const member of members) this._cleanup.add(() => member.destroy());
     this._connectMainWindow();
@@ -168,6 +188,11 @@ export class DesktopApplication {
     if (this._isPageCrashed) this._appWindow.load(DesktopConfig.DESKTOP_URI);
     this._appWindow.show();
     this._appWindow.focus();
+  }
+
+  /** Resolves to false if changes can't be saved and the user doesn't want to lose them. */
+  async mayQuit(): Promise<boolean> {
+    return this._appWindow.isDestroyed || this._isPageCrashed || this._unsavedChangesGuard.mayQuit();
   }
 
   isAppWindowDestroyed(): boolean {

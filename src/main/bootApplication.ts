@@ -16,6 +16,7 @@ import { findFirstScreenFiles } from './pages/findFirstScreenFiles';
 import type { Settings } from './readSettings';
 import { DesktopStorageMain } from './storage/DesktopStorageMain';
 import { migrateOldStore } from './storage/migrateOldStore';
+import { SaveStatus } from './storage/SaveStatus';
 import { SmallStore } from './storage/SmallStore';
 import {
   ENCRYPTED_STORE_KEYS,
@@ -35,11 +36,16 @@ export interface BootOptions {
   pagesFolder: string;
 }
 
-function openStore({ secrets }: DesktopShell, { dataFolder, oldStoreKey }: Settings): SmallStore {
+function openStore(
+  { secrets }: DesktopShell,
+  { dataFolder, oldStoreKey }: Settings,
+  saveStatus: SaveStatus,
+): SmallStore {
   const store = SmallStore.open(join(dataFolder, VELMO_SMALL_STORE_FILENAME_NEW), {
     secrets,
     secretKeys: ENCRYPTED_STORE_KEYS,
     onProblem: (text, error) => logError(error, text),
+    onSaved: (isSaved) => saveStatus.report('settings', isSaved),
   });
   if (oldStoreKey) {
     const path = join(dataFolder, VELMO_SMALL_STORE_FILENAME_OLD);
@@ -60,7 +66,9 @@ export async function bootApplication(options: BootOptions): Promise<void> {
   if (shell.platform === 'win32') shell.app.setUserModelId(VELMO_WINDOWS_NOTIFICATIONS_GUID);
   configureMediaPermissions(shell.pages);
   const pageSettings = { VELMO_SERVICE: serviceOrigin, VELMO_INSTALLER: isMacStore() ? 'mac store' : '' };
-  const storage = DesktopStorageMain.create({ store: openStore(shell, settings), messages: shell.messages });
+  const saveStatus = new SaveStatus();
+  const store = openStore(shell, settings, saveStatus);
+  const storage = DesktopStorageMain.create({ store, messages: shell.messages });
   const findPreloads = async () => {
     if (!storage.getItem(AUTH_TOKEN_LS_KEY)) return [];
     try {
@@ -79,32 +87,38 @@ export async function bootApplication(options: BootOptions): Promise<void> {
 
   const sharedGlobalsRef = new DesktopSharedGlobalsRef();
   const { updater, messages } = shell;
-  if (updater) initializeDesktopUpdateApplicationMain({ updater, messages, sharedGlobalsRef });
+  let application: DesktopApplication | undefined;
+  if (updater) {
+    const mayQuit = async () => application?.mayQuit() ?? true;
+    initializeDesktopUpdateApplicationMain({ updater, messages, sharedGlobalsRef, mayQuit });
+  }
 
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage });
-  const application = await DesktopApplication.create({
+  const created = await DesktopApplication.create({
     shell,
     storage,
     i18nLocaleLoader,
     sharedGlobalsRef,
     serviceOrigin,
     dataFolder,
+    saveStatus,
   });
+  application = created;
 
   quitAfterUpdate(
     sharedGlobalsRef,
-    () => application.isAppWindowDestroyed(),
+    () => created.isAppWindowDestroyed(),
     () => shell.app.quit(),
   );
-  shell.app.on('activate', () => application.show());
-  shell.app.on('second-instance', () => application.show());
+  shell.app.on('activate', () => created.show());
+  shell.app.on('second-instance', () => created.show());
   let isQuitting = false;
   shell.app.on('before-quit', () => {
     if (isQuitting) return;
     isQuitting = true;
-    application.destroy();
+    created.destroy();
     storage.destroy();
   });
   // The user has closed the window while the records were loading.
-  if (application.isAppWindowDestroyed()) shell.app.quit();
+  if (created.isAppWindowDestroyed()) shell.app.quit();
 }

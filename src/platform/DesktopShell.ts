@@ -69,7 +69,11 @@ export interface ShellApp {
   on(event: 'second-instance', listener: (commandLine: string[]) => void): Unsubscribe;
   on(event: 'activate' | 'before-quit', listener: () => void): Unsubscribe;
   on(event: 'open-url', listener: (url: string) => void): Unsubscribe;
+  /** The user wants to quit, for example with the tray's menu. A listener can call `preventDefault` and ask first. */
+  on(event: 'quit-request', listener: (event: { preventDefault(): void }) => void): Unsubscribe;
   quit(): void;
+  /** Quits unless a "quit-request" listener prevents it. */
+  requestQuit(): void;
   /** Makes the application restart after it quits. Does not quit by itself. */
   relaunch(): void;
   /** Opens the URL with the system's default handler. Resolves to false if it cannot be opened. */

@@ -137,6 +137,31 @@ test('keeps syncing on a full disk and saves once there is space again', async (
   expect(scene.shown('task', 'task-b')).toMatchObject({ title: 'Unsent', dirty: 1 });
 });
 
+test('after a start on a full disk, saves everything once there is space again', async () => {
+  const scene = await SyncScene.create();
+  scene.connection.setDown(true);
+  scene.write('task', 'task-a', { title: 'Earlier run' });
+  scene.laptop.stop();
+  scene.connection.setDown(false);
+  const error = Object.assign(new Error('database or disk is full'), { code: 'SQLITE_FULL' });
+  const open = vi.spyOn(SqliteFile, 'open').mockImplementation(() => {
+    throw error;
+  });
+  scene.laptop.start();
+  await scene.advance(6000);
+  scene.connection.setDown(true);
+  scene.write('task', 'task-b', { title: 'Unsent' });
+
+  open.mockRestore();
+  await scene.advance(5000);
+  scene.laptop.crash();
+  scene.connection.setDown(false);
+  await scene.advance(2000);
+
+  expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'Earlier run' });
+  expect(scene.stored('task', 'task-b')).toMatchObject({ title: 'Unsent' });
+});
+
 test('refetches changes that could not be saved to a full disk on the next launch', async () => {
   const { scene, limitPages } = await createSceneWithLimit();
   const note = 'x'.repeat(20_000);
@@ -161,6 +186,18 @@ test('only unsynced records remain readable on disk after a sign-out', async () 
   const folder = dirname(scene.laptop.databasePath);
   const text = readdirSync(folder).map((name) => readFileSync(join(folder, name), 'latin1'));
   expect(['Private', 'Unsent'].filter((word) => text.join().includes(word))).toEqual(['Unsent']);
+});
+
+test('nothing of a removed account remains on disk', async () => {
+  const scene = await SyncScene.create();
+  scene.write('task', 'task-b', { title: 'Unsent' });
+  await scene.laptop.session.logout();
+
+  expect(scene.laptop.engine.deleteLastUser()).toBe(scene.phone.userId);
+
+  const folder = dirname(scene.laptop.databasePath);
+  const text = readdirSync(folder).map((name) => readFileSync(join(folder, name), 'latin1'));
+  expect(text.join()).not.toContain('Unsent');
 });
 
 test('does not show records left on disk by one user to the next user', async () => {

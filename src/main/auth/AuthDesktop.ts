@@ -25,6 +25,7 @@ export class AuthDesktop extends AuthBase {
   private readonly _assignEmitter = createSingleEventEmitter<UserDetailsRecord | null>();
   private readonly _logoutPreparations = new Set<() => Promise<void>>();
   private readonly _accountRemovedEmitter = createSingleEventEmitter();
+  private _checkSignOut = async () => true;
   private _signingOut: Promise<void> | undefined;
   private _deletingAccount: Promise<void> | undefined;
 
@@ -47,6 +48,11 @@ export class AuthDesktop extends AuthBase {
   addLogoutPreparation(prepare: () => Promise<void>): () => void {
     this._logoutPreparations.add(prepare);
     return () => this._logoutPreparations.delete(prepare);
+  }
+
+  /** Sets the last step before a sign-out, which cancels it by resolving to false. */
+  setSignOutCheck(check: () => Promise<boolean>): void {
+    this._checkSignOut = check;
   }
 
   loginWithFacebook(): Promise<void> {
@@ -122,6 +128,7 @@ export class AuthDesktop extends AuthBase {
     await waitAtMost(LOGOUT_TIMEOUT, Promise.allSettled([...preparations, this.retryUpdateUserDetails()]));
     // The user may have gone on typing meanwhile.
     await shell.letPagesSave();
+    if (!(await this._checkSignOut())) throw new VelmoAuthError(AuthStatusCode.ABORTED_BY_USER);
     // Wait for the request: quitting would abort it and leave the token valid.
     await waitAtMost(LOGOUT_TIMEOUT, this._logoutNow());
     this._restart();

@@ -84,6 +84,15 @@ export class DesktopStorageMain {
     return this._store.onChange(key, (value, oldValue) => callback(text(value), text(oldValue)));
   }
 
+  /** Writes pending changes to the file at once. */
+  saveNow(): void {
+    try {
+      this._store.flush();
+    } catch (error) {
+      logError(error, 'DesktopStorageMain#saveNow()');
+    }
+  }
+
   destroy(): void {
     this._cleanup.run();
   }

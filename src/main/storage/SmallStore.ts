@@ -1,4 +1,13 @@
-import { closeSync, fsyncSync, mkdirSync, openSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import {
+  closeSync,
+  fsyncSync,
+  mkdirSync,
+  openSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
 import { dirname } from 'node:path';
 import type { SecretStorage } from '../../platform/DesktopShell';
 import { decryptStoreFile, encryptStoreFile } from './storeFileCipher';
@@ -12,7 +21,12 @@ interface SmallStoreOptions {
   secretKeys?: ReadonlySet<string>;
   secrets?: SecretStorage;
   onProblem?: (text: string, error: unknown) => void;
+  /** Called after each attempt to write the file. */
+  onSaved?: (isSaved: boolean) => void;
 }
+
+/** The delay before a failed write is retried, in milliseconds. */
+const RETRY_WAIT = 5000;
 
 /** A small key-value store in one file, which is read once and rewritten completely after changes. */
 export class SmallStore {
@@ -27,6 +41,8 @@ export class SmallStore {
   private readonly _listeners = new Map<string, Set<ChangeListener>>();
   private _hasUnsavedChanges = false;
   private _isWriteScheduled = false;
+  /** Set while a retry of a failed write is scheduled. */
+  private _retry: NodeJS.Timeout | undefined;
 
   constructor(
     private readonly _path: string,
@@ -79,19 +95,47 @@ export class SmallStore {
   /** Writes pending changes immediately instead of at the end of the current event-loop turn. */
   flush(): void {
     if (!this._hasUnsavedChanges) return;
+    clearTimeout(this._retry);
+    this._retry = undefined;
+    try {
+      this._writeFile();
+    } catch (error) {
+      this._retry = setTimeout(() => this._tryToFlush(), RETRY_WAIT).unref();
+      this._options.onSaved?.(false);
+      throw error;
+    }
+    this._hasUnsavedChanges = false;
+    this._options.onSaved?.(true);
+  }
+
+  private _writeFile(): void {
     const text = JSON.stringify([...this._entries]);
     const { encryptionKey } = this._options;
     // Write to a temporary file and rename it, so that a crash during the write cannot corrupt the store.
     const temporary = `${this._path}.new`;
-    const file = openSync(temporary, 'w', 0o600);
     try {
-      writeFileSync(file, encryptionKey ? encryptStoreFile(text, encryptionKey) : Buffer.from(text));
-      fsyncSync(file);
-    } finally {
-      closeSync(file);
+      const file = openSync(temporary, 'w', 0o600);
+      try {
+        writeFileSync(file, encryptionKey ? encryptStoreFile(text, encryptionKey) : Buffer.from(text));
+        fsyncSync(file);
+      } finally {
+        closeSync(file);
+      }
+      renameSync(temporary, this._path);
+    } catch (error) {
+      // On a full disk, the incomplete file would take the space that other files need.
+      rmSync(temporary, { force: true });
+      throw error;
     }
-    renameSync(temporary, this._path);
-    this._hasUnsavedChanges = false;
+  }
+
+  private _tryToFlush(): void {
+    try {
+      this.flush();
+    } catch (error) {
+      // The entries are still in memory, so the retry, the next change or the flush on quit writes them.
+      this._options.onProblem?.(`The settings could not be written to ${this._path}`, error);
+    }
   }
 
   private _isSecret(key: string): boolean {
@@ -112,12 +156,7 @@ export class SmallStore {
     this._isWriteScheduled = true;
     setImmediate(() => {
       this._isWriteScheduled = false;
-      try {
-        this.flush();
-      } catch (error) {
-        // The entries are still in memory, so the next change or the flush on quit retries the write.
-        this._options.onProblem?.(`The settings could not be written to ${this._path}`, error);
-      }
+      this._tryToFlush();
     });
   }
 

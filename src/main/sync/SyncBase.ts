@@ -271,6 +271,16 @@ export class SyncBase {
     return this._readyEventSent;
   }
 
+  /** Call this if the user has cancelled the sign-out after `flushBeforeSignOut`. */
+  cancelSignOut(): void {
+    this._isSigningOut = false;
+  }
+
+  /** Tries to save all changes at once, even after a failure. */
+  saveNow(): void {
+    this._database.saveNow();
+  }
+
   /** Deletes the unsynced records of the user who was signed out last, and returns that user's ID. */
   deleteLastUser(): string | undefined {
     return this._database.deleteLastStash();
@@ -440,7 +450,7 @@ export class SyncBase {
     if (this._isSigningOut) return;
     this._isSigningOut = true;
     console.log('The service has ended this sign-in, as it does after a new password. Please sign in again.');
-    this._auth.logout().catch(logErrorBound('SyncBase#_signOut()'));
+    this._auth.logout().catch(logErrorBound('SyncBase#_signOut()', 'debug'));
   }
 
   private _handleSignedIn(): void {

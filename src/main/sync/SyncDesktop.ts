@@ -18,6 +18,8 @@ export interface SyncDesktopOptions {
   dataFolder: string;
   timings?: SyncTimings;
   isWebSocketDisabled?: boolean;
+  /** Called after each attempt to save the records, with whether all changes are on disk. */
+  onSaved?: (isSaved: boolean) => void;
 }
 
 /** The sync engine with its production dependencies: HTTP, WebSocket and the SQLite database. */
@@ -35,6 +37,7 @@ export class SyncDesktop extends SyncBase {
     dataFolder,
     timings = SYNC_TIMINGS,
     isWebSocketDisabled = false,
+    onSaved,
   }: SyncDesktopOptions) {
     const track = new SyncTrack();
     super({
@@ -53,7 +56,7 @@ export class SyncDesktop extends SyncBase {
         }),
       createProbe: (events) => new ServiceProbe(serviceOrigin, timings, events),
       createLocalDatabase: (store, edits) =>
-        new LocalDatabase(join(dataFolder, 'records.db'), auth, store, edits),
+        new LocalDatabase(join(dataFolder, 'records.db'), auth, store, edits, onSaved),
     });
   }
 }

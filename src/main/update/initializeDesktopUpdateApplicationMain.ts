@@ -14,6 +14,8 @@ interface Options {
   updater: ShellUpdater;
   messages: Pick<ShellMessages, 'onSend' | 'broadcast'>;
   sharedGlobalsRef: DesktopSharedGlobalsRef;
+  /** Resolves to false if the user doesn't want to quit now. */
+  mayQuit?: () => Promise<boolean>;
   isMacPreCatalina?: boolean;
 }
 
@@ -22,6 +24,7 @@ export function initializeDesktopUpdateApplicationMain({
   updater,
   messages,
   sharedGlobalsRef,
+  mayQuit = async () => true,
   isMacPreCatalina = process.platform === 'darwin' && Number.parseInt(release(), 10) < CATALINA_KERNEL,
 }: Options): void {
   const { UPDATE_READY, INSTALL, REPORT_IF_READY } = DesktopUpdateApplicationConfig;
@@ -51,7 +54,7 @@ export function initializeDesktopUpdateApplicationMain({
 
   async function install(): Promise<void> {
     try {
-      await updater.quitAndInstall();
+      if (await mayQuit()) await updater.quitAndInstall();
     } catch (error) {
       sharedGlobalsRef.allowCloseWindowByVersionUpdate = false;
       logError(error, 'Installing an update');

@@ -37,6 +37,11 @@ export const DesktopIpcAction = Object.freeze({
   NOTIFICATIONS_CLICK: 'ipc-main:notifications:on-notification-click',
   FCM_REGISTER: 'ipc-renderer:fcm:register',
 
+  // Changes that can't be saved
+  SAVE_STATUS_READ: 'ipc-renderer:save-status:read',
+  SAVE_STATUS_CHANGE: 'ipc-main:save-status:change',
+  SAVE_STATUS_ANSWER: 'ipc-renderer:save-status:answer',
+
   // Windows
   NEW_TASK_MODAL_SHOW: 'ipc-main:new-task-modal:show',
   NEW_TASK_MODAL_HIDE: 'ipc-main:new-task-modal:hide',

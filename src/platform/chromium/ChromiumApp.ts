@@ -64,6 +64,16 @@ export class ChromiumApp implements ShellApp {
     void this._end();
   }
 
+  requestQuit(): void {
+    let isPrevented = false;
+    this._events.emit('quit-request', {
+      preventDefault: () => {
+        isPrevented = true;
+      },
+    });
+    if (!isPrevented) this.quit();
+  }
+
   relaunch(): void {
     this._exitCode = RELAUNCH_EXIT_CODE;
   }

@@ -197,7 +197,7 @@ export class ChromiumShell implements DesktopShell {
   }
 
   createTray(options: { icon: TrayImage; tooltip: string }): ShellTray {
-    return this._features.createTray(options, () => this.app.quit());
+    return this._features.createTray(options, () => this.app.requestQuit());
   }
 
   setApplicationMenu(menu: MenuItem[]): void {

@@ -2,13 +2,13 @@ import type { DesktopShell, MenuItem, ShellWindow } from '../DesktopShell';
 
 export interface MenuContext {
   platform: DesktopShell['platform'];
-  app: Pick<DesktopShell['app'], 'quit'>;
+  app: Pick<DesktopShell['app'], 'requestQuit'>;
   window: Pick<ShellWindow, 'minimize'>;
 }
 
 /** Chromium itself handles the keys of the other roles: editing, zooming and closing the window. */
 const ROLES: Record<string, { accelerator: string; run(context: MenuContext): void }> = {
-  quit: { accelerator: 'CommandOrControl+Q', run: ({ app }) => app.quit() },
+  quit: { accelerator: 'CommandOrControl+Q', run: ({ app }) => app.requestQuit() },
   minimize: { accelerator: 'CommandOrControl+M', run: ({ window }) => window.minimize() },
 };
 

@@ -9,7 +9,7 @@ let done: unknown[];
 beforeEach(() => {
   done = [];
   recorder = new DesktopRecorder();
-  const app = { quit: () => done.push('quit') } as unknown as ShellApp;
+  const app = { requestQuit: () => done.push('quit') } as unknown as ShellApp;
   driver = new DesktopDriver({ recorder, app, getWindows: () => [] });
 });
 

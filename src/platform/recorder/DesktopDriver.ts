@@ -135,7 +135,7 @@ export class DesktopDriver {
     if (item.type === 'checkbox') item.isChecked = !item.isChecked;
     if (item.type === 'radio')
       for (const other of menu) if (other.type === 'radio') other.isChecked = other === item;
-    if (item.role === 'quit') this._desktop.app.quit();
+    if (item.role === 'quit') this._desktop.app.requestQuit();
     item.onClick?.();
   }
 }

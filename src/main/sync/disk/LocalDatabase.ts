@@ -60,9 +60,14 @@ function codeOf(error: unknown): string {
   return String((error as { code?: unknown }).code);
 }
 
-/** Whether the disk is full, locked or not writable. Such errors don't mean that the file is corrupt. */
+/**
+ * Whether the disk is full, locked or not writable. Such errors don't mean that the file is corrupt. They come from
+ * SQLite or, with codes such as "ENOSPC", from the system.
+ */
 function isDiskError(error: unknown): boolean {
-  return /^SQLITE_(?:FULL|BUSY|LOCKED|IOERR|READONLY|CANTOPEN|PERM|AUTH|NOMEM)/.test(codeOf(error));
+  return /^(?:SQLITE_(?:FULL|BUSY|LOCKED|IOERR|READONLY|CANTOPEN|PERM|AUTH|NOMEM)|E[A-Z]+$)/.test(
+    codeOf(error),
+  );
 }
 
 function readRow({ kind, data }: Row): StoreRecord {
@@ -133,6 +138,9 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   private _lastUserId: string | undefined;
   /** Set while a retry of a failed write is scheduled. */
   private _retry: NodeJS.Timeout | undefined;
+  private _isFailing = false;
+  /** True if the file could not be opened. The next save tries again. */
+  private _mustReopen = false;
   private _isDisabled = false;
   private _hasReplacedFile = false;
 
@@ -141,6 +149,8 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     private readonly _auth: SyncSession,
     private readonly _store: SyncStore,
     private readonly _edits: LocalEdits,
+    /** Called after each attempt to save, with whether all changes are on disk. */
+    private readonly _onSaved: (isSaved: boolean) => void = () => {},
   ) {}
 
   load(): void {
@@ -157,11 +167,11 @@ export class LocalDatabase implements LocalDatabaseAdapter {
 
   save(): void {
     // After a failed write, wait for the retry instead of trying again on every change.
-    if (!this._retry) this._saveNow();
+    if (!this._retry) this.saveNow();
   }
 
   stashUnsynced(): void {
-    this._saveNow();
+    this.saveNow();
     for (const ids of Object.values(this._changed)) ids.clear();
     this._restoredUserId = undefined;
     this._isOutdated = true;
@@ -202,8 +212,9 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   }
 
   close(): void {
-    this._saveNow();
+    this.saveNow();
     clearTimeout(this._retry);
+    this._isDisabled = true;
     this._file?.close();
     this._file = undefined;
   }
@@ -261,12 +272,15 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     for (const suffix of FILE_SUFFIXES) rmSync(this._damagedPath + suffix, { force: true });
   }
 
-  private _saveNow(): void {
+  saveNow(): void {
     clearTimeout(this._retry);
     this._retry = undefined;
     const state = this._describeState();
     const isSaved = state === this._savedState && TYPES.every((kind) => this._changed[kind].size === 0);
-    if (isSaved) return;
+    if (isSaved) {
+      this._handleSaved();
+      return;
+    }
     this._use((file) => {
       if (this._isOutdated) this._stashUnsyncedAndClear(file);
       file.transact(() => {
@@ -277,6 +291,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
       for (const ids of Object.values(this._changed)) ids.clear();
       this._restoredUserId = undefined;
       this._savedState = state;
+      this._handleSaved();
     });
   }
 
@@ -313,9 +328,10 @@ export class LocalDatabase implements LocalDatabaseAdapter {
    * Runs a database operation. Rebuilds the file if it is corrupt, and schedules a retry for other errors.
    */
   private _use<Result>(work: (file: SqliteFile) => Result): Result | undefined {
-    if (!this._file || this._isDisabled) return undefined;
+    if (this._isDisabled) return undefined;
     try {
-      return work(this._file);
+      if (this._mustReopen) this._reopen();
+      return this._file && work(this._file);
     } catch (error) {
       if (/^SQLITE_(?:CORRUPT|NOTADB)/.test(codeOf(error))) this._rebuildFile(error);
       else this._retryLater(error);
@@ -324,15 +340,36 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   }
 
   private _retryLater(error: unknown): void {
-    logError(`Changes can't be written to disk (${codeOf(error)}): will retry`, LOG_SOURCE);
-    this._retry ??= setTimeout(() => this._saveNow(), RETRY_WAIT).unref();
+    if (!this._isFailing) {
+      logError(`Changes can't be written to disk (${codeOf(error)}): will retry`, LOG_SOURCE);
+    }
+    this._isFailing = true;
+    this._retry ??= setTimeout(() => this.saveNow(), RETRY_WAIT).unref();
+    this._onSaved(false);
+  }
+
+  private _handleSaved(): void {
+    this._isFailing = false;
+    this._onSaved(true);
+  }
+
+  /** The file may hold an earlier run's records, whose unsynced edits are stashed for the next launch. */
+  private _reopen(): void {
+    this._file = SqliteFile.open(this._path, SCHEMA);
+    this._mustReopen = false;
+    this._isOutdated = true;
+    this._markAllChanged();
+  }
+
+  private _markAllChanged(): void {
+    this.add(mapKinds((kind) => this._store[kind].keys()));
+    this._savedState = '';
   }
 
   private _rebuildFile(error: unknown): void {
     this._replaceFile(error, this._readUnsyncedRows(false));
-    this.add(mapKinds((kind) => this._store[kind].keys()));
-    this._savedState = '';
-    this._saveNow();
+    this._markAllChanged();
+    this.saveNow();
   }
 
   private _replaceFile(cause: unknown, unsynced: readonly UnsyncedRow[]): void {
@@ -381,9 +418,10 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   }
 
   private _continueWithoutDisk(error: unknown): void {
-    logError(error, LOG_SOURCE);
-    logError('Persistence is disabled until the next launch', LOG_SOURCE);
+    if (!this._isFailing) logError(error, LOG_SOURCE);
     this._file?.close();
     this._file = undefined;
+    this._mustReopen = true;
+    this._retryLater(error);
   }
 }

@@ -20,6 +20,8 @@ export interface LocalDatabaseAdapter {
   add(changed: ChangedIds): void;
   /** Writes the current state of the marked records, together with the store's counters. */
   save(): void;
+  /** Like `save`, but also tries again at once after a failure. */
+  saveNow(): void;
   /**
    * Call before emptying the store. Deletes all saved records except the unsynced ones, which are stashed
    * until the same user signs in again.

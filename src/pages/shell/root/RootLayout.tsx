@@ -3,6 +3,7 @@ import { NotificationsProvider } from '../../data/notifications/NotificationsPro
 import { DeepLinkerContext } from '../../navigation/deepLinks/DeepLinkerContext';
 import { App } from '../app/App';
 import { useStartObjects } from '../start/StartObjectsContext';
+import { AppSaveFailure } from './AppSaveFailure';
 import { Root } from './Root';
 import { ServerSyncGuard } from './ServerSyncGuard';
 
@@ -21,6 +22,7 @@ export function RootLayout() {
     <DeepLinkerContext value={deepLinker}>
       <Root {...startObjects}>
         <ServerSyncGuard sync={sync} auth={auth} />
+        <AppSaveFailure />
         <NotificationsProvider manager={notificationManager}>
           <App storage={storage} sync={sync} />
         </NotificationsProvider>

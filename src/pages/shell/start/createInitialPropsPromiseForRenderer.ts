@@ -31,7 +31,7 @@ export async function createInitialPropsPromiseForRenderer(bridge: VelmoDesktopB
       .fetchFromServer(userDetails.email)
       .catch(logErrorBound('createInitialPropsPromiseForRenderer(): experiments', 'debug'));
   }
-  const { appUpdater, ipc, notificationManager, platform, rateUs, timeTracker } = bridge;
-  const desktop = { appUpdater, ipc, notificationManager, platform, rateUs, timeTracker };
+  const { appUpdater, ipc, notificationManager, platform, rateUs, saveStatus, timeTracker } = bridge;
+  const desktop = { appUpdater, ipc, notificationManager, platform, rateUs, saveStatus, timeTracker };
   return { ...navigation, ...pageObjects, ...desktop };
 }
