@@ -2,9 +2,9 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest';
 import { createCardRecords } from '../../../../test/pages/createCardRecords';
 import { createPageWrapper } from '../../../../test/pages/createPageWrapper';
+import { createRecurrence } from '../../../../test/pages/createRecurrence';
 import { renderWithRecords } from '../../../../test/pages/renderWithRecords';
 import type { CardRecord } from '../../../model/records/CardRecord';
-import { type CardRecurrence, initialFieldsToDuplicate } from '../../../model/records/CardRecurrence';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 // The dialog is loaded on demand. Compiling it during a test can outlast the timeout on a busy machine.
 import './ConfirmSeriesEndModal';
@@ -16,15 +16,7 @@ afterEach(() => {
   vi.unstubAllEnvs();
 });
 
-const RECURRENCE: CardRecurrence = {
-  type: 'daily',
-  repeatEvery: 1,
-  terminationType: null,
-  trigger: { type: 'card_due' },
-  fieldsToDuplicate: initialFieldsToDuplicate,
-  createInSection: 'todo',
-  timezone: 'UTC',
-};
+const RECURRENCE = createRecurrence();
 
 async function start(card: Partial<CardRecord>) {
   const records = createCardRecords({ card: [{ id: 'a', name: 'a', sectionId: 'todo', ...card }] });

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../../test/pages/button';
+import { createRecurrence } from '../../../../../test/pages/createRecurrence';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
 import { refuse, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
@@ -16,7 +17,7 @@ const cards = [
 
 /** Selects "Trim" and then "Throw". */
 async function selectTwo(options: Parameters<typeof createTeamRecords>[0] = {}) {
-  const rendered = await renderWithService(createTeamRecords({ ...options, cards }), 'Plan');
+  const rendered = await renderWithService(createTeamRecords({ cards, ...options }), 'Plan');
   await button('Trim').click({ modifiers: ['Shift'] });
   await button('Throw').click();
   await expect.element(toolbar).toHaveTextContent('2 Tasks selected');
@@ -45,6 +46,23 @@ test('adding a tag and an assignee keeps those that only one card has; Escape cl
   await expect.element(toolbar).toHaveTextContent('2 Tasks selected');
   await userEvent.keyboard('{Escape}');
   await expect.element(toolbar).not.toBeInTheDocument();
+});
+
+test('clearing the dates of several cards asks before one of them stops repeating', async () => {
+  const recurrence = createRecurrence();
+  const { read } = await selectTwo({
+    cards: [{ id: 'Trim', dueDate: '2027-03-08', recurrence }, { id: 'Throw' }],
+  });
+  for (const [answer, expected] of [
+    ['Cancel', { dueDate: '2027-03-08', recurrence }],
+    ['OK', { dueDate: null, recurrence: null }],
+  ] as const) {
+    await action('Set due date').click();
+    await button('Clear all').click();
+    await button(answer).click();
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+    expect(read().card.get('Trim')).toMatchObject(expected);
+  }
 });
 
 test('cards move only to boards that can take them, and the toast links to that board', async () => {

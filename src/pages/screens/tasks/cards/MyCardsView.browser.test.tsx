@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../../test/pages/button';
+import { createRecurrence } from '../../../../../test/pages/createRecurrence';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
 import { chooseMoreOption, renderWithService } from '../../../../../test/pages/renderWithService';
 import { CardStatus } from '../../../../model/enums/CardStatus';
@@ -23,8 +24,8 @@ const task = [{ id: 'dust', title: 'Dust', categoryId: 'home', dueDate: NOW.getT
 const getShownCards = () => cards.map(({ id }) => id).filter((id) => button(id).query());
 const side = (name: string) => page.getByRole('radio', { name });
 
-async function openCards(viewName: string) {
-  const rendered = await renderWithService({ ...createTeamRecords({ cards }), task }, viewName);
+async function openCards(viewName: string, shown: Parameters<typeof createTeamRecords>[0] = { cards }) {
+  const rendered = await renderWithService({ ...createTeamRecords(shown), task }, viewName);
   await side('Studio').click();
   await expect.element(button('Late')).toBeVisible();
   return rendered;
@@ -54,6 +55,24 @@ test('moving a card changes its due date, and clearing archives only what the us
   await page.getByRole('dialog').getByRole('button', { name: 'Archive' }).click();
   const archived = [...read().card.values()].filter(({ status }) => status === CardStatus.ARCHIVED);
   expect(archived.map(({ id }) => id)).toEqual(['Done']);
+});
+
+test('a repeating card is moved to Someday only after a question, and then stops repeating', async () => {
+  const repeating = { id: 'Late', dueDate: '2027-03-08', owners: ['ada'], recurrence: createRecurrence() };
+  const { read } = await openCards('All my tasks', {
+    cards: [repeating, { id: 'Undated', owners: ['ada'] }],
+  });
+  const getDates = () => [read().card.get('Late')?.dueDate, read().card.get('Late')?.recurrence?.type];
+  for (const [answer, expected] of [
+    ['Cancel', ['2027-03-08', 'daily']],
+    ['OK', [null, undefined]],
+  ] as const) {
+    await userEvent.dragAndDrop(button('Late'), button('Undated'), { steps: 5 });
+    await expect.element(page.getByRole('dialog')).toHaveTextContent('stops repeating');
+    await button(answer).click();
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+    expect(getDates()).toEqual(expected);
+  }
 });
 
 test('a link to a task opens it although the cards are shown, and the cards’ filter is dropped', async () => {
