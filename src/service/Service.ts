@@ -71,7 +71,7 @@ export class Service {
     this.timeLog = new TimeLog(database);
     this.calendarAccounts = new CalendarAccounts(database);
     this.sockets = new SyncSockets(this);
-    this.routes = new ServiceRoutes(app, this.sessions, this.records);
+    this.routes = new ServiceRoutes(app, this.sessions, this.records, this.files);
   }
 
   /** Closes all sockets, deletes all data and restores the initial settings. */

@@ -46,6 +46,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
   for (const addModule of SERVICE_MODULES) addModule(service);
   if (hasTestControls) addTestRoutes(service, httpFaults);
 
+  service.files.emptyDatabase();
   const server = createAdaptorServer({ fetch: app.fetch }) as Server;
   server.on('upgrade', (request, stream, head) => handleUpgrade(service.sockets, request, stream, head));
   try {
@@ -65,6 +66,7 @@ export async function startService(options: ServiceOptions = {}): Promise<Runnin
       const closed = new Promise((resolve) => server.close(resolve));
       server.closeAllConnections();
       await closed;
+      service.files.close();
       database.close();
     },
   };

@@ -1,3 +1,5 @@
+import { createReadStream } from 'node:fs';
+import { Readable } from 'node:stream';
 import { z } from 'zod';
 import type { HttpContext } from '../http/createHttpApp';
 import { ErrorCode } from '../http/ErrorCode';
@@ -21,14 +23,15 @@ export function addFileRoutes(service: Service): void {
     return { url: `${service.origin}/files/`, fields: { key: files.reserve(S3ObjectName, S3ObjectType) } };
   });
 
-  routes.upload('/files/', ({ key, bytes }) => {
-    if (!files.write(key, bytes)) throw notFound('upload');
+  routes.upload('/files/', (key, file) => {
+    if (!files.store(key, file)) throw notFound('upload');
   });
 
-  const read = (key: string, context: HttpContext) => {
+  const read = async (key: string, context: HttpContext) => {
     const file = files.find(key);
     if (!file) throw notFound('file');
-    return context.body(file.bytes, 200, getFileHeaders(file));
+    const headers = { ...(await getFileHeaders(file)), 'Content-Length': String(file.size) };
+    return context.body(Readable.toWeb(createReadStream(file.path)) as ReadableStream, 200, headers);
   };
 
   routes.open('GET', '/files/:key', z.object({ key: z.string() }), ({ key }, context) => read(key, context));

@@ -15,7 +15,6 @@ export interface Submission {
   readonly cardId: string;
   readonly questions: readonly Question[];
   readonly answers: Answers;
-  readonly fileContents: ReadonlyMap<File, Buffer>;
 }
 
 /** Returns the section for new cards, or undefined if the board has none. */
@@ -34,7 +33,7 @@ export function createSubmittedCard(
   changes: RecordChanges,
   form: Form,
   section: StoredRecord,
-  { cardId, questions, answers, fileContents }: Submission,
+  { cardId, questions, answers }: Submission,
 ): void {
   const board = section.scope;
   const answered = questions.flatMap(({ id, type, customFieldId }) =>
@@ -57,7 +56,7 @@ export function createSubmittedCard(
     const { name: displayName, size: fileSize } = file;
     const mimeType = toMimeType(file.type);
     const key = files.reserve(displayName, mimeType);
-    files.write(key, fileContents.get(file) ?? Buffer.alloc(0));
+    files.store(key, file);
     const attachment = { cardId, displayName, fileSize, mimeType, url: `${origin}/files/${key}` };
     changes.create('cardAttachment', randomUUID(), board, attachment);
   }

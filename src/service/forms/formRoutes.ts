@@ -98,11 +98,8 @@ export function addFormRoutes(service: Service): void {
   );
 
   const Submitted = z.object({ id: z.string(), submission: id });
-  routes.multipart('/forms/', Submitted, MAX_FILES_SIZE + MAX_TEXTS_SIZE, async (query, entries, context) => {
-    const fileContents = new Map<File, Buffer>();
-    for (const entry of entries.values())
-      if (entry instanceof File) fileContents.set(entry, Buffer.from(await entry.arrayBuffer()));
-    return records.write(null, (changes) => {
+  routes.multipart('/forms/', Submitted, MAX_FILES_SIZE + MAX_TEXTS_SIZE, (query, entries, context) =>
+    records.write(null, (changes) => {
       const form = findForm(changes, query.id);
       const section = form && findTargetSection(changes, form);
       if (!section || !isOpen(form)) return context.json({ message: CLOSED }, 404);
@@ -112,11 +109,11 @@ export function addFormRoutes(service: Service): void {
         const questions = listQuestions(changes, form);
         const answers = readAnswers(questions, entries);
         if (Object.keys(answers.errors).length > 0) return context.json({ errors: answers.errors }, 400);
-        createSubmittedCard(service, changes, form, section, { cardId, questions, answers, fileContents });
+        createSubmittedCard(service, changes, form, section, { cardId, questions, answers });
       }
       return { message: form.config.confirmationMessage || 'Thank you. Your answers have been sent.' };
-    });
-  });
+    }),
+  );
 }
 
 function toResponse({ savedBy, ...form }: Form & Edition): object {

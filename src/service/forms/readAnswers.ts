@@ -1,5 +1,6 @@
 import { isBlankString } from '../../base/isBlankString';
 import { isProgram } from '../files/uploadTypes';
+import type { MultipartForm, UploadedFile } from '../http/readMultipart';
 import { AnswerError, getAnswerType, getUnitName } from './answerTypes';
 import type { Question } from './Question';
 
@@ -9,23 +10,23 @@ export const MAX_FILES_SIZE = 25 * 1024 * 1024;
 export interface Answers {
   /** The values to store, by question ID. Unanswered questions are left out. */
   readonly values: ReadonlyMap<string, unknown>;
-  readonly files: readonly File[];
+  readonly files: readonly UploadedFile[];
   /** What the visitor must correct, by question ID. */
   readonly errors: Readonly<Record<string, string>>;
 }
 
 /** Checks and converts what a visitor has entered. */
-export function readAnswers(questions: readonly Question[], form: FormData): Answers {
+export function readAnswers(questions: readonly Question[], form: MultipartForm): Answers {
   const values = new Map<string, unknown>();
   const errors: Record<string, string> = {};
-  const files: File[] = [];
+  const files: UploadedFile[] = [];
   for (const question of questions) {
     const { id, type, isRequired } = question;
     try {
       const value = type === 'files' ? readFiles(form.getAll(id)) : readTexts(question, form);
       const isEmpty = value === null || (Array.isArray(value) && value.length === 0);
       if (isEmpty && isRequired) throw new AnswerError('Please answer this question.');
-      if (type === 'files') files.push(...(value as File[]));
+      if (type === 'files') files.push(...(value as UploadedFile[]));
       else if (!isEmpty) values.set(id, value);
     } catch (error) {
       if (!(error instanceof AnswerError)) throw error;
@@ -36,7 +37,7 @@ export function readAnswers(questions: readonly Question[], form: FormData): Ans
   return { values, files, errors };
 }
 
-function readTexts(question: Question, form: FormData): unknown {
+function readTexts(question: Question, form: MultipartForm): unknown {
   const answerType = getAnswerType(question);
   const texts = form
     .getAll(question.id)
@@ -48,9 +49,9 @@ function readTexts(question: Question, form: FormData): unknown {
   return question.type === 'tags' ? [...new Set(values)] : (values[0] ?? null);
 }
 
-function readFiles(entries: readonly (string | File)[]): File[] {
+function readFiles(entries: readonly (string | UploadedFile)[]): UploadedFile[] {
   // An empty file field sends one file without a name.
-  const files = entries.filter((entry) => entry instanceof File).filter(({ name }) => name !== '');
+  const files = entries.filter((entry) => typeof entry !== 'string').filter(({ name }) => name !== '');
   if (files.reduce((sum, { size }) => sum + size, 0) > MAX_FILES_SIZE)
     throw new AnswerError(`The files are too large. ${FILES_LIMIT_TEXT}`);
   const program = files.find(({ type }) => isProgram(type));

@@ -1,10 +1,11 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
-import { bodyLimit } from 'hono/body-limit';
 import { z } from 'zod';
 import type { Sessions } from '../accounts/Sessions';
+import type { FileStore } from '../files/FileStore';
 import type { RecordChanges } from '../storage/RecordChanges';
 import type { Caller, RecordStore } from '../storage/RecordStore';
 import type { HttpApp, HttpContext } from './createHttpApp';
+import { type MultipartForm, readMultipart, type UploadedFile } from './readMultipart';
 import { ServiceError } from './ServiceError';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -17,6 +18,7 @@ export class ServiceRoutes {
     private readonly _app: HttpApp,
     private readonly _sessions: Sessions,
     private readonly _records: RecordStore,
+    private readonly _files: FileStore,
   ) {}
 
   /**
@@ -71,12 +73,14 @@ export class ServiceRoutes {
   }
 
   /** Registers a POST route with a multipart body that has a `key` and a `file` field. */
-  upload(path: string, handle: (form: { readonly key: string; readonly bytes: Buffer }) => void): void {
+  upload(path: string, handle: (key: string, file: UploadedFile) => void): void {
     this._app.post(path, async (context) => {
-      const { key, file } = await readForm(context);
-      if (typeof key !== 'string' || !(file instanceof File))
-        throw new ServiceError(400, 'No file in the form');
-      handle({ key, bytes: Buffer.from(await file.arrayBuffer()) });
+      await this._withForm(context, (form) => {
+        const [key, file] = [form.get('key'), form.get('file')];
+        if (typeof key !== 'string' || typeof file !== 'object')
+          throw new ServiceError(400, 'No file in the form');
+        handle(key, file);
+      });
       return context.json({});
     });
   }
@@ -86,18 +90,26 @@ export class ServiceRoutes {
     path: string,
     query: Input,
     maxSize: number,
-    handle: (query: z.output<Input>, form: FormData, context: HttpContext) => unknown,
+    handle: (query: z.output<Input>, form: MultipartForm, context: HttpContext) => unknown,
   ): void {
-    const onError = () => {
-      throw new ServiceError(413, 'The form is too large');
-    };
-    this._app.post(path, bodyLimit({ maxSize, onError }), async (context) => {
+    this._app.post(path, async (context) => {
       const values = validate(query, context.req.query());
-      const form = await context.req.formData().catch(() => {
-        throw new ServiceError(400, 'The form is malformed');
-      });
-      return toResponse(context, await handle(values, form, context));
+      return this._withForm(context, (form) => toResponse(context, handle(values, form, context)), maxSize);
     });
+  }
+
+  /** Deletes the form's files afterwards, except for those that `handle` has stored. */
+  private async _withForm<Result>(
+    context: HttpContext,
+    handle: (form: MultipartForm) => Result,
+    maxSize?: number,
+  ): Promise<Result> {
+    const form = await readMultipart(context.env.incoming, this._files, maxSize);
+    try {
+      return handle(form);
+    } finally {
+      for (const { path } of form.files) await this._files.discard(path);
+    }
   }
 
   /** Throws a 401 error if the request has no valid token. */

@@ -9,7 +9,7 @@ export function mailCsv(
   rows: readonly (readonly unknown[])[],
 ): void {
   const key = files.reserve(`${subject}.csv`, 'text/csv; charset=utf-8');
-  files.write(key, Buffer.from(rows.map((row) => `${row.map(toCell).join()}\r\n`).join('')));
+  files.write(key, rows.map((row) => `${row.map(toCell).join()}\r\n`).join(''));
   const fileUrl = `${origin}/files/${key}`;
   const to = String(changes.get('user', changes.user).data.email);
   mailbox.send({ to, subject, text: `Your file is ready: ${fileUrl}`, fileUrl });

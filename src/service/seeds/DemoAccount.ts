@@ -40,8 +40,7 @@ export function backdate(changes: RecordChanges, record: StoredRecord, field: st
 /** Stores a text file and returns the fields of its attachment. */
 export function storeText({ files, origin }: Service, displayName: string, text: string) {
   const mimeType = 'text/plain';
-  const bytes = Buffer.from(text);
   const key = files.reserve(displayName, mimeType);
-  files.write(key, bytes);
-  return { displayName, mimeType, fileSize: bytes.length, url: `${origin}/files/${key}` };
+  files.write(key, text);
+  return { displayName, mimeType, fileSize: Buffer.byteLength(text), url: `${origin}/files/${key}` };
 }

@@ -208,7 +208,7 @@ function readChangeCounter(path: string): number {
   return field.readUInt32BE();
 }
 
-/** Reads in chunks, because the database contains the uploaded files. */
+/** Reads in chunks, because the database can be large. */
 function computeChecksum(path: string): string {
   const hash = createHash('sha256');
   const chunk = Buffer.alloc(2 ** 20);

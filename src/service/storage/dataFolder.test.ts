@@ -7,6 +7,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { startService } from '../startService';
 import { FILE_DAMAGES } from '../testing/FILE_DAMAGES';
 import { TestDevice } from '../testing/TestDevice';
+import { ServiceDatabase } from './ServiceDatabase';
 
 const LABEL = 'Groceries';
 
@@ -150,6 +151,28 @@ test('moves to another port if its own is taken, and clients get the new URLs of
   sameDevice.lastUpdateDate = device.lastUpdateDate;
   await sameDevice.pull();
   expect(sameDevice.get('attachment', 'file')?.url).toBe(`${moved.origin}/files/key`);
+});
+
+test('the database, which blocks all requests while it is backed up, contains no uploaded file', async () => {
+  const { folder, device, close } = await startWithAccount();
+  const size = 3_000_000;
+  const query = 'S3ObjectType=video/mp4&S3ObjectName=a.mp4&UploadType=attachment';
+  const { body } = await device.request('GET', `/me/request_s3_presigned_post?${query}`);
+  const form = new FormData();
+  form.append('key', body.fields.key);
+  form.append('file', new Blob([new Uint8Array(size)]));
+  expect((await fetch(body.url, { method: 'POST', body: form })).ok).toBe(true);
+  expect(statSync(findFile(folder, DATABASE)).size).toBeLessThan(size);
+  await close();
+
+  // An earlier version of the service stored files in the database.
+  const database = ServiceDatabase.open(folder);
+  database.run("INSERT INTO file VALUES ('old', 'a.txt', 'text/plain', ?)", Buffer.from('hello'));
+  database.close();
+  const again = await start(folder);
+  const read = async (key: string) => (await fetch(`${again.origin}/files/${key}`)).text();
+  expect(await read('old')).toBe('hello');
+  expect(await read(body.fields.key)).toHaveLength(size);
 });
 
 test('a second service refuses a folder that is in use', async () => {
