@@ -7,6 +7,7 @@ import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBri
 import { createMainI18n } from '../../src/main/createMainI18n';
 import { AUTH_TOKEN_LS_KEY } from '../../src/model/config/storageKeys';
 import { IsoWeekday } from '../../src/model/enums/IsoWeekday';
+import type { ScheduledNotification } from '../../src/model/ipc/ScheduledNotification';
 import { CalendarsMachineManager } from '../../src/pages/data/calendar/accounts/CalendarsMachineManager';
 import { thirdPartyCalendarsApi } from '../../src/pages/data/calendar/accounts/thirdPartyCalendarsApi';
 import { useCalendarAutoRefresh } from '../../src/pages/data/calendar/cache/useCalendarAutoRefresh';
@@ -68,7 +69,13 @@ async function renderCalendar(token: string, stored: ReadonlyMap<string, string>
   const { wrapper: Page, desktop } = await createStoreWrapper({});
   for (const [key, value] of stored) desktop.stored.set(key, value);
   desktop.stored.set(AUTH_TOKEN_LS_KEY, token);
-  const { notificationManager } = createVelmoDesktopBridge(desktop);
+  const announced = new Map<string, ScheduledNotification>();
+  const notificationManager = Object.assign(createVelmoDesktopBridge(desktop).notificationManager, {
+    scheduleNotification: (notification: ScheduledNotification) =>
+      void announced.set(notification.id, notification),
+    cancelNotification: (id: string) => void announced.delete(id),
+    cancelAllNotification: () => announced.clear(),
+  });
   const i18n = createMainI18n(null);
   const wrapper = ({ children }: { children: ReactNode }) => (
     <Page>
@@ -85,7 +92,7 @@ async function renderCalendar(token: string, stored: ReadonlyMap<string, string>
   const { result, rerender, unmount } = renderHook(useCalendar, { wrapper });
   const findEvent = (summary: string) =>
     result.current.data.result.flatMap(({ events }) => events).find((event) => event.summary === summary);
-  return { desktop, result, rerender, unmount, findEvent };
+  return { desktop, announced, result, rerender, unmount, findEvent };
 }
 
 async function startService() {
@@ -209,6 +216,46 @@ test('one broken calendar hides neither the others nor their account', async () 
   expect(await act(() => result.current.create(payload))).toBe(true);
   await waitFor(() => expect(findEvent('New event')).toBeDefined());
   expect(findEvent('New evnt')).toBeUndefined();
+  unmount();
+  await service.close();
+});
+
+test('a meeting that others move or cancel today is announced as My Day shows it, or not at all', async () => {
+  const { service, anna } = await startService();
+  const { setInterval: startTimer } = globalThis;
+  const minuteTimers: (() => void)[] = [];
+  vi.spyOn(globalThis, 'setInterval').mockImplementation(((callback: () => void, delay: number) => {
+    if (delay === 60_000) minuteTimers.push(callback);
+    return startTimer(callback, delay);
+  }) as typeof setInterval);
+  const calendar = await renderCalendar(anna.token);
+  const { result, announced, findEvent, unmount } = calendar;
+  await connectGoogle(calendar);
+  const event = findEvent('Glaze review') ?? expect.unreachable();
+  const getNotice = () => {
+    const found = [...announced.values()].find(({ title }) => title.includes('Glaze review'));
+    return found?.dueDate && (found.dueDate - Date.parse(event.startDateTime)) / 60_000;
+  };
+  await waitFor(() => expect(getNotice()).toBe(-10));
+
+  const { record } = result.current.providers.providerStates[0] ?? expect.unreachable();
+  const others = new EventOperations(record, anna.token);
+  const options = { sendUpdates: 'none', conference: { record: null } } as const;
+  const startDateTime = addHours(event.startDateTime, 1).getTime();
+  await others.update(event, { startDateTime, endDateTime: startDateTime + HOUR }, options);
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
+  const now = Date.now();
+  vi.spyOn(Date, 'now').mockImplementation(() => now + 6 * 60_000);
+  act(() => {
+    for (const runTimer of minuteTimers) runTimer();
+  });
+  await waitFor(() => expect(getNotice()).toBe(50));
+  await waitFor(() => expect(Date.parse(findEvent('Glaze review')?.startDateTime ?? '')).toBe(startDateTime));
+
+  await others.delete(event, 'none');
+  act(() => result.current.refresh([event.calendarId]));
+  await waitFor(() => expect(findEvent('Glaze review')).toBeUndefined());
+  await waitFor(() => expect(getNotice()).toBeUndefined());
   unmount();
   await service.close();
 });

@@ -1,3 +1,4 @@
+import { isEqual, pick } from 'es-toolkit';
 import moment from 'moment';
 import type { VelmoDesktopBridge } from '../../../../bridge/createVelmoDesktopBridge';
 import type { VelmoI18n } from '../../../../i18n/VelmoI18n';
@@ -15,6 +16,9 @@ export interface CalendarEventNotificationMeta {
   /** The link of the video meeting. It comes from whoever created the event. */
   readonly joinUri?: string;
 }
+
+/** What a notification depends on. */
+const ANNOUNCED_FIELDS = ['isAllDay', 'start', 'end', 'summary', 'conference'] as const;
 
 type NotificationManager = Pick<
   VelmoDesktopBridge['notificationManager'],
@@ -60,8 +64,26 @@ export class CalendarEventNotificationManager {
   }
 
   private _release = () => {};
+  /** What `replaceNotifications` has scheduled last, by notification ID. Null until then. */
+  private _announced: ReadonlyMap<string, CalendarEventRecord> | null = null;
 
   constructor(private readonly _options: Options) {}
+
+  /** Announces exactly these events. A notification that stays the same also keeps its snooze. */
+  replaceNotifications(events: readonly CalendarEventRecord[]): void {
+    // An earlier page may have left notifications.
+    if (!this._announced) this._options.manager.cancelAllNotification();
+    const previous = this._announced ?? new Map<string, CalendarEventRecord>();
+    const next = new Map(events.map((event) => [createNotificationId(event.calendarId, event.id), event]));
+    this._announced = next;
+    for (const id of previous.keys()) if (!next.has(id)) this._options.manager.cancelNotification(id);
+    for (const [id, event] of next) {
+      const known = previous.get(id);
+      if (known && isEqual(pick(known, ANNOUNCED_FIELDS), pick(event, ANNOUNCED_FIELDS))) continue;
+      if (known) this._options.manager.cancelNotification(id);
+      this._setNotification(event);
+    }
+  }
 
   updateNotifications(_calendarId: string, events: readonly CalendarEventRecord[]): void {
     for (const event of events) this._setNotification(event);
@@ -73,6 +95,7 @@ export class CalendarEventNotificationManager {
 
   /** Leaves the reminders of tasks and cards alone. */
   cancelAllNotifications(): void {
+    this._announced = null;
     this._options.manager.cancelAllNotification();
   }
 

@@ -15,6 +15,7 @@ import {
   type CalendarsMachineState,
   type CalendarsSnapshot,
   createProviderStates,
+  findChangedCalendars,
   getAddError,
   IDLE,
   INITIAL_CONTEXT,
@@ -23,6 +24,7 @@ import {
   NO_ERROR,
   type States,
   updateConfigs,
+  withEvents,
   withoutProvider,
 } from './calendarsMachineState';
 import { addProvider } from './connectProvider';
@@ -146,6 +148,10 @@ export class CalendarsMachine {
       case 'EVENTS_CHANGED':
         this._refetchEventsSoon();
         break;
+      case 'EVENTS_READ':
+        this._assign({ lastFetchedAt: Date.now() });
+        this._setProviders(withEvents(providerStates, event.id, event.events));
+        break;
       case 'TOGGLE_CALENDAR_VISIBILITY': {
         const record = providerStates.find((state) => state.record.id === event.providerId)?.record;
         if (record) void this._visibility.toggle({ authToken, record, calendarId: event.calendarId });
@@ -206,7 +212,11 @@ export class CalendarsMachine {
     const states = this._snapshot.context.providerStates;
     this._requestEvents(
       states.map((state) => ({ ...state, status: 'pending' })),
-      () => this._set({ refetchingEvents: 'idle' }),
+      (fetched) => {
+        this._set({ refetchingEvents: 'idle' });
+        const changedCalendarIds = findChangedCalendars(this._snapshot.context.providerStates, fetched);
+        if (changedCalendarIds.length > 0) this._assign({ changedCalendarIds });
+      },
     );
   }
 
@@ -239,18 +249,18 @@ export class CalendarsMachine {
     );
   }
 
-  private _requestEvents(providerStates: States, onEnd: () => void): void {
+  private _requestEvents(providerStates: States, onEnd: (fetched: States) => void): void {
     const { authToken } = this._snapshot.context;
     this._request(
       fetchEvents({ authToken, providerStates }),
       (fetched) => {
-        onEnd();
+        onEnd(fetched);
         this._endError('error.fetchingEvents');
         this._assign({ lastFetchedAt: Date.now() });
         this._setProviders(mergeFetched(this._snapshot.context.providerStates, fetched));
       },
       (error) => {
-        onEnd();
+        onEnd([]);
         this._assign({ lastFetchedAt: Date.now() });
         this._fail('error.fetchingEvents', error);
       },

@@ -22,6 +22,8 @@ import { fetchSyncHttpCalendarProviders } from './calendarProviderRequests';
 import type { CalendarsMachineState } from './calendarsMachineState';
 
 const MINUTE = 60_000;
+/** Must be shorter than the time between a notification and its event. */
+const REFETCH_INTERVAL = 5 * MINUTE;
 
 /**
  * How long after the start the accounts are looked up, unless a component needs them earlier, in milliseconds.
@@ -84,6 +86,8 @@ export function CalendarsMachineManager({
     if (machine) machine.send({ type: 'REFETCH_EVENTS_MAYBE', date: new Date().getDate() });
     else hasAccounts();
   });
+
+  useRefetchTimer(machine);
 
   const host = useMemo(() => ({ machine, load }), [machine, load]);
   return (
@@ -151,6 +155,22 @@ function useReturnOrNewDay(onReturn: () => void): void {
       window.removeEventListener('online', handleReturn);
     };
   }, [handleReturn]);
+}
+
+/**
+ * Fetches today's events again from time to time, also while the window is hidden. Without this, the notifications
+ * would not know what others have added, moved or cancelled.
+ */
+function useRefetchTimer(machine: CalendarsMachine | null): void {
+  useEffect(() => {
+    if (!machine) return;
+    const timer = setInterval(() => {
+      const { lastFetchedAt } = machine.getSnapshot().context;
+      if (lastFetchedAt === null || Date.now() - lastFetchedAt < REFETCH_INTERVAL) return;
+      machine.send({ type: 'REFETCH_EVENTS_MAYBE', date: new Date().getDate() });
+    }, MINUTE);
+    return () => clearInterval(timer);
+  }, [machine]);
 }
 
 /**

@@ -1,6 +1,8 @@
-import { isEqual } from 'es-toolkit';
+import { isEqual, omit } from 'es-toolkit';
 import { HttpError } from '../../../../model/errors/HttpError';
 import { ERROR_CALENDAR_ALREADY_CONNECTED } from '../../rest/serviceErrorCodes';
+import type { EventOverride } from '../myCalendar/eventOverrides';
+import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import {
   CALENDAR_PROVIDERS,
   type CalendarProvider,
@@ -35,8 +37,10 @@ export interface CalendarsMachineState {
   readonly error: CalendarsMachineError | null;
   /** The cause of `error`. It can contain secrets, so it must not be logged or reported. */
   readonly errorData?: unknown;
-  /** When the last fetch of events ended, in epoch milliseconds. */
+  /** When today's events were last read, in epoch milliseconds. */
   readonly lastFetchedAt: number | null;
+  /** The calendars in which the machine has found changes when it last fetched the events again. */
+  readonly changedCalendarIds: readonly string[];
 }
 
 export type CalendarsMachineEvent =
@@ -51,6 +55,8 @@ export type CalendarsMachineEvent =
   | { type: 'REFETCH_EVENTS_MAYBE'; date: number }
   /** The user has changed events, whose notifications may now be wrong. */
   | { type: 'EVENTS_CHANGED' }
+  /** A screen has read today's events of the account's visible calendars. `id` is that of the account. */
+  | { type: 'EVENTS_READ'; id: string; events: readonly CalendarEventRecord[] }
   | { type: 'TOGGLE_CALENDAR_VISIBILITY'; providerId: string; calendarId: string }
   | { type: '_SET_CALENDAR_VISIBILITY_PENDING'; providerId: string; calendarId: string; isPending: boolean }
   | { type: '_UPDATE_PROVIDER_RECORD'; record: CalendarProviderRecord };
@@ -82,6 +88,7 @@ export const INITIAL_CONTEXT: CalendarsMachineState = {
   calendarsPendingVisibilityChange: {},
   error: null,
   lastFetchedAt: null,
+  changedCalendarIds: [],
 };
 
 export type States = readonly CalendarProviderState[];
@@ -136,4 +143,37 @@ export function isRefetchDue({ lastFetchedAt }: CalendarsMachineState, dayOfMont
   if (lastFetchedAt === null) return false;
   const isNewDay = dayOfMonth !== new Date(lastFetchedAt).getDate();
   return isNewDay || Date.now() - lastFetchedAt >= CALENDAR_REFETCH_MONTH_AFTER_MS;
+}
+
+/** Takes over the events that a screen shows. It doesn't know those of hidden calendars. */
+export function withEvents(
+  states: States,
+  accountId: string,
+  events: readonly CalendarEventRecord[],
+): States {
+  return states.map((state) => {
+    if (state.record.id !== accountId) return state;
+    const hidden = state.record.config?.disabledCalendars ?? [];
+    return {
+      ...state,
+      events: [...events, ...state.events.filter((event) => hidden.includes(event.calendarId))],
+    };
+  });
+}
+
+/** Only what screens and notifications show. `start` and `end` are the same in every format of the times. */
+const describe = (event: CalendarEventRecord) =>
+  omit(event as EventOverride, ['updatedAt', 'writtenAt', 'startDateTime', 'endDateTime']);
+
+/** Returns the calendars whose events differ. Accounts that are not in both lists are ignored. */
+export function findChangedCalendars(before: States, after: States): string[] {
+  return after.flatMap(({ record, calendars, events }) => {
+    const previous = before.find((state) => state.record.id === record.id);
+    if (!previous) return [];
+    const list = (all: readonly CalendarEventRecord[], id: string) =>
+      all.filter(({ calendarId }) => calendarId === id).map(describe);
+    return calendars
+      .map(({ id }) => id)
+      .filter((id) => !isEqual(list(previous.events, id), list(events, id)));
+  });
 }

@@ -1,28 +1,48 @@
-import { startOfToday } from '../../../../model/utils/startOfToday';
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import { LazyModule } from '../../../kit/hooks/LazyModule';
 import type { CalendarProviderState } from '../records/CalendarProviderRecord';
-import type { Account } from './fetchAccountEvents';
+import { formatDay } from '../records/localDay';
+import { getEventsOfToday } from './getEventsOfToday';
 
 /** Contains the code for each provider's data, which only users with an account need. */
-const accountEventsModule = new LazyModule(() => import('./fetchAccountEvents'), { isOnFirstScreen: true });
+const readersModule = new LazyModule(() => import('../myCalendar/readCalendars'), { isOnFirstScreen: true });
 
-async function fetchProvider(state: CalendarProviderState, account: Account): Promise<CalendarProviderState> {
-  const { record } = account;
-  const token = { current: record.accessToken ?? '' };
-  const getRecord = () => (record.provider === 'apple' ? record : { ...record, accessToken: token.current });
+/** A calendar that can't be read doesn't hide the others. Rejects if none can be read. */
+async function fetchAccount(
+  { record }: CalendarProviderState,
+  authToken: string | null,
+): Promise<Pick<CalendarProviderState, 'calendars' | 'events'>> {
+  const { readCalendars } = await readersModule.load();
+  const { calendars, readEvents } = await readCalendars(record, authToken);
+  const today = formatDay(Date.now());
+  const { signal } = new AbortController();
+  const results = await Promise.allSettled(
+    calendars.map(async ({ id }) => getEventsOfToday(await readEvents(id, [today, today], signal))),
+  );
+  const failures = results.filter((result) => result.status === 'rejected');
+  if (failures.length > 0 && failures.length === calendars.length) throw failures[0]?.reason;
+  for (const { reason } of failures) VelmoErrorReporter.captureException(reason);
+  return {
+    calendars,
+    events: results.flatMap((result) => (result.status === 'fulfilled' ? result.value : [])),
+  };
+}
+
+async function fetchProvider(
+  state: CalendarProviderState,
+  authToken: string | null,
+): Promise<CalendarProviderState> {
   try {
-    const { fetchAccountEvents } = await accountEventsModule.load();
-    const data = await fetchAccountEvents(account, token);
-    return { ...data, record: getRecord(), status: 'success' };
+    return { ...state, ...(await fetchAccount(state, authToken)), status: 'success' };
   } catch (error) {
+    const { id, provider } = state.record;
     VelmoErrorReporter.addBreadcrumb({
       type: 'calendarsMachine',
       message: 'Failed to fetch provider calendars/events',
-      data: { id: record.id, provider: record.provider },
+      data: { id, provider },
     });
     VelmoErrorReporter.captureException(error);
-    return { ...state, record: getRecord(), status: 'error' };
+    return { ...state, status: 'error' };
   }
 }
 
@@ -37,10 +57,9 @@ export function fetchEvents({
   authToken: string | null;
   providerStates: readonly CalendarProviderState[];
 }): Promise<CalendarProviderState[]> {
-  const today = startOfToday().getTime();
   return Promise.all(
     providerStates
       .filter(({ status }) => status === 'pending')
-      .map((state) => fetchProvider(state, { record: state.record, authToken, today })),
+      .map((state) => fetchProvider(state, authToken)),
   );
 }

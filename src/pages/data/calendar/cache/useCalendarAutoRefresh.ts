@@ -1,11 +1,13 @@
 import { isEqual } from 'es-toolkit';
 import { atom, useAtomValue, useSetAtom, useStore } from 'jotai';
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
+import { EMPTY } from '../../../../base/EMPTY';
 import { WEB_CALENDAR_QUOTA } from '../../../../model/config/experiments';
 import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { abExperimentState } from '../../experiments/abExperimentState';
-import { useCalendarsSelector } from '../accounts/CalendarsMachineContext';
+import { useCalendarsMachine, useCalendarsSelector } from '../accounts/CalendarsMachineContext';
+import { getEventsOfToday } from '../accounts/getEventsOfToday';
 import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import { myCalendarEventOverridesState } from '../myCalendar/eventOverrides';
 import {
@@ -14,6 +16,7 @@ import {
   type MyCalendarData,
   myCalendarEventsState,
   myCalendarProvidersState,
+  type ProviderCalendarData,
   providerRefreshKeyState,
   refreshCalendarsAtom,
 } from '../myCalendar/myCalendarData';
@@ -48,6 +51,7 @@ export function useCalendarAutoRefresh(
   const records = useMirroredProviders();
   const cached = useCachedCalendars(month, fresh, records);
   useRefreshTimers(fresh);
+  useSharedEvents(month, fresh);
   useEffect(() => forgetOtherMonths(getRangeToKeep(month)), [month]);
 
   // The atoms get the accounts only after the render in which the machine knows them.
@@ -84,6 +88,27 @@ function useMirroredProviders() {
     }
   }, [isKnown, records, store]);
   return isKnown ? records : null;
+}
+
+/**
+ * Lets the notifications of today's events follow what the screen shows, and the screen follow what the machine has
+ * read for the notifications while the window was hidden.
+ */
+function useSharedEvents(month: string, { result }: MyCalendarData): void {
+  const machine = useCalendarsMachine();
+  const refreshCalendars = useSetAtom(refreshCalendarsAtom);
+  const changedIds = useCalendarsSelector((snapshot) => snapshot?.context.changedCalendarIds ?? EMPTY);
+  useEffect(() => refreshCalendars(changedIds), [changedIds, refreshCalendars]);
+
+  const sent = useRef(new Map<string, ProviderCalendarData['events']>());
+  useEffect(() => {
+    if (!machine || month !== getMonthStart(formatDay(Date.now()))) return;
+    for (const { record, loading, hasFailed, events } of result) {
+      if (loading || hasFailed || sent.current.get(record.id) === events) continue;
+      sent.current.set(record.id, events);
+      machine.send({ type: 'EVENTS_READ', id: record.id, events: getEventsOfToday(events) });
+    }
+  }, [machine, month, result]);
 }
 
 function useRefreshTimers(data: MyCalendarData): void {

@@ -158,12 +158,14 @@ export class MicrosoftCalendarMapper {
     return [...this._calendars.values()];
   }
 
-  /** Skips events without an ID, a start or an end. */
+  /** Skips events without an ID, a start or an end, and invitations that their organizer has cancelled. */
   serializeEvents(calendarId: string, events: readonly GraphEvent[]): CalendarEventRecord[] {
     const calendar = this._calendars.get(calendarId);
     if (!calendar) return [];
     return events
-      .filter(({ id, start, end }) => id && start?.dateTime && end?.dateTime)
+      .filter(
+        ({ id, start, end, isCancelled }) => id && start?.dateTime && end?.dateTime && isCancelled !== true,
+      )
       .map((event) => mapEventToCalendarEventRecord(calendar, event, this._providerRecordId));
   }
 
