@@ -80,8 +80,13 @@ test('the Google calendar code arrives at the loopback port, which ignores other
   expect(query).not.toHaveProperty('code_challenge');
 });
 
-test('returning to the application ends a Microsoft sign-in, and the next one has its own verifier', async () => {
+test('returning to the application ends a sign-in, and another account can be connected at once', async () => {
   const { accounts, approve, events, waitForBrowser } = await createDesktop();
+  const abandonedGoogle = accounts.getGoogleCalendarCode();
+  await waitForBrowser();
+  events.emit('focus');
+  await expect(abandonedGoogle).rejects.toThrow('aborted');
+
   const abandoned = accounts.getMicrosoftCalendarCode();
   const firstChallenge = (await waitForBrowser()).searchParams.get('code_challenge');
   events.emit('focus');

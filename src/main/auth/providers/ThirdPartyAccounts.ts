@@ -36,33 +36,23 @@ export class ThirdPartyAccounts {
 
   /** The service exchanges the code, so that it can keep using the calendar. */
   getGoogleCalendarCode() {
-    const port = this._loopbackPort;
-    return new OpenIdClient('google-oidc', SETTINGS_GOOGLE_CLIENT_ID).requestCode({
-      redirectUri: `http://127.0.0.1:${port}/?${AUTH_GOOGLE_OAUTH_QUERY_PARAM}=1`,
+    return this._requestCalendarCode(new OpenIdClient('google-oidc', SETTINGS_GOOGLE_CLIENT_ID), {
+      redirectUri: `http://127.0.0.1:${this._loopbackPort}/?${AUTH_GOOGLE_OAUTH_QUERY_PARAM}=1`,
       scopes: [...AUTH_DEFAULT_GOOGLE_SCOPES, AuthGoogleScope.CALENDAR, ...GOOGLE_CONTACTS_SCOPES],
       extras: { include_granted_scopes: 'true', prompt: 'select_account consent', access_type: 'offline' },
       statePrefix: 'calendar_',
       usesPkce: false,
-      waitForRedirect: (url) => waitForLoopbackRedirect(this._shell.app, url, port),
     });
   }
 
-  /** The service exchanges the code. Rejects if the user returns to the application without finishing. */
-  async getMicrosoftCalendarCode() {
-    const port = this._loopbackPort;
-    const userReturned = new AbortController();
-    const abort = () => userReturned.abort(new Error('The user aborted the flow'));
-    const releases = this._shell.getWindows().map((window) => window.on('focus', abort));
-    try {
-      return await new OpenIdClient('microsoft-oidc', MICROSOFT_OAUTH_SETTINGS.clientId).requestCode({
-        redirectUri: `http://localhost:${port}`,
-        scopes: MICROSOFT_OAUTH_SETTINGS.scopes,
-        extras: MICROSOFT_EXTRAS,
-        waitForRedirect: (url) => waitForLoopbackRedirect(this._shell.app, url, port, userReturned.signal),
-      });
-    } finally {
-      for (const release of releases) release();
-    }
+  /** The service exchanges the code. */
+  getMicrosoftCalendarCode() {
+    const client = new OpenIdClient('microsoft-oidc', MICROSOFT_OAUTH_SETTINGS.clientId);
+    return this._requestCalendarCode(client, {
+      redirectUri: `http://localhost:${this._loopbackPort}`,
+      scopes: MICROSOFT_OAUTH_SETTINGS.scopes,
+      extras: MICROSOFT_EXTRAS,
+    });
   }
 
   /** The token is not stored. */
@@ -75,5 +65,27 @@ export class ThirdPartyAccounts {
       waitForRedirect: (url) => waitForSchemeRedirect(this._shell, url, desktopMasScheme),
     });
     return response.access_token;
+  }
+
+  /**
+   * Rejects if the user returns to the application without finishing. Nothing else reports that they have given up,
+   * and no other account can be connected until then.
+   */
+  private async _requestCalendarCode(
+    client: OpenIdClient,
+    request: Omit<Parameters<OpenIdClient['requestCode']>[0], 'waitForRedirect'>,
+  ) {
+    const userReturned = new AbortController();
+    const abort = () => userReturned.abort(new Error('The user aborted the flow'));
+    const releases = this._shell.getWindows().map((window) => window.on('focus', abort));
+    try {
+      return await client.requestCode({
+        ...request,
+        waitForRedirect: (url) =>
+          waitForLoopbackRedirect(this._shell.app, url, this._loopbackPort, userReturned.signal),
+      });
+    } finally {
+      for (const release of releases) release();
+    }
   }
 }
