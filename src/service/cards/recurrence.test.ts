@@ -80,6 +80,22 @@ describe.each(['UTC', 'Asia/Tokyo', 'America/Los_Angeles'])('on a machine in %s'
   });
 });
 
+test.each([
+  ['2024-02-28T08:00Z', { repeatEvery: 3 }],
+  ['2024-02-28', { ...everyOtherWeekend, daysOfWeek: ['mon', 'wed', 'sun'] }],
+  ['2024-01-31', onDay(31)],
+  ['2024-01-26T22:30Z', onWeekday('fri', -1)],
+  ['2024-02-29', yearly],
+])('a late series from %s with %j keeps to its dates', (start, overrides) => {
+  const rule = createRule(overrides);
+  const dueDates = listFollowing(start, rule, 300) as string[];
+  for (let days = 0; days < 400; days++) {
+    const now = Date.parse(start.slice(0, 10)) + days * 86_400_000 + 43_200_000;
+    const nowText = new Date(now).toISOString().slice(0, start.length);
+    expect(findNextOccurrence(start, rule, now)?.dueDate).toBe(dueDates.find((date) => date > nowText));
+  }
+});
+
 test('a series from 29 February follows the new date once the user reschedules a card', () => {
   const { rule } = findNextOccurrence('2024-02-29', createRule(yearly), 0) ?? expect.unreachable();
   expect(listFollowing('2025-03-10', rule, 1)).toEqual(['2026-03-10']);

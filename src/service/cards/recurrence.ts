@@ -171,12 +171,12 @@ export function findNextOccurrence(dueDate: string, currentRule: Recurrence, now
   const today = parseDueDate(new Date(now).toISOString(), rule.timezone).day;
   const nowText = formatNow(dueDate, rule.timezone, now);
   let day = skipPeriods(currentDay, today, rule);
-  let nextDueDate: string;
-  do {
+  let nextDueDate = '';
+  while (nextDueDate <= dueDate || nextDueDate <= nowText) {
     day = findNextDay(day, dayOfMonth, rule);
     if (isAfterEnd(day, rule)) return null;
-    nextDueDate = formatDueDate({ day, minutes }, rule.timezone, dueDate.endsWith('Z'));
-  } while (nextDueDate <= dueDate || nextDueDate <= nowText);
+    if (day >= today) nextDueDate = formatDueDate({ day, minutes }, rule.timezone, dueDate.endsWith('Z'));
+  }
 
   const isDisplaced =
     (rule.type === 'yearly' && day.getUTCDate() !== dayOfMonth) ||

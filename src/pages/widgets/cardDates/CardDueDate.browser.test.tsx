@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../test/pages/button';
 import { createCardRecords } from '../../../../test/pages/createCardRecords';
+import { createRecurrence } from '../../../../test/pages/createRecurrence';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode';
@@ -189,6 +190,12 @@ test('a weekly rule takes its first date from the service and then locks the cal
   await expect.element(note).not.toBeInTheDocument();
   await pickDay(25);
   expect(getRange()).toBe('- to 25 11:00');
+});
+
+test('a rule that an older version left without a date does not lock the calendar', async () => {
+  const { getRange } = await renderPicker({ recurrence: createRecurrence() });
+  await pickDay(25);
+  expect(getRange()).toBe('- to 25');
 });
 
 test.each([
