@@ -10,7 +10,7 @@ export interface Edit {
   readonly seenAt: number;
   /** Whether the service currently has a reason other than a conflict to refuse the edit. */
   isRefusable(): boolean;
-  /** False for a text that must be given back to its writer if it loses a conflict, but has not been. */
+  /** False for a typed text that must be stored or given back to its writer, and has not been given back. */
   mayVanish(): boolean;
 }
 
@@ -19,6 +19,8 @@ export interface StoredValue {
   readonly time: number;
   /** The device whose push wrote the value, or undefined if the service itself did. */
   readonly device: string | undefined;
+  /** Whether anybody can find the value, because its record was not deleted yet. */
+  readonly isReachable: boolean;
   /** The `recordId` of the edit that the value came from. */
   readonly recordId?: string | undefined;
 }
@@ -40,7 +42,7 @@ const NO_VALUE = 'null';
  * - A device overwrote somebody else's value that its user had not seen.
  * - A device considers a record synced although its last edit of a field is missing, and nobody else changed
  *   that field in the meantime.
- * - A text lost to somebody else's change, and its writer was not told.
+ * - A typed text was never stored where anybody can find it, and its writer was not told.
  */
 export class EditLog {
   readonly problems: string[] = [];
@@ -112,6 +114,8 @@ export class EditLog {
     const history = this._stored.get(key) ?? [];
     const { value, recordId, mayVanish } = open.edits.at(-1) as Edit;
     const stored = history.at(-1)?.value ?? NO_VALUE;
+    const wasReachable = history.some((other) => other.value === value && other.isReachable);
+    if (!wasReachable && !mayVanish()) this.problems.push(`${key}: ${device} did not get ${value} back`);
     this._refused.delete(`${device} ${key}`);
     if (stored === value) return;
     if (noteIfRefusable(open)) {
@@ -123,11 +127,7 @@ export class EditLog {
       (other) =>
         (other.device !== device || (other.recordId ?? recordId) !== recordId) && other.time > seenAt,
     );
-    if (!isConflict) {
-      this.problems.push(`${key}: ${device} wrote ${value}, but it is ${stored}`);
-    } else if (!mayVanish() && !history.some((other) => other.value === value)) {
-      this.problems.push(`${key}: ${device} was not told that ${value} lost a conflict`);
-    }
+    if (!isConflict) this.problems.push(`${key}: ${device} wrote ${value}, but it is ${stored}`);
   }
 }
 

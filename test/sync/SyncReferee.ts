@@ -4,21 +4,24 @@ import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
 import type { SyncLogic } from '../../src/model/store/logics/SyncLogic';
 import type { StoreKind, StoreRecord } from '../../src/model/store/StoreRecords';
 import { TYPES } from '../../src/model/store/TYPES';
+import type { RecordData } from '../../src/service/kinds/RecordKind';
 import { RECORD_KINDS } from '../../src/service/kinds/recordKinds';
 import type { Service } from '../../src/service/Service';
 import {
+  isDeleted,
   isRemoved,
   LIVE,
   type RecordChanges,
   type StoredRecord,
 } from '../../src/service/storage/RecordChanges';
+import { findDeleted } from '../../src/service/sync/explainRefusal';
 import { EditLog } from './EditLog';
 import type { RandomDevice } from './RandomDevice';
 import { type Fields, PARENTS } from './randomRecords';
 
 /** These lists are merged by element, so each element is followed as a field of its own. */
 const ID_LISTS = ['labels', 'owners', 'tags'];
-/** A refused edit of these fields must be given back to its writer as a notification. */
+/** What people type in these fields must be stored, or given back to them as a notification. */
 const TEXTS = ['title', 'name', 'note'];
 
 export interface Write {
@@ -76,6 +79,8 @@ export class SyncReferee {
   /** When each user last regained the right to edit a board. */
   private readonly _admittedAt = new Map<string, number>();
   private readonly _quotedTexts = new Set<string>();
+  /** The records that each device has deleted. */
+  private readonly _deletions = new Set<string>();
   private _pusher: string | undefined;
   private _isInRequest = false;
 
@@ -107,8 +112,10 @@ export class SyncReferee {
     const { kind, before, after } = write;
     const logic = SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic;
     const old = before ? logic.mapModelToDto(before) : {};
-    const [seen, written] = [flatten(kind, old), flatten(kind, logic.mapModelToDto(after))];
+    const data = logic.mapModelToDto(after) as Fields;
+    const [seen, written] = [flatten(kind, old), flatten(kind, data)];
     const key = this._keyOf(kind, after.id);
+    if (isDeleted({ kind, data })) this._deletions.add(`${device.name} ${key}`);
     const editedKey = `${device.name} ${key}`;
     this._editedIds.set(editedKey, new Set(this._editedIds.get(editedKey)).add(after.id));
     for (const field of findChangedFields(seen, written)) {
@@ -126,6 +133,8 @@ export class SyncReferee {
         mayVanish: () =>
           !TEXTS.includes(name) ||
           kind === 'grocerySection' ||
+          !written.get(field) ||
+          this._hasDeleted(device.name, kind, data) ||
           this._quotedTexts.has(`${device.account.userId} ${written.get(field)}`),
         isRefusable: () => this._isRefusable(device.account.userId, write, field),
       });
@@ -163,9 +172,21 @@ export class SyncReferee {
       // A forwarded tag is replaced by the new board's tag of the same name.
       // A moved My Day entry loses its pin, which a copy from before the move brings back.
       const needsEdit = !isExpected && !(isForwarded && ['tags', 'visibilityStatus'].includes(name));
-      this._log.addStored(key, field, { value, time: changes.time, device }, needsEdit);
+      const isReachable = !findDeleted(changes, record);
+      this._log.addStored(key, field, { value, time: changes.time, device, isReachable }, needsEdit);
       if (!device && !isExpected) this._log.problems.push(`${key}/${field}: the service wrote ${value}`);
     }
+  }
+
+  /** Whether the device has deleted the record or what it belongs to, so that its user misses nothing. */
+  private _hasDeleted(device: string, kind: StoreKind, data: RecordData): boolean {
+    if (this._deletions.has(`${device} ${this._keyOf(kind, String(data.id))}`)) return true;
+    return RECORD_KINDS[kind].belongsTo(data).some((key) => {
+      const [parentKind, id] = key.split('/') as [StoreKind, string];
+      const sql = 'SELECT data FROM record WHERE key = ?';
+      const row = this._service.database.first<{ data: string }>(sql, key);
+      return this._hasDeleted(device, parentKind, row ? JSON.parse(row.data) : { id });
+    });
   }
 
   private _isRefusable(userId: string, { kind, after, knownAt }: Write, field: string): boolean {
@@ -184,6 +205,10 @@ export class SyncReferee {
       const hasParentMoved = this._findLatestId(parentId) !== parentId;
       return parent?.state !== LIVE || parent.scope !== own.scope || hasParentMoved;
     }
+    if (field.startsWith('owners ') && own) {
+      const owner = field.slice('owners '.length);
+      if (!this._isMember(owner, own.scope)) return true;
+    }
     // Deleting a tag removes it from all cards.
     if (field.startsWith('tags ') && this._find('tag', field.slice('tags '.length))?.state !== LIVE)
       return true;
@@ -199,6 +224,11 @@ export class SyncReferee {
       return !this._mayEdit(field.slice('owners '.length), own.scope, knownAt);
     }
     return kind === 'customFieldValue' && this._findLatestId(parentId) !== parentId;
+  }
+
+  private _isMember(userId: string, scope: string): boolean {
+    const sql = 'SELECT 1 FROM access WHERE user = ? AND scope = ?';
+    return this._service.database.first(sql, userId, scope) !== undefined;
   }
 
   private _mayEdit(userId: string, scope: string, since: number): boolean {
@@ -233,6 +263,9 @@ function isSideEffect(changes: RecordChanges, record: StoredRecord, field: strin
       const tag = changes.find('tag', element);
       return tag !== null && isRemoved(tag);
     }
+    case 'card owners':
+    case 'checklistItem owners':
+      return changes.levelOf(element, record.scope) === null;
     case 'card status':
       return isRemoved(changes.get('section', data.sectionId));
     // A start date needs a due date that is not before it, and a series needs a due date.

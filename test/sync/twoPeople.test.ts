@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { DEFAULT_TABLE_VIEW_SETTINGS } from '../../src/model/config/TABLE_VIEW_CONFIG';
 import { CardStatus } from '../../src/model/enums/CardStatus';
+import { addMembers, createMember } from '../../src/service/boards/members';
 import { MyDayEntryStatus, MyDayObjectType, MyDayVisibility } from '../../src/service/kinds/enums';
 import type { KindName } from '../../src/service/kinds/RecordKind';
 import { TestDevice } from '../../src/service/testing/TestDevice';
@@ -88,6 +89,12 @@ describe.each([
     ['task', 'task-a', 'labels'],
   ] as const)('merges the elements of %s %s.%s', async (kind, id, field) => {
     const scene = await SyncScene.create();
+    // Only members can be owners.
+    scene.cloud.service.records.write(null, (changes) => {
+      const users = ['kept', 'removed-here', 'removed-there', 'added-here', 'added-there'];
+      const members = users.map((user) => createMember(changes, user, 'MEMBER'));
+      addMembers(changes, changes.get('board', 'board'), members);
+    });
     await scene.writeOnPhone(kind, id, { [field]: ['kept', 'removed-here', 'removed-there'] });
 
     await meet(

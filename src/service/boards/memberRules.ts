@@ -30,7 +30,16 @@ export function addMemberRules({ records, formerMembers }: Service): void {
         changeOwners(changes, board, (owners) => owners.filter((owner) => !left.includes(owner)));
     });
   }
+  for (const kind of ['card', 'checklistItem'] as const) records.onChange(kind, removeFormerOwners);
   records.onChange('user', updateProfiles);
+}
+
+/** A record that is only assigned to former members would be in no column of a view by person. */
+function removeFormerOwners(changes: RecordChanges, record: StoredRecord, before: RecordData): void {
+  const owners = record.data.owners as readonly string[] | null;
+  if (!owners?.length || owners === before.owners) return;
+  const members = membersOf(changes.findByKey(record.scope)?.data ?? {});
+  changes.set(record, { owners: owners.filter((owner) => members[owner]) });
 }
 
 function updateAccess(

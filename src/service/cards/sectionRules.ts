@@ -1,8 +1,11 @@
 import { CardStatus, SectionStatus } from '../kinds/enums';
 import type { Service } from '../Service';
-import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { isRemoved, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 
-/** Archiving a section archives its cards. Restoring the section restores only the cards archived with it. */
+/**
+ * Archiving a section archives its cards, and whoever has not heard of it may still add some. Restoring the section
+ * restores only the cards archived with it.
+ */
 export function addSectionRules({ records }: Service): void {
   records.onChange('section', (changes, section, before) => {
     if (before.status === SectionStatus.ACTIVE && section.data.status === SectionStatus.ARCHIVED) {
@@ -12,6 +15,11 @@ export function addSectionRules({ records }: Service): void {
       for (const card of findArchivedWith(changes, section, before.statusUpdateTime))
         changes.set(card, { status: CardStatus.ACTIVE });
     }
+  });
+  records.onChange('card', (changes, card) => {
+    const section = changes.find('section', card.data.sectionId);
+    if (card.data.status === CardStatus.ACTIVE && section && isRemoved(section))
+      changes.set(card, { status: CardStatus.ARCHIVED });
   });
 }
 
@@ -32,7 +40,7 @@ function findArchivedWith(
 ): StoredRecord[] {
   return changes.removedChildrenOf(section, 'card').filter(({ stamps }) => {
     const [time, device] = stamps.status ?? [];
-    // The card was archived with the section if the service changed both statuses in one transaction.
-    return device === NO_DEVICE && time === archivedAt;
+    // People archived their cards before. The service archived the others with the section or, if late, after it.
+    return device === NO_DEVICE && Number(time) >= Number(archivedAt);
   });
 }

@@ -1,12 +1,20 @@
 import type { Service } from '../Service';
 import { isRemoved } from '../storage/RecordChanges';
 
-/** Deleting a tag removes it from all cards, which would otherwise not count as untagged. */
+/** A deleted tag is on no card, because such a card would not count as untagged either. */
 export function addTagRules({ records }: Service): void {
   records.onChange('tag', (changes, tag, before) => {
     if (!isRemoved(tag) || isRemoved({ ...tag, data: before })) return;
-    for (const card of changes.inScope(tag.scope, 'card')) {
+    for (const card of changes.allInScope(tag.scope, 'card')) {
       changes.set(card, { tags: (card.data.tags as string[]).filter((other) => other !== tag.id) });
     }
+  });
+  records.onChange('card', (changes, card, before) => {
+    if (card.data.tags === before.tags) return;
+    const isDeleted = (id: string) => {
+      const tag = changes.find('tag', id);
+      return tag !== null && isRemoved(tag);
+    };
+    changes.set(card, { tags: (card.data.tags as string[]).filter((id) => !isDeleted(id)) });
   });
 }

@@ -120,6 +120,11 @@ export class RecordChanges {
     return this._select(kind, `scope = ? AND state = ${REMOVED}`, scope);
   }
 
+  /** Includes records that are removed or hidden, because they could be restored. */
+  allInScope(scope: string, kind: KindName): StoredRecord[] {
+    return this._select(kind, 'scope = ?', scope);
+  }
+
   /** Throws a 403 error if the ID is in use, even by a removed record. Clients choose most IDs themselves. */
   create(kind: KindName, id: string, scope: string, values: RecordData, device = NO_DEVICE): StoredRecord {
     if (this.find(kind, id)) throw new ServiceError(403, 'This ID is already in use');
