@@ -3,7 +3,8 @@ import { join } from 'node:path';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
-import type { RunningApplication } from './launchApplication';
+import { TestDevice } from '../../src/service/testing/TestDevice';
+import { type RunningApplication, SECRET_KEY } from './launchApplication';
 import { createDataFolder, createTestAccount, startApplication } from './startApplication';
 import {
   ADA,
@@ -64,6 +65,44 @@ test('signs up, stays signed in after a restart, signs out and signs in again wi
     expect(findFilesWith(dataFolder, secret)).toEqual([]);
     expect(first.readLog() + second.readLog()).not.toContain(secret);
   }
+});
+
+test('a note that is being typed survives a new password from another device', async () => {
+  const account = await createTestAccount();
+  const { device, email, service } = account;
+  const [category] = device.all('category');
+  await device.push({
+    task: [{ id: 'task', title: 'Call Tom', categoryId: category?.id, status: 'UNCHECKED' }],
+  });
+  const dataFolder = createDataFolder();
+  const application = await startApplication({ account, dataFolder });
+  const { page } = application;
+  await page.getByText('Call Tom').first().click();
+  await page.getByRole('textbox', { name: 'Note' }).click();
+  await device.post('/user/forgot-password', { email });
+  const { body: mails } = await device.request('GET', `/__test/mail?to=${email}`);
+  const link = /http\S+/.exec((mails as { text: string }[])[0]?.text ?? '')?.[0] ?? '';
+
+  await page.keyboard.insertText('His number is 12');
+  const { status } = await fetch(link, {
+    method: 'POST',
+    body: new URLSearchParams({ password: 'new one' }),
+  });
+  expect(status).toBe(200);
+  const nextPage = await application.waitForRestart();
+  await nextPage.getByText('Your password was changed').waitFor();
+  await application.stop();
+
+  await account.signIn(dataFolder, SECRET_KEY);
+  await startApplication({ account, dataFolder });
+  const { auth_token } = await device.post('/__test/session', { email });
+  const phone = new TestDevice(service.origin, auth_token);
+  await expect
+    .poll(async () => {
+      await phone.pull();
+      return phone.get('task', 'task')?.note;
+    })
+    .toBe('His number is 12');
 });
 
 test('shows a message for each sign-in failure and keeps the typed text', async () => {

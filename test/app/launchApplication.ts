@@ -15,7 +15,7 @@ import { connectWithRealFocus } from '../desktop/connectWithRealFocus';
 import type { TestDesktop } from '../desktop/TestDesktop';
 import type { TestAccount } from './TestAccount';
 
-const SECRET_KEY = 'test secret key';
+export const SECRET_KEY = 'test secret key';
 
 export interface LaunchOptions {
   /**

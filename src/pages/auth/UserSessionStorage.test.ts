@@ -87,3 +87,17 @@ test('clears the values of a user who signs out', async () => {
   values.setString('draft', 'Written by a field that unmounts at sign-out');
   expect([...desktop.stored.keys()]).toEqual(['other', 'velmo.user-session-storage.version']);
 });
+
+test('keeps unsent comments for the same user’s next session', async () => {
+  values.setString('commentDrafts', 'Ada’s');
+  desktop.signOut();
+  desktop.signIn({ id: 'eve' });
+  expect(values.getString('commentDrafts')).toBe('');
+  values.setString('commentDrafts', 'Eve’s');
+  desktop.signOut();
+  desktop.signIn();
+  expect(values.getString('commentDrafts')).toBe('Ada’s');
+  values.refresh();
+  values.preload();
+  expect(values.getString('commentDrafts')).toBe('Ada’s');
+});

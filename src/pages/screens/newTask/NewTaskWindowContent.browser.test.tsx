@@ -61,6 +61,18 @@ test('a window that is hidden right after Enter does not close when it is shown 
   expect(onClose).not.toHaveBeenCalled();
 });
 
+test('a task that is being typed is created when Velmo quits or the session ends, but not when the window hides', async () => {
+  const { readTasks } = await renderWindow();
+  dispatchEvent(new PageTransitionEvent('pagehide'));
+  dispatchEvent(new PageTransitionEvent('pagehide'));
+  expect(readTasks()).toMatchObject([{ title: 'Buy milk' }]);
+  cleanup();
+
+  const hidden = await renderWindow();
+  cleanup();
+  expect(hidden.readTasks()).toEqual([]);
+});
+
 test('a custom time applies after Set, and keys in the pickers neither submit nor close the window', async () => {
   const { onClose, readTasks } = await renderWindow(at(15, 15));
   await expect.element(button('Later today')).not.toBeInTheDocument();

@@ -1,5 +1,13 @@
 import { ChevronDown, List } from 'lucide-react';
-import { type FormEvent, type KeyboardEvent, type SyntheticEvent, useId, useRef, useState } from 'react';
+import {
+  type FormEvent,
+  type KeyboardEvent,
+  type SyntheticEvent,
+  useEffect,
+  useId,
+  useRef,
+  useState,
+} from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { useI18n } from '../../../i18n/useI18n';
 import { TASK_NOTE_MAX_LENGTH, TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
@@ -10,6 +18,7 @@ import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
 import { ButtonsBar } from '../../kit/buttons/ButtonsBar';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { DynamicTextArea } from '../../kit/fields/DynamicTextArea';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { classNames } from '../../kit/utils/classNames';
 import { TaskCategoryPickerTooltip } from '../../widgets/moveToList/TaskCategoryPickerTooltip';
 import { createNoReminder } from './createNoReminder';
@@ -59,10 +68,20 @@ export function NewTaskWindowForm({
   const change = (fields: Partial<SubmittedTask>) => setTask((last) => ({ ...last, ...fields }));
   const isValid = isTaskFieldValid('title', task.title) && isTaskFieldValid('note', task.note);
 
+  const add = useStableCallback(() => {
+    if (isValid && !isAdded.current) isAdded.current = onAddTaskSubmit(task);
+  });
+  // Hiding the window discards the task, but quitting and the end of the session must not. `useBeforeLeave` would also
+  // run when the window is hidden.
+  useEffect(() => {
+    addEventListener('pagehide', add);
+    return () => removeEventListener('pagehide', add);
+  }, [add]);
+
   const submit = (event: FormEvent) => {
     event.preventDefault();
     if (!isFromForm(event) || !isValid || isAdded.current) return;
-    isAdded.current = onAddTaskSubmit(task);
+    add();
     if (!isAdded.current || !task.alert) return;
     analytics?.track('added_time_reminder', {
       extra_str1: task.id,
