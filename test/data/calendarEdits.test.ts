@@ -9,7 +9,9 @@ import type { WriteOptions } from '../../src/pages/data/calendar/events/EventWri
 import type { CalendarEventRecord } from '../../src/pages/data/calendar/records/CalendarEventRecord';
 import { CALENDAR_PROVIDERS } from '../../src/pages/data/calendar/records/CalendarProviderRecord';
 import type { EventUpdatePayload } from '../../src/pages/data/calendar/records/EventFormPayload';
+import type { ExternalCalendarItem } from '../../src/pages/data/calendar/records/MyCalendarEvent';
 import type { CalendarEventRecurrence } from '../../src/pages/data/calendar/recurrence/CalendarEventRecurrence';
+import { moveEvent } from '../../src/pages/screens/calendar/drag/calendarDrop';
 import { startService } from '../../src/service/startService';
 import { CalendarScene, stubSignIn } from './CalendarScene';
 
@@ -133,25 +135,65 @@ const show = (day: string, [start, end, days]: Times, summary: string) => {
   return `${`${day} ${start}`.trim()}–${`${last} ${end}`.trim()} ${summary}`;
 };
 
-/** What a drag, a resize and the form send for an event that begins on the same day as before. */
-const CHANGES: Record<
-  'move' | 'resize' | 'title',
-  (event: CalendarEventRecord, start: number, end: number) => EventUpdatePayload
-> = {
-  move: ({ isAllDay }, start, end) =>
-    isAllDay
-      ? { startDateTime: start, endDateTime: end, isAllDay }
-      : { startDateTime: start + 2 * HOUR, endDateTime: end + 2 * HOUR, isAllDay },
-  resize: ({ isAllDay }, start, end) => ({
-    startDateTime: start,
-    endDateTime: isAllDay ? addDays(end, 2).getTime() : end + 2 * HOUR,
-  }),
-  title: ({ isAllDay }, start, end) => ({
-    startDateTime: start,
-    endDateTime: end,
-    isAllDay,
+const toItem = (entity: CalendarEventRecord): ExternalCalendarItem => ({
+  type: 'external',
+  entity,
+  isAllDay: entity.isAllDay,
+  startDateTime: Date.parse(entity.startDateTime),
+  endDateTime: Date.parse(entity.endDateTime),
+});
+
+/** Returns what a drag and the arrow keys send. */
+function moveTo(item: ExternalCalendarItem, start: number): EventUpdatePayload {
+  const change = moveEvent(item, start, item.isAllDay);
+  return change.type === 'event' ? change.payload : expect.unreachable();
+}
+
+interface Way {
+  readonly scopes: readonly (keyof typeof SCOPES)[];
+  getPayload(item: ExternalCalendarItem): EventUpdatePayload;
+  getTimes(kind: Kind): Times;
+  readonly days?: number;
+  readonly summary?: string;
+}
+
+const WAYS: Record<string, Way> = {
+  'two hours later': {
+    scopes: ['this', 'following', 'all'],
+    getPayload: (item) => moveTo(item, item.startDateTime + (item.isAllDay ? 0 : 2 * HOUR)),
+    getTimes: ({ afterMove }) => afterMove,
+  },
+  // All events can't move to another day at once.
+  'a day later': {
+    scopes: ['this', 'following'],
+    getPayload: (item) => moveTo(item, addDays(item.startDateTime, 1).getTime()),
+    getTimes: ({ before }) => before,
+    days: 1,
+  },
+  longer: {
+    scopes: ['this', 'following', 'all'],
+    getPayload: ({ startDateTime, endDateTime, isAllDay }) => ({
+      startDateTime,
+      endDateTime: isAllDay ? addDays(endDateTime, 2).getTime() : endDateTime + 2 * HOUR,
+      isAllDay,
+    }),
+    getTimes: ({ afterResize }) => afterResize,
+  },
+  // The form sends all fields.
+  'another title': {
+    scopes: ['this', 'following', 'all'],
+    getPayload: ({ startDateTime, endDateTime, isAllDay, entity }) => ({
+      startDateTime,
+      endDateTime,
+      isAllDay,
+      summary: 'Test new',
+      description: entity.description,
+      location: entity.location ?? '',
+      attendees: entity.attendees,
+    }),
+    getTimes: ({ before }) => before,
     summary: 'Test new',
-  }),
+  },
 };
 
 const SCOPES = { this: [2, 3], following: [2, 5], all: [0, 5] } as const;
@@ -172,23 +214,19 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
     const results: string[][] = [];
     const expected: string[][] = [];
     const scene = await CalendarScene.connect(service.origin, provider);
-    for (const way of ['move', 'resize', 'title'] as const) {
-      for (const scope of ['this', 'following', 'all'] as const) {
+    for (const [name, { scopes, getPayload, getTimes, days = 0, summary = 'Test' }] of Object.entries(WAYS)) {
+      for (const scope of scopes) {
         const event = (await createSeries(scene, kind))[2] ?? expect.unreachable();
-        const [start, end] = [Date.parse(event.startDateTime), Date.parse(event.endDateTime)];
-        await change(scene, event, CHANGES[way](event, start, end), scope);
-        results.push([way, scope, ...(await describeEvents(scene, kind.zone))]);
-        const after = { move: kind.afterMove, resize: kind.afterResize, title: kind.before }[way];
+        await change(scene, event, getPayload(toItem(event)), scope);
+        results.push([name, scope, ...(await describeEvents(scene, kind.zone))]);
         const [from, to] = SCOPES[scope];
-        expected.push([
-          way,
-          scope,
-          ...WEDNESDAYS.map((day, index) =>
-            index >= from && index < to
-              ? show(day, after, way === 'title' ? 'Test new' : 'Test')
-              : show(day, kind.before, 'Test'),
-          ),
-        ]);
+        const after = WEDNESDAYS.map((day, index) => {
+          if (index < from || index >= to) return show(day, kind.before, 'Test');
+          const newDay = format(addDays(new Date(`2030-${day}T00:00`), days), 'MM-dd');
+          // The series still ends on 20 November.
+          return scope === 'this' || newDay <= '11-20' ? show(newDay, getTimes(kind), summary) : [];
+        });
+        expected.push([name, scope, ...after.flat()]);
         const left = uniqBy(await scene.list(...RANGE), ({ recurrentId }) => recurrentId);
         for (const other of left) await scene.operations.deleteSeries(other, OPTIONS);
       }
@@ -305,16 +343,20 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
     ]);
   });
 
-  test('an event and those after it move to another day', async () => {
+  test('events keep their length if they move out of a night in which the clocks change', async () => {
     const scene = await CalendarScene.connect(service.origin, provider);
-    const third = (await createSeries(scene, KINDS.timed as Kind))[2] ?? expect.unreachable();
-    const startDateTime = new Date('2030-11-07T12:00').getTime();
-    await change(scene, third, { startDateTime, endDateTime: startDateTime + HOUR }, 'following');
-    expect((await scene.summarize(...RANGE)).map(([start]) => start)).toEqual([
-      '10-23 09:00',
-      '10-30 09:00',
-      '11-07 12:00',
-      '11-14 12:00',
+    const payload = scene.createPayload('2030-10-19T22:00', { recurrence: createWeekly('sat') });
+    const night = { ...payload, endDateTime: payload.startDateTime + 8 * HOUR };
+    await scene.operations.create(night, OPTIONS, randomUUID());
+    const [, second = expect.unreachable()] = await scene.list(...RANGE);
+    const nextDay = addDays(Date.parse(second.startDateTime), 1).getTime();
+    await change(scene, second, moveTo(toItem(second), nextDay), 'following');
+    expect((await describeEvents(scene)).slice(1)).toEqual([
+      // The clocks were set back, so that eight hours ended at five o'clock.
+      '10-27 22:00–10-28 05:00 Test',
+      '11-03 22:00–11-04 06:00 Test',
+      '11-10 22:00–11-11 06:00 Test',
+      '11-17 22:00–11-18 06:00 Test',
     ]);
   });
 });

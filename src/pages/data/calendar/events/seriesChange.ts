@@ -4,6 +4,7 @@ import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone'
 import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { EventUpdatePayload } from '../records/EventFormPayload';
+import { formatWallClock } from '../records/zonedTime';
 import { moveToRuleDay } from '../recurrence/moveToRuleDay';
 import { moveTo, moveToSeriesStart } from '../recurrence/moveToSeriesStart';
 import { shiftRecurrence } from '../recurrence/shiftRecurrence';
@@ -22,6 +23,14 @@ export const getDayZone = ({ timeZone }: Pick<ProviderCopy, 'timeZone'>, isAllDa
 /** In days for an all-day event, otherwise in milliseconds. */
 const getLength = (start: number, end: number, isAllDay: boolean) =>
   isAllDay ? differenceInCalendarDays(end, start) : end - start;
+
+/** Compares what the clocks show. An event that moves out of a night in which they change lasts an hour more or less. */
+function hasSameLength(event: CalendarEventRecord, { startDateTime, endDateTime }: EventUpdatePayload) {
+  const toWallClock = (time: number) => Date.parse(`${formatWallClock(time)}Z`);
+  const getClockLength = (start: number, end: number) => toWallClock(end) - toWallClock(start);
+  const previous = getClockLength(getStart(event), Date.parse(event.endDateTime));
+  return getClockLength(startDateTime, endDateTime) === previous;
+}
 
 export const hasSameStart = (
   event: CalendarEventRecord,
@@ -45,10 +54,10 @@ export function toSeriesChange(
 ): EventUpdatePayload {
   const { isAllDay = event.isAllDay, startDateTime, endDateTime } = payload;
   const hasSameKind = isAllDay === event.isAllDay;
-  const length = getLength(startDateTime, endDateTime, isAllDay);
-  const hasSameLength =
-    hasSameKind && length === getLength(getStart(event), Date.parse(event.endDateTime), isAllDay);
-  const seriesLength = hasSameLength ? getLength(series.start, series.end, isAllDay) : length;
+  const seriesLength =
+    hasSameKind && hasSameLength(event, payload)
+      ? getLength(series.start, series.end, isAllDay)
+      : getLength(startDateTime, endDateTime, isAllDay);
 
   const createChange = (start: number, recurrence = payload.recurrence): EventUpdatePayload => ({
     ...payload,
