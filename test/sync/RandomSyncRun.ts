@@ -171,6 +171,8 @@ export class RandomSyncRun {
   private _create(device: RandomDevice): void {
     const kind = this._random.pick(WEIGHTED_KINDS);
     const window = this._random.pick(device.client.windows);
+    // A page shows a loading screen until the first sync.
+    if (!window.isReady()) return;
     const values = RANDOM_KINDS[kind]?.create?.(this._getChoices(window, this._random.pick(BOARD_IDS)));
     if (!values || Object.values(values).includes(undefined)) return;
     const id = String(values.id ?? `${kind}-${++this._count}`);

@@ -127,6 +127,28 @@ test('a custom value that was pushed while its card was archived can be written 
 });
 
 test.each([
+  ['custom value', 'customFieldValue', { cardId: 'card-a', customFieldId: 'cost', value: 1 }, 'boards'],
+  ['grocery section', 'grocerySection', { groceryBoardId: 'market', name: 'Fruit' }, 'grocery_boards'],
+] as const)('a %s survives if its board is archived before the push', async (_, kind, values, boards) => {
+  const scene = await SyncScene.create();
+  const { phone } = scene;
+  await phone.post('/me/custom_fields/save', { id: 'cost', boardId: 'board', name: '', type: 'NUMBER' });
+  await phone.post('/me/grocery_boards/create', { id: 'market', spaceId: 'space', name: '', members: [] });
+  await scene.advance(1);
+  const board = { boardId: 'board', groceryBoardId: 'market' };
+  scene.write(kind, 'new', values);
+  await phone.post(`/me/${boards}/archive`, board);
+  await scene.advance(1000);
+
+  expect(scene.stored(kind, 'new')).toMatchObject(values);
+  expect(getCopies(scene, kind, 'new')).toEqual([undefined, undefined, undefined]);
+
+  await phone.post(`/me/${boards}/restore`, board);
+  await scene.advance(1);
+  expect(scene.shown(kind, 'new')).toMatchObject(values);
+});
+
+test.each([
   ['hears that it has left', pull],
   ['is offline', async () => {}],
 ])('rejoining a board removes deleted cards and restores My Day if the device %s', async (_, meanwhile) => {
