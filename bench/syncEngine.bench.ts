@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { DesktopSyncPrerender } from '../src/bridge/DesktopSyncPrerender';
+import { toModel } from '../src/model/store/logics/toModel';
 import { TestAccount } from '../test/app/TestAccount';
 import { SyncClient } from '../test/sync/SyncClient';
 import { writeRecord } from '../test/sync/writeRecord';
@@ -29,6 +30,14 @@ function measureEdit(client: SyncClient): number {
   return median(times);
 }
 
+/** Changes tasks without giving the engine time to push them. */
+function leaveUnsynced(client: SyncClient, count: number): void {
+  const window = client.windows[0] as DesktopSyncPrerender;
+  const tasks = [...window.read().task.values()].slice(-count);
+  window.update({ task: tasks.map((task) => toModel('task', { ...task, note: 'Offline', dirty: 1 })) });
+  client.pages.deliverAll();
+}
+
 async function measureSize(bench: Bench, count: number): Promise<number> {
   const account = await TestAccount.create({
     settings: { job: { polling_interval: 0.02, total_timeout: 120 } },
@@ -50,6 +59,9 @@ async function measureSize(bench: Bench, count: number): Promise<number> {
       'under 1000 ms',
       () => client.restart(),
     );
+    leaveUnsynced(client, 10_000);
+    const name = 'sync: one edit while 10,000 other records are unsynced';
+    bench.report(name, 'as without them', measureEdit(client), 'ms');
   }
   client.remove();
   await account.close();

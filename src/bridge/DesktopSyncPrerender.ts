@@ -101,6 +101,7 @@ export class DesktopSyncPrerender {
     this._writeNumber++;
     const message: Record<string, unknown> = { fromId: `${this._windowId}:${this._writeNumber}` };
     const replaced: Record<string, StoreRecord[]> = {};
+    const dirtyIds = mapKinds((): string[] => []);
     for (const kind of TYPES) {
       const records = updates[kind];
       if (!records) continue;
@@ -112,11 +113,13 @@ export class DesktopSyncPrerender {
       for (const record of list) {
         this._write(kind, record);
         // The main process broadcasts only dirty records, so a clean one would stay pending forever.
-        if (record.dirty === 1) this._pendingWrites.add(this._writeNumber, kind, record.id);
+        if (record.dirty !== 1) continue;
+        this._pendingWrites.add(this._writeNumber, kind, record.id);
+        dirtyIds[kind].push(record.id);
       }
     }
     if (this._store.isDirty() && this._emitter.countListeners('will-update') > 0) {
-      this._emitWillUpdate((kind) => this._store.getAllDirtyIdsOf(kind));
+      this._emitWillUpdate((kind) => dirtyIds[kind]);
     }
     this._channel.send(DesktopIpcAction.UPDATE_SYNC, message, replaced);
   }

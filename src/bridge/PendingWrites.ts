@@ -8,7 +8,10 @@ export class PendingWrites {
   private readonly _lastWrites = new Map<string, number>();
 
   add(writeNumber: number, kind: StoreKind, id: string): void {
-    this._lastWrites.set(`${kind}:${id}`, writeNumber);
+    const key = `${kind}:${id}`;
+    // Delete and re-insert the key to keep the map ordered from oldest to newest.
+    this._lastWrites.delete(key);
+    this._lastWrites.set(key, writeNumber);
   }
 
   has(kind: StoreKind, id: string): boolean {
@@ -18,7 +21,8 @@ export class PendingWrites {
   /** Call when the main process has broadcast all writes up to and including `writeNumber`. */
   confirm(writeNumber: number): void {
     for (const [key, number] of this._lastWrites) {
-      if (number <= writeNumber) this._lastWrites.delete(key);
+      if (number > writeNumber) return;
+      this._lastWrites.delete(key);
     }
   }
 }

@@ -185,6 +185,27 @@ test('a service that is failing gets few requests', async () => {
   expect(connect.mock.calls.length).toBeLessThanOrEqual(10);
 });
 
+test('edits in an outage cost no sync requests, and all reach the service after it', async () => {
+  const scene = await SyncScene.create({ isWebSocketDisabled: true });
+  scene.connection.setDown(true);
+  scene.write('task', 'task-a', { title: 'First' });
+  await scene.advance(1000);
+  scene.requests.length = 0;
+  for (const id of ['task-b', 'task-c']) {
+    scene.write('task', id, { title: 'Later' });
+    await scene.advance(1000);
+  }
+  expect(scene.requests.map(({ path }) => path)).not.toContain('/sync');
+
+  scene.connection.setDown(false);
+  await scene.advance(SYNC_TIMINGS.probe + 100);
+  expect(['task-a', 'task-b', 'task-c'].map((id) => scene.stored('task', id)?.title)).toEqual([
+    'First',
+    'Later',
+    'Later',
+  ]);
+});
+
 test('reopens the socket at once when an edit finds the service before the next ping does', async () => {
   const scene = await SyncScene.create();
   scene.connection.setDown(true);

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
 import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
+import type { WillUpdateEvent } from '../../src/model/store/SyncStoreEvents';
 import type { SyncIpcSnapshot } from '../../src/model/store/SyncStoreSnapshot';
 import { SyncScene } from './SyncScene';
 import { writeRecord } from './writeRecord';
@@ -28,6 +29,20 @@ test('each window emits one event per write, with consecutive update versions', 
   await scene.advance(600);
 
   for (const events of received) expect(events).toEqual(['will-update 1', 'sync 2']);
+});
+
+test('a write is announced without the records that earlier writes have left unsynced', async () => {
+  const scene = await SyncScene.create();
+  scene.connection.setDown(true);
+  scene.write('task', 'task-a', { title: 'First' });
+  const announced: string[][] = [];
+  const note = ({ task }: WillUpdateEvent) => announced.push([...task.keys()]);
+  scene.laptop.engine.on('will-update', note);
+  for (const window of scene.laptop.windows) window.on('will-update', note);
+
+  scene.write('task', 'task-b', { title: 'Second' });
+
+  expect(announced).toEqual([['task-b'], ['task-b'], ['task-b']]);
 });
 
 test('a window that is still loading its records receives a change made meanwhile', async () => {

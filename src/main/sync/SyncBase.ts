@@ -119,6 +119,8 @@ export class SyncBase {
       chooseAdapter: () => (this._webSocket.canTryToConnect() ? this._webSocket : this._http),
       onChange: () => this._emitConnectivity(),
       onStall: () => this._probe.start(),
+      // Once the service responds to a ping, the probe starts a sync.
+      pingInOutage: () => this._probe.pingInOutage(),
     });
   }
 
@@ -520,7 +522,11 @@ export class SyncBase {
     if (!this._store.isDirty()) return;
     if (this._events.countListeners('will-update') > 0) {
       const updateVersion = ++this._updateVersion;
-      this._events.emit('will-update', { type: 'will-update', updateVersion, ...this._getDirtyRecords() });
+      this._events.emit('will-update', {
+        type: 'will-update',
+        updateVersion,
+        ...this._pickDirty(changedIds),
+      });
     }
     this.sync();
   }
@@ -536,10 +542,11 @@ export class SyncBase {
     });
   }
 
-  private _getDirtyRecords(): RecordsByKind {
+  private _pickDirty(ids: PerKind<ReadonlySet<string>>): RecordsByKind {
     return mapKinds((kind) => {
       const records: ReadonlyMap<string, StoreRecord> = this._store[kind];
-      return new Map([...this._store.getAllDirtyIdsOf(kind)].map((id) => [id, records.get(id)]));
+      const changed = [...ids[kind]].map((id) => [id, records.get(id)] as const);
+      return new Map(changed.filter(([, record]) => record?.dirty === 1));
     }) as unknown as RecordsByKind;
   }
 

@@ -15,6 +15,8 @@ interface Options {
   onChange: () => void;
   /** Called if a run has had no response for `timings.stall`. */
   onStall: () => void;
+  /** Returns false if there is no outage. */
+  pingInOutage: () => boolean;
 }
 
 /**
@@ -101,7 +103,9 @@ export class SyncScheduler {
 
   private _run(run: Required<SyncOptions>): void {
     if (!this._canRun()) return;
-    const { store, track, chooseAdapter, onChange } = this._options;
+    const { store, track, chooseAdapter, onChange, pingInOutage } = this._options;
+    // Every edit leads to a push, and preparing one takes longer the more records are unsynced.
+    if (!run.allowEmpty && pingInOutage()) return;
     this._canOverlap = false;
     store.isSyncing = true;
     this._lastRun = run;

@@ -9,7 +9,7 @@ interface FirstSyncEvent<Type extends string> {
   duration: number;
 }
 
-/** Emitted after a local write. Contains all dirty records, not only the ones that were just changed. */
+/** Emitted after a local write. Contains the written records that are dirty, but not those of earlier writes. */
 export type WillUpdateEvent = { type: 'will-update'; updateVersion: number } & RecordsByKind;
 
 export interface SyncEvent {

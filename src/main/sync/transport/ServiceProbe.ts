@@ -36,6 +36,15 @@ export class ServiceProbe {
     else void this._ping();
   }
 
+  /** Pings without waiting for the usual delay. Returns false if there is no outage. */
+  pingInOutage(): boolean {
+    if (this._isOutage && !this._request) {
+      clearTimeout(this._timer);
+      void this._ping();
+    }
+    return this._isOutage;
+  }
+
   stop(): void {
     clearTimeout(this._timer);
     this._timer = undefined;
@@ -55,6 +64,7 @@ export class ServiceProbe {
     const isReachable = await this._isReachable(request.signal);
     // The probe has been stopped, and may have been started again.
     if (this._request !== request) return;
+    this._request = undefined;
     clearTimeout(this._timer);
     const wasOutage = this._isOutage;
     if (isReachable) {

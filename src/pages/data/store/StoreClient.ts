@@ -6,7 +6,7 @@ import { SYNC_LOGICS_BY_KIND } from '../../../model/store/logics/SYNC_LOGICS';
 import type { SyncLogic } from '../../../model/store/logics/SyncLogic';
 import { mapKinds } from '../../../model/store/mapKinds';
 import type { StoreKind, StoreRecord, StoreRecords } from '../../../model/store/StoreRecords';
-import type { RecordsByKind, SyncEvent, WillUpdateEvent } from '../../../model/store/SyncStoreEvents';
+import type { SyncEvent, WillUpdateEvent } from '../../../model/store/SyncStoreEvents';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import { type RecordChanges, SharedRecords } from './SharedRecords';
@@ -44,8 +44,6 @@ export class StoreClient {
   private readonly _all: SharedKinds = new Map();
   private readonly _visible: SharedKinds = new Map();
 
-  /** The records in the last `will-update` event. */
-  private _lastDirtyRecords: RecordsByKind | null = null;
   /** The updates that `update` is writing right now. */
   private _currentWrite: SyncUpdates | null = null;
 
@@ -149,31 +147,21 @@ export class StoreClient {
     this._visible.clear();
   }
 
-  /**
-   * A `will-update` event lists every dirty record, which can be thousands when offline, and omits written
-   * records that are not dirty because they came from the service. This method emits only what actually
-   * changed: dirty records that differ from the previous event, plus those other written records.
-   */
+  /** Adds the written records that the event omits, because they came from the service and are not dirty. */
   private _handleWillUpdate(event: WillUpdateEvent): void {
     const store = this.read();
     const changes = mapKinds((kind) => {
-      const known = this._lastDirtyRecords?.[kind];
-      const changed = new Map<string, StoreRecord | null>();
-      for (const record of event[kind].values()) {
-        if (known?.get(record.id) !== record) changed.set(record.id, record);
-      }
+      const changed = new Map<string, StoreRecord | null>(event[kind]);
       for (const { id, dirty } of this._currentWrite?.[kind] ?? []) {
         if (dirty !== 1) changed.set(id, store[kind].get(id) ?? null);
       }
       return changed;
     }) as unknown as SyncChanges;
-    this._lastDirtyRecords = event;
     const { updateVersion } = event;
     this._emit({ updateVersion, changes, config: { shouldReset: false } });
   }
 
   private _handleSync({ updateVersion, config, updates, deletions }: SyncEvent): void {
-    this._lastDirtyRecords = null;
     const store = this.read();
     const changes = mapKinds((kind) => {
       const stored: ReadonlyMap<string, StoreRecord> = store[kind];
