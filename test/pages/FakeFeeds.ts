@@ -39,8 +39,9 @@ export function readPage(
 /** Responds to a page's requests for one feed, which serves as the card's feed and as the notifications. */
 export class FakeFeeds {
   smartCards: object[] = [];
-  /** Requests whose path matches fail with status 500. */
+  /** Requests whose path matches fail with `failureStatus`. */
   failing: RegExp | null = null;
+  failureStatus = 500;
   /** POST requests are answered once this has resolved. */
   postDelay: Promise<unknown> = Promise.resolve();
   readonly posts: { path: string; body: unknown }[] = [];
@@ -49,7 +50,7 @@ export class FakeFeeds {
 
   readonly fetch = async (input: RequestInfo | URL, init?: RequestInit): Promise<Response> => {
     const { pathname: path, searchParams: query } = new URL(String(input));
-    if (this.failing?.test(path)) return new Response('', { status: 500 });
+    if (this.failing?.test(path)) return new Response('', { status: this.failureStatus });
     if (path.endsWith('/smart_cards')) return Response.json(this.smartCards);
     if (!path.startsWith('/me/updates/')) return Response.json({});
     if (init?.method === 'POST')

@@ -96,6 +96,15 @@ test('an invite request keeps its buttons after a failure, and loses them once a
   expect(feeds.posts.at(-1)).toEqual({ path: '/me/updates/invite/accept', body: { id: 'update-1' } });
 });
 
+test('an invite request that another admin has answered says so and loses its buttons', async () => {
+  const actions = [{ type: 'accept_invite_request' }, { type: 'deny_invite_request' }] as const;
+  const { feeds, center } = await openCenter([createUpdate(1, { actions })]);
+  Object.assign(feeds, { failing: /accept$/, failureStatus: 404 });
+  await userEvent.click(center.getByRole('button', { name: 'Approve' }));
+  await screen.findByText('Another admin has already answered this request');
+  await expect.poll(() => center.queryByRole('button', { name: 'Deny' })).toBeNull();
+});
+
 test('a filter that matches nothing can be switched off again, and clearing empties the list', async () => {
   const { center } = await openCenter(createUpdates(1));
   const choose = async (name: string) => {

@@ -52,6 +52,29 @@ test('a broken automation is repaired by unchecking the deleted tag', async () =
   ]);
 });
 
+test("another member's version of an action is shown before a second save replaces it", async () => {
+  const stored = { ...BROKEN, revision: 1 };
+  const { routes, getRequests } = await openAutomations(['view_automations', 'manage_automations'], [stored]);
+  const actions = [{ type: 'move_section', sectionId: { id: 'gone', fallback: 'Later' } }];
+  const current = { ...stored, handlerConfig: { actions }, revision: 2 };
+  routes[SERVICE_PATHS.saveBoardAutomation] = () => Response.json({ current }, { status: 409 });
+  await dialog.getByRole('article').getByRole('button').first().click();
+  await button('Doing').click();
+  await clickMenuItem('Move to');
+  await clickMenuItem('To do');
+  await userEvent.keyboard('{Escape}');
+  await button('Save').click();
+  await expect.element(dialog.getByRole('alert')).toHaveTextContent('then move to Later');
+
+  delete routes[SERVICE_PATHS.saveBoardAutomation];
+  await button('Save').click();
+  await expect.element(button('New automation')).toBeVisible();
+  expect(getRequests(SERVICE_PATHS.saveBoardAutomation).at(-1)).toMatchObject({
+    actions: [{ type: 'move_section', sectionId: 'todo' }],
+    revision: 2,
+  });
+});
+
 test('an example only asks for what it leaves open', async () => {
   const { getRequests } = await openAutomations(['view_automations', 'manage_automations'], []);
   await button('Continue').click();

@@ -55,6 +55,27 @@ test('a form that another member has deleted can be saved as a new one', async (
   expect(saved()).toMatchObject({ id: expect.not.stringMatching('Order'), name: 'Order a bowl' });
 });
 
+test("another member's name for the form is shown before a second save replaces it", async () => {
+  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+  const { routes, getRequests } = await renderWithService(records, 'Plan');
+  const current = { ...createForm('Order'), name: 'Order a cup', revision: 2 };
+  routes[SERVICE_PATHS.boardForms] = () => [{ ...createForm('Order'), revision: 1 }];
+  routes[SERVICE_PATHS.saveBoardForm] = () => Response.json({ current }, { status: 409 });
+  await chooseMoreOption('Forms');
+  await button('Continue').click();
+  await page.getByRole('button', { name: /^Order/ }).click();
+  await page.getByPlaceholder('Form name').fill('Order a bowl');
+  await button('Save').click();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('“Order a cup”');
+
+  const saved = () => getRequests(SERVICE_PATHS.saveBoardForm).at(-1);
+  routes[SERVICE_PATHS.saveBoardForm] = saved;
+  await button('Save').click();
+  await expect.element(button('Publish')).toBeEnabled();
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+  expect(saved()).toMatchObject({ name: 'Order a bowl', revision: 2 });
+});
+
 test('a list that failed to load can be loaded again', async () => {
   const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
   const { routes } = await renderWithService(records, 'Plan');

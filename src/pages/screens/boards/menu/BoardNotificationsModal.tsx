@@ -12,6 +12,7 @@ import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsByBoard';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
+import { mergeEdits } from '../../../data/updates/mergeEdits';
 import { hasCardCheckboxes } from '../../../data/workspaces/hasCardCheckboxes';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { ButtonsBar } from '../../../kit/buttons/ButtonsBar';
@@ -62,12 +63,13 @@ function ModalContent({ board, isBusy, run }: { board: BoardRecord } & ReturnTyp
   const sections = useSyncSectionsByBoard(board.id);
   const { read } = useSyncContext();
   // Saving doesn't make the board dirty, so the prop has the new settings only after the next sync.
-  const [settings, setSettings] = useState(() =>
-    getNotificationSettings(read().board.get(board.id) ?? board),
-  );
+  const readStored = () => getNotificationSettings(read().board.get(board.id) ?? board);
+  const [opened] = useState(readStored);
+  const [settings, setSettings] = useState(opened);
   const change = (values: Partial<NotificationSettings>) =>
     setSettings(changeNotificationSettings(settings, values));
-  const config = toNotificationConfig(settings);
+  // The user may have changed other settings on another device since the dialog opened.
+  const config = toNotificationConfig(mergeEdits(opened, settings, readStored()).merged);
 
   const renderSwitch = (type: SwitchedUpdateType, label: MessageId, note?: MessageId) => (
     <SwitchRow

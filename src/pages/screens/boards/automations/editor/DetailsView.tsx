@@ -28,6 +28,7 @@ import {
   useSyncUpdateAutomation,
 } from '../../../../data/automations/useSyncUpdateAutomation';
 import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
+import { EditConflictMessage } from '../../../../data/updates/EditConflictMessage';
 import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { CloseButton } from '../../../../kit/buttons/CloseButton';
 import { CtaButton } from '../../../../kit/buttons/CtaButton';
@@ -35,8 +36,6 @@ import { IconButton } from '../../../../kit/buttons/IconButton';
 import { useBackdropModalClose } from '../../../../kit/modals/BackdropModalContext';
 import { LoadingSpinnerIcon } from '../../../../kit/placeholders/LoadingSpinnerIcon';
 import type { ScrollViewHandle } from '../../../../kit/scroll/ScrollView';
-import { errorNotification } from '../../../../kit/toasts/errorNotification';
-import { useMiniToastNotifications } from '../../../../kit/toasts/MiniToastNotificationsContext';
 import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
 import { AutomationHeader } from '../AutomationHeader';
 import { AutomationAction } from '../rows/AutomationAction';
@@ -66,7 +65,6 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
   const close = useBackdropModalClose();
   const updateAutomation = useSyncUpdateAutomation();
   const [isReloading, startTransition] = useTransition();
-  const toasts = useMiniToastNotifications();
   const { isBusy: isSaving, run } = useDialogRequest(() => {});
   const isBusy = isSaving || isReloading;
   const isNew = isEditable && !automation;
@@ -74,6 +72,8 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
   const [draft, setDraft] = useState(() => createDraft(automation));
   /** The latest version that the user has seen. */
   const [base, setBase] = useState(automation);
+  /** Another member's version that conflicts with the draft. */
+  const [rival, setRival] = useState<BoardAutomation | null>(null);
   // The same for every attempt, so that a save whose response was lost isn't repeated as a second automation.
   const [newId] = useState(() => createGlobalModelId('uuid4'));
   const { trigger, preset } = draft;
@@ -86,14 +86,14 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
         extra_str2: preset ? 'with_template' : 'without_template',
       });
     }
+    setRival(null);
     try {
       await updateAutomation({ boardId: board.id, automationId: automation?.id ?? newId, base, draft });
     } catch (error) {
       if (!isAutomationConflict(error)) throw error;
       setDraft(fromMergeable(error.merged));
       setBase(error.current);
-      const changes = <AutomationText boardId={board.id} automation={error.current} />;
-      toasts.set(errorNotification(<FormattedMessage id="_.errors.editConflict" values={{ changes }} />));
+      setRival(error.current);
       return;
     }
     startTransition(onBackToList);
@@ -130,6 +130,7 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
           isEditable={isEditable}
           isLocked={isBusy}
         />
+        {rival && <EditConflictMessage changes={<AutomationText boardId={board.id} automation={rival} />} />}
         {isEditable && (
           <footer className="DetailsView__foot">
             {preset && (

@@ -75,6 +75,7 @@ export function BoardFormEditor({
   const [tab, setTab] = useState<(typeof TABS)[number]>('content');
   const [dialog, setDialog] = useState<Dialog | null>(null);
   const [expandedId, setExpandedId] = useState<string | null>(null);
+  const [conflicts, setConflicts] = useState<ReadonlyMap<string, unknown> | null>(null);
 
   const formName = useRef<HTMLInputElement>(null);
   useAutoFocus(formName, true);
@@ -101,17 +102,18 @@ export function BoardFormEditor({
   };
 
   const send = (request: () => Promise<void>) =>
-    run(() =>
-      request().catch((error) => {
+    run(() => {
+      setConflicts(null);
+      return request().catch((error) => {
         if (isFormConflict(error)) {
-          toasts.set(errorNotification(<FormConflicts boardId={boardId} conflicts={error.conflicts} />));
+          setConflicts(error.conflicts);
           return;
         }
         if (!isFormDeletedError(error)) throw error;
         form.restart();
         toasts.set(errorNotification(formatMessage('BoardFormEditor.toast.formDeleted')));
-      }),
-    );
+      });
+    });
   const save = () =>
     send(async () => {
       const saved = await form.save();
@@ -265,6 +267,7 @@ export function BoardFormEditor({
           </aside>
         </div>
       </FormDragContext>
+      {conflicts && <FormConflicts boardId={boardId} conflicts={conflicts} />}
       <footer className="BoardFormEditor__footer">
         <ButtonRounded theme="flat" disabled={!isValid} isLoading={isBusy} onClick={() => void preview()}>
           {formatMessage('BoardFormEditor.buttons.preview')}

@@ -3,6 +3,7 @@ import { FormattedList } from '../../../../../i18n/FormattedList';
 import { FormattedMessage } from '../../../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../../../i18n/MessageId';
 import { useSyncSectionsByBoard } from '../../../../data/sections/useSyncSectionsByBoard';
+import { EditConflictMessage } from '../../../../data/updates/EditConflictMessage';
 
 /** The names of the settings whose values say nothing to the user. */
 const SETTINGS: Readonly<Record<string, MessageId>> = {
@@ -34,5 +35,5 @@ export function FormConflicts({ boardId, conflicts }: FormConflictsProps) {
     );
   });
   const list = <FormattedList value={changes} type="conjunction" style="long" />;
-  return <FormattedMessage id="_.errors.editConflict" values={{ changes: list }} />;
+  return <EditConflictMessage changes={list} />;
 }
