@@ -80,9 +80,11 @@ test('if a field is removed in mid-word, the rest of the word presses no button'
   await userEvent.keyboard('Buy');
   rerender(page(false));
   await new Promise(requestAnimationFrame);
-  await userEvent.keyboard(' milk');
+  await userEvent.keyboard(' milk{Enter}');
   expect(onClick).not.toHaveBeenCalled();
-  await expect.poll(getFocused, { timeout: 5000 }).toBe('Delete');
+  expect(document.activeElement).toBe(document.body);
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.poll(getFocused).toBe('Delete');
 });
 
 test('the focus comes back from the page, but stays in a popup whose opener has disappeared', async () => {

@@ -1,6 +1,6 @@
 import { ACTIVE_FOCUS_LOCK, isAboveLock, isIgnoredByLock } from './focusLock';
 import { canFocus, FOCUSABLE, findNearestTabStop, listTabStops } from './tabStops';
-import { watchKeys } from './watchKeys';
+import { watchTyping } from './watchTyping';
 
 /** Returns the control that gets the focus when the lock starts. */
 function findInitialFocus(lock: Element): HTMLElement | undefined {
@@ -19,7 +19,6 @@ function findInitialFocus(lock: Element): HTMLElement | undefined {
 export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolean): () => void {
   const controller = new AbortController();
   const { signal } = controller;
-  const getPause = watchKeys(signal);
   let last: HTMLElement | null = null;
   /** The lock's controls when `last` got the focus. They tell what was next to it if it disappears. */
   let controls: HTMLElement[] = [];
@@ -58,8 +57,8 @@ export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolea
     if (!isTopmost() || isAllowed(focused)) return;
     // After a click on plain text, too, nothing is focused. Tab then continues from there.
     const isLost = focused !== document.body || wasCovered || !last?.checkVisibility();
-    if (!isLost) return;
-    const pause = last?.isConnected === false ? getPause() : 0;
+    if (!isLost || typing.isInterrupted()) return;
+    const pause = last?.isConnected === false ? typing.getPause() : 0;
     clearTimeout(timer);
     if (pause > 0) timer = setTimeout(recover, pause);
     else focusInside();
@@ -69,6 +68,7 @@ export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolea
     cancelAnimationFrame(frame);
     frame = requestAnimationFrame(recover);
   };
+  const typing = watchTyping(signal, scheduleRecovery);
 
   document.addEventListener('focusin', handleFocusIn, { signal });
   document.addEventListener('focusout', scheduleRecovery, { signal });

@@ -7,6 +7,8 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+const onKeyDown = vi.fn();
+
 function Page({ hasField }: { hasField: boolean }) {
   useFocusFallback(() => screen.getByRole('button'));
   return (
@@ -18,21 +20,29 @@ function Page({ hasField }: { hasField: boolean }) {
 }
 
 test.each([
-  ['at once after Escape', 'Escape', 0],
-  ['only after a pause in typing', 'a', 900],
-])('a keyboard user whose field disappears gets to the fallback %s', async (_, key, time) => {
+  ['with Escape', 'Escape', []],
+  ['while they type, once they press an arrow key', 'a', ['b', ' ', 'Enter', 'Backspace', 'ArrowDown']],
+  ['while they type, once they press Escape', 'a', ['b', 'Escape']],
+])('a keyboard user whose field disappears %s gets to the fallback', async (_, lastKey, furtherKeys) => {
   vi.useFakeTimers();
+  document.addEventListener('keydown', onKeyDown);
   const { rerender } = render(<Page hasField />);
   const field = screen.getByRole('textbox');
   field.focus();
-  fireEvent.keyDown(field, { key });
+  fireEvent.keyDown(field, { key: lastKey });
+  onKeyDown.mockClear();
 
   rerender(<Page hasField={false} />);
-  await vi.advanceTimersByTimeAsync(time);
-  fireEvent.keyDown(document.body, { key });
-  await vi.advanceTimersByTimeAsync(time);
-  expect(document.activeElement).toBe(document.body);
-
+  for (const key of furtherKeys) {
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(document.activeElement).toBe(document.body);
+    fireEvent.keyDown(document.body, { key });
+  }
   await vi.advanceTimersByTimeAsync(150);
   expect(document.activeElement).toBe(screen.getByRole('button'));
+  // What the user goes on typing must not reach the page's shortcuts either.
+  expect(onKeyDown.mock.calls.map(([{ key }]) => key)).toEqual(
+    furtherKeys.filter((key) => key === 'ArrowDown'),
+  );
+  document.removeEventListener('keydown', onKeyDown);
 });

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useStableCallback } from '../hooks/useStableCallback';
 import { FOCUSABLE, findNearestTabStop } from './tabStops';
-import { watchKeys } from './watchKeys';
+import { watchTyping } from './watchTyping';
 
 /** Starts with the element itself. */
 function getAncestors(element: Element): Element[] {
@@ -42,13 +42,12 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
     let frame = 0;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
-    const getPause = watchKeys(controller.signal);
     const isLost = () => focused?.isConnected === false && document.activeElement === document.body;
     const recover = () => {
       // An open dialog restores the focus within itself.
       const isDialogOpen = document.querySelector('[aria-modal="true"]:not([inert] *)');
-      if (!isLost() || isDialogOpen) return;
-      const pause = getPause();
+      if (!isLost() || isDialogOpen || typing.isInterrupted()) return;
+      const pause = typing.getPause();
       clearTimeout(timer);
       if (pause > 0) timer = setTimeout(recover, pause);
       else {
@@ -66,11 +65,15 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
       }
     };
     // Waits a frame, so that a component that knows a better target can focus it first.
-    const observer = new MutationObserver((changes) => {
-      findNeighbours(changes);
+    const scheduleRecovery = () => {
       if (!isLost()) return;
       cancelAnimationFrame(frame);
       frame = requestAnimationFrame(recover);
+    };
+    const typing = watchTyping(controller.signal, scheduleRecovery);
+    const observer = new MutationObserver((changes) => {
+      findNeighbours(changes);
+      scheduleRecovery();
     });
     observer.observe(document.body, { childList: true, subtree: true });
 

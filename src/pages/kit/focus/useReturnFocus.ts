@@ -1,6 +1,7 @@
 import { type RefObject, useLayoutEffect, useMemo, useRef } from 'react';
 import { useStableCallback } from '../hooks/useStableCallback';
 import { belongsTo, findLayer, getLayerOpener } from '../overlays/layerOrigins';
+import { isTypingIn } from './watchTyping';
 
 /** Marks an element that is closing, so that the focus is never returned into it. */
 export const CLOSING_ATTRIBUTE = 'data-closing';
@@ -30,6 +31,8 @@ export function useReturnFocus(
   const findTarget = useStableCallback(() => {
     const active = document.activeElement;
     if (!openOrigin.current || !active || !layer.current || !belongsTo(active, layer.current)) return null;
+    // Somebody else has closed the layer. What the user goes on typing must not press the opener.
+    if (isTypingIn(active)) return null;
     let opener = getOpener();
     // Inside another dialog, its focus lock would move the focus to the close button, and Enter would close it.
     if (!active.matches(':focus-visible') && !opener?.closest('[aria-modal="true"]')) opener = null;

@@ -1,8 +1,9 @@
-import { useLayoutEffect, useRef } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
+import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { CardEditPane } from './CardEditPane';
 import {
   CardEditPaneCardRecordConnector,
@@ -15,9 +16,9 @@ export interface CardEditPaneModalProps extends Omit<CardRecordConnectorProps, '
 }
 
 /** The card pane as a dialog. Screens use `OpenedCardModal`, which loads it on demand. */
-export function CardEditPaneModal({ card, ...connectorProps }: CardEditPaneModalProps) {
+export function CardEditPaneModal({ card: selectedCard = null, ...connectorProps }: CardEditPaneModalProps) {
   const { deselectCard } = connectorProps;
-  useDeselectRemovedCard(card?.id ?? null, deselectCard);
+  const card = useDeselectRemovedCard(selectedCard, deselectCard);
   return (
     <BackdropModal isVisible={!!card} onClose={deselectCard}>
       {card && (
@@ -31,15 +32,24 @@ export function CardEditPaneModal({ card, ...connectorProps }: CardEditPaneModal
 
 /**
  * Deselects the open card when it leaves the store, for example because somebody has moved it to another board.
- * Otherwise, the pane would open by itself if the card returned.
+ * Otherwise, the pane would open by itself if the card returned. It does so for a moment if the closing pane saves what
+ * the user was typing, so null is returned for it until the URL has changed.
  */
-function useDeselectRemovedCard(cardId: string | null, deselectCard: () => void): void {
+function useDeselectRemovedCard(card: CardRecord | null, deselectCard: () => void): CardRecord | null {
   const { read } = useSyncContext();
-  const openId = useRef<string>(null);
+  const { selectedTaskId } = useRouteParams();
+  const cardId = card?.id ?? null;
+  const [lastId, setLastId] = useState(cardId);
+  const [removedId, setRemovedId] = useState<string | null>(null);
+  if (cardId !== lastId) {
+    setLastId(cardId);
+    if (cardId === null && lastId !== null && !read().card.has(lastId)) setRemovedId(lastId);
+  } else if (removedId !== null && removedId !== selectedTaskId) {
+    setRemovedId(null);
+  }
   const deselect = useStableCallback(deselectCard);
   useLayoutEffect(() => {
-    const isRemoved = cardId === null && openId.current !== null && !read().card.has(openId.current);
-    openId.current = cardId;
-    if (isRemoved) deselect();
-  }, [cardId, read, deselect]);
+    if (removedId !== null) deselect();
+  }, [removedId, deselect]);
+  return cardId === removedId ? null : card;
 }

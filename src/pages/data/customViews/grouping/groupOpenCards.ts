@@ -5,7 +5,7 @@ import { createDueDateSortKey } from '../customViews';
 import { type GroupingInput, listCardEntries, sortByKey } from './GroupingInput';
 import { getDueDateIntervals } from './getDueDateIntervals';
 
-/** Returns one column for each member, even an empty one, and then one for cards without an assignee, if any. */
+/** Returns one column for each member, even an empty one, and then one for cards that none of them is assigned to, if any. */
 export function groupByPeople(input: GroupingInput): CustomViewGroup[] {
   return groupEntriesByPeople(input, sortByKey(listCardEntries(input), createDueDateSortKey()));
 }
@@ -18,9 +18,13 @@ export function groupEntriesByPeople(
   const unassigned: CustomViewCardEntry[] = [];
   const byOwner = new Map(Array.from(members.keys(), (id) => [id, [] as CustomViewCardEntry[]]));
   for (const entry of entries) {
-    const { owners } = entry.card;
-    if (!owners?.length) unassigned.push(entry);
-    else for (const id of new Set(owners)) byOwner.get(id)?.push(entry);
+    // A card may still have owners who have left the board.
+    const columns = [...new Set(entry.card.owners)].flatMap((id) => {
+      const column = byOwner.get(id);
+      return column ? [column] : [];
+    });
+    if (columns.length === 0) unassigned.push(entry);
+    for (const column of columns) column.push(entry);
   }
   const groups = [...members.values()].sort(compareMembers).map((member): CustomViewGroup => {
     const id = member.publicUserId;

@@ -124,7 +124,7 @@ test.each(
   expect(new Set(week?.cards.map(({ subGroup }) => subGroup?.value)).size).toBe(7);
 });
 
-test('people have a column each, in the order of their names, and unassigned cards come last', () => {
+test('people have a column each, in the order of their names, and cards without a present member come last', () => {
   const members = new Map(
     [member('cy', null), member('bo', 'Bo'), member('ada', 'Ada')].map((person) => [
       person.publicUserId,
@@ -140,14 +140,14 @@ test('people have a column each, in the order of their names, and unassigned car
   ];
   const groups = groupByPeople(createInput({}, cards, { members }));
   expect(groups.map(({ id }) => id)).toEqual(['ada', 'bo', 'cy', 'unassigned']);
-  expect(getCardIds(groups)).toEqual(['shared later undated', 'shared', '', 'free']);
+  expect(getCardIds(groups)).toEqual(['shared later undated', 'shared', '', 'free stranger']);
 
   const completed = cards.map((card, index) => ({ ...card, isCheckedUpdateTime: index * 1000 }));
   expect(getCardIds(groupCompletedByPeople(createInput({}, completed, { members })))).toEqual([
     'shared undated later',
     'shared',
     '',
-    'free',
+    'stranger free',
   ]);
 });
 

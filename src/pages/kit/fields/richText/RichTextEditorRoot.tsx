@@ -9,17 +9,18 @@ import {
   type RootNode,
   SKIP_DOM_SELECTION_TAG,
 } from 'lexical';
-import { type ReactNode, type RefObject, useMemo, useRef } from 'react';
-import { useBeforeLeave } from '../../hooks/useBeforeLeave';
+import { type ReactNode, type RefObject, useEffect, useMemo, useRef } from 'react';
+import { usePendingWrite } from '../../hooks/usePendingWrite';
 import { useStableCallback } from '../../hooks/useStableCallback';
+import { DEFER_COMMIT_DEBOUNCE, DEFER_COMMIT_MAX_WAIT } from '../useDeferUpdate';
 import { LinkTextNode } from './LinkTextNode';
 import { MentionNode } from './MentionNode';
 import { RichTextEditorContext } from './RichTextEditorContext';
 
 export interface RichTextDraft {
   /**
-   * What was in the editor when it unmounted or the page was closed, as the editor's JSON, or null if it was empty
-   * or has been submitted.
+   * What was last in the editor, as the editor's JSON, or null if it was empty or has been submitted. It is written
+   * while the user types and when the editor unmounts or the page closes.
    */
   content: string | null;
 }
@@ -30,7 +31,7 @@ export interface RichTextEditorRootProps {
    * later time, and keeps what the user has added to it since.
    */
   onSubmit: (content: RootNode, clear: () => void) => void;
-  /** The editor starts with this draft, and leaves its content there when it unmounts or the page is closed. */
+  /** The editor starts with this draft and keeps its content there. */
   draft?: RichTextDraft | undefined;
   children?: ReactNode;
 }
@@ -73,13 +74,23 @@ interface KeepDraftProps {
 
 function KeepDraft({ draft, lastContent }: KeepDraftProps) {
   const [editor] = useLexicalComposerContext();
-  useBeforeLeave(() => {
+  const pending = usePendingWrite();
+  const save = useStableCallback(() => {
     const content = readDraft(editor);
     // Another editor may share the draft, so an unchanged one must not overwrite it.
     if (content === lastContent.current) return;
     lastContent.current = content;
     draft.content = content;
   });
+  useEffect(
+    () =>
+      editor.registerUpdateListener(({ dirtyElements, dirtyLeaves }) => {
+        // Moving the caret changes nothing.
+        if (dirtyElements.size + dirtyLeaves.size > 0)
+          pending.schedule(save, DEFER_COMMIT_DEBOUNCE, DEFER_COMMIT_MAX_WAIT);
+      }),
+    [editor, pending, save],
+  );
   return null;
 }
 

@@ -76,8 +76,9 @@ const describeTracks = (tracks: ReturnType<typeof createTestTracks>) =>
 
 test.each<[TrackType, string[], string]>([
   ['sections', ['todo', 'done'], 'todo:ab done:c'],
-  ['people', ['ada', 'bob', 'unassigned'], 'ada:a bob:a unassigned:c'],
+  ['people', ['ada', 'bob', 'unassigned'], 'ada:a bob:a unassigned:bc'],
   ['tags', ['red', 'untagged'], 'red:ca untagged:b'],
+  ['tags', ['blue', 'untagged'], 'blue: untagged:cba'],
 ])('grouped by %s', (type, ids, expected) => {
   expect(describeTracks(createTestTracks(type, ...ids))).toBe(expected);
 });
@@ -113,7 +114,7 @@ test('a drag previews the drop: in another section, or in all tracks of the card
     createTestTracks('people', 'ada', 'bob', 'unassigned'),
     createDrag({ key: 'a::ada', days: 4 }),
   );
-  expect(people.map(({ items }) => items.map(({ first }) => first - TODAY))).toEqual([[4], [4], [0]]);
+  expect(people.map(({ items }) => items.map(({ first }) => first - TODAY))).toEqual([[4], [4], [0, 0]]);
 });
 
 test('a bar keeps the times of its dates, and gets a start date', () => {

@@ -61,7 +61,7 @@ interface TracksOptions {
   range: DaySpan;
 }
 
-/** Assigns the bars to the tracks. Assignees and tags that the board no longer has are left out. */
+/** Assigns the bars to the tracks. Assignees and tags that the board no longer has don't count. */
 export function createTracks({ type, tracks, cards, spans, range }: TracksOptions): TimelineTrack[] {
   const itemsByTrack = new Map(tracks.map(({ id }) => [id, [] as TimelineItem[]]));
   const noneId = tracks.at(-1)?.id ?? '';
@@ -71,7 +71,8 @@ export function createTracks({ type, tracks, cards, spans, range }: TracksOption
     const span = spans.get(card.id);
     if (!span || !doSpansOverlap(span, range)) continue;
     const own = { sections: [card.sectionId], people: card.owners, tags: card.tags }[type];
-    for (const trackId of own.length > 0 ? own : [noneId]) {
+    const known = own.filter((id) => itemsByTrack.has(id));
+    for (const trackId of known.length > 0 || type === 'sections' ? known : [noneId]) {
       const key = type === 'sections' ? card.id : `${card.id}::${trackId}`;
       itemsByTrack.get(trackId)?.push({ key, card, ...span });
     }
