@@ -7,12 +7,26 @@ const EVENTS = ['mousedown', 'click'] as const;
 export function ignoreDoubleClick(): void {
   // Repeated calls before the next click add nothing, because the listener is always the same function.
   for (const type of EVENTS) window.addEventListener(type, ignoreIfRepeated, true);
+  window.addEventListener('pointerdown', keepFocusIfDisabled, true);
+}
+
+/**
+ * A disabled button gets no mouse events that could be stopped, but the browser still takes the focus away from the
+ * field in which the user is about to type.
+ */
+function keepFocusIfDisabled({ target }: PointerEvent): void {
+  const focused = document.activeElement;
+  if (!(target instanceof Element && target.closest(':disabled') && focused instanceof HTMLElement)) return;
+  setTimeout(() => {
+    if (document.activeElement === document.body) focused.focus({ preventScroll: true });
+  });
 }
 
 function ignoreIfRepeated(event: MouseEvent): void {
   // `detail` counts the clicks in quick succession at the same position.
   if (event.detail < 2) {
     for (const type of EVENTS) window.removeEventListener(type, ignoreIfRepeated, true);
+    window.removeEventListener('pointerdown', keepFocusIfDisabled, true);
     return;
   }
   event.preventDefault();

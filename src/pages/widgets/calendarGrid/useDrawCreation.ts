@@ -37,7 +37,9 @@ export function useDrawCreation({ day, onPreviewChange, onCreate }: DrawCreation
         onPreviewChange(getCreation(end));
       },
       onEnd: () => onPreviewChange(null),
-      onRelease: () => onCreate(getCreation(end)),
+      // The click that belongs to this press comes first. A dialog that opened before it would take the second half
+      // of a double click for a click of its own.
+      onRelease: () => setTimeout(() => onCreate(getCreation(end))),
     });
   };
 }
