@@ -1,4 +1,4 @@
-import { addMinutes, set } from 'date-fns';
+import { addMinutes } from 'date-fns';
 import { useAtomValue } from 'jotai';
 import { Plus } from 'lucide-react';
 import { type ReactNode, type RefObject, useMemo, useRef, useState } from 'react';
@@ -15,19 +15,15 @@ import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal'
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { GLOBAL_KEYBOARD_SHORTCUTS } from '../../navigation/shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
 import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
+import { getNextHalfHour } from '../../widgets/events/dates/eventTimes';
 import './useCreation.css';
 
 export const createModalModule = new LazyModule(() => import('./CreateModal'));
 
 /** Returns the next half hour, or the one after the full hour if that has passed. */
 function getNextSlot(now: number): CalendarCreation {
-  const minutes = new Date(now).getMinutes() < 30 ? 30 : 60;
-  const start = set(now, { minutes, seconds: 0, milliseconds: 0 });
-  return {
-    startDateTime: start.getTime(),
-    endDateTime: addMinutes(start, 30).getTime(),
-    isAllDay: false,
-  };
+  const startDateTime = getNextHalfHour(now);
+  return { startDateTime, endDateTime: addMinutes(startDateTime, 30).getTime(), isAllDay: false };
 }
 
 /** Returns the calendar that new events go to. */

@@ -93,8 +93,11 @@ test.each<[string, CalendarDrop['type'], string, string | null]>([
   ['a task', 'monthDay', '2027-02-27', 'refused'],
   ['a task', 'slotted', '2027-03-01T08:02', '2027-03-01 08:05'],
   ['an event', 'sidebar', '2027-03-11', null],
-  ['a holiday', 'monthDay', '2027-03-11', '2027-03-11 00:00 to 2027-03-12 00:00 all day'],
+  ['a holiday', 'monthDay', '2027-03-11', '2027-03-11 00:00 to 2027-03-11 00:00 all day'],
   ['a holiday', 'monthDay', '2027-03-08', null],
+  ['a holiday', 'slotted', '2027-03-11T10:00', '2027-03-11 10:00 to 2027-03-11 10:30'],
+  ['a task', 'slotted', '2027-03-03T14:15', null],
+  ['an overdue task', 'slotted', '2027-02-03T14:15', null],
 ])('%s dropped on %s at %s: %s', (name, type, day, expected) => {
   vi.stubEnv('TZ', 'Europe/Berlin');
   const items: Record<string, Parameters<typeof getDropChange>[0]> = {
@@ -108,8 +111,9 @@ test.each<[string, CalendarDrop['type'], string, string | null]>([
       endDateTime: null,
     },
     'a task': createTask('2027-03-03T14:15'),
+    'an overdue task': createTask('2027-02-03T14:15'),
     'an event': createEvent('2027-03-03T09:30', '2027-03-03T11:00'),
-    'a holiday': createEvent('2027-03-08T00:00', '2027-03-09T00:00', { isAllDay: true }),
+    'a holiday': createEvent('2027-03-08T00:00', '2027-03-08T00:00', { isAllDay: true }),
   };
   const item = items[name];
   const time = at(day.includes('T') ? day : `${day}T00:00`);

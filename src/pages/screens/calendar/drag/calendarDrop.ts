@@ -15,7 +15,7 @@ import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import type { CalendarDropType } from '../../../widgets/calendarGrid/dropTargets';
 import type { DraggableItem } from '../../../widgets/calendarGrid/items/CalendarItemActions';
 import { atMinuteOfDay, getMinuteOfDay } from '../../../widgets/calendarGrid/wallClock';
-import { getMovedEnd } from '../../../widgets/events/dates/eventTimes';
+import { getMovedEnd, getTimedEnd } from '../../../widgets/events/dates/eventTimes';
 
 const MINUTE = 60_000;
 
@@ -88,16 +88,20 @@ function dropTask(task: TaskRecord, { type, time }: CalendarDrop, now: number): 
   return { type: 'task', task, dueDate: Math.max(dueDate, earliest), isRecurring };
 }
 
-/** Moves an event to another day or time. Its length stays the same. */
+/** Returns the end of an event after its start moves. Its length stays the same, unless it had no time before. */
+export function getEventEnd(item: ExternalCalendarItem, start: number, isAllDay: boolean): number {
+  if (!isAllDay) return item.isAllDay ? getTimedEnd(item, start) : getMovedEnd(item, start);
+  return addDays(item.endDateTime, differenceInCalendarDays(start, item.startDateTime)).getTime();
+}
+
+/** Moves an event to another day or time. */
 export function moveEvent(item: ExternalCalendarItem, start: number, isAllDay: boolean): DropChange {
-  const { startDateTime, endDateTime, entity } = item;
-  const days = differenceInCalendarDays(start, startDateTime);
-  const end = isAllDay ? addDays(endDateTime, days).getTime() : getMovedEnd(item, start);
+  const days = differenceInCalendarDays(start, item.startDateTime);
   return {
     type: 'event',
     item,
-    payload: { startDateTime: start, endDateTime: end, isAllDay },
-    options: entity.isRecurrent
+    payload: { startDateTime: start, endDateTime: getEventEnd(item, start, isAllDay), isAllDay },
+    options: item.entity.isRecurrent
       ? ['onlyThis', ...(days === 0 ? (['allEvents'] as const) : []), 'thisAndFollowing']
       : [],
   };
@@ -111,6 +115,8 @@ function dropEvent(item: ExternalCalendarItem, { type, time }: CalendarDrop): Dr
 
 /** Returns null if the drop changes nothing. */
 export function getDropChange(item: DraggableItem, drop: CalendarDrop, now: number): DropChange | null {
+  // A click that slips must not complain about a task in the past.
+  if (drop.type === 'slotted' && !item.isAllDay && drop.time === item.startDateTime) return null;
   switch (item.type) {
     case 'card':
       return dropCard(item.entity, drop);

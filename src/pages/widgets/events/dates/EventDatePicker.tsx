@@ -12,7 +12,7 @@ import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { RecurrencePicker } from '../recurrence/RecurrencePicker';
 import { DatePicker } from './DatePicker';
 import { DateTimePicker } from './DateTimePicker';
-import { isMultiDay, setEventEnd, setEventStart } from './eventTimes';
+import { isMultiDay, setEventAllDay, setEventEnd, setEventStart } from './eventTimes';
 import { TimeField } from './TimeField';
 import './EventDatePicker.css';
 
@@ -142,7 +142,7 @@ function EventDateOptions({
             size="small"
             label={formatMessage('_.calendar.all-day')}
             checked={isAllDay}
-            onChange={(isOn) => onChange({ ...value, isAllDay: isOn })}
+            onChange={(isOn) => onChange(setEventAllDay(value, isOn, Date.now()))}
           />
         </label>
         <div className="EventDatePicker__line">

@@ -1,6 +1,6 @@
 import { lightFormat } from 'date-fns';
 import { afterEach, expect, test, vi } from 'vitest';
-import { setEventEnd, setEventStart } from './eventTimes';
+import { setEventAllDay, setEventEnd, setEventStart } from './eventTimes';
 
 afterEach(() => void vi.unstubAllEnvs());
 
@@ -62,4 +62,18 @@ test.each([
 ])('%s', (_, change, time, end, expectedStart, expectedEnd) => {
   const changed = change(toTimes('2027-05-03T10:00', `2027-${end}`), new Date(`2027-${time}`).getTime());
   expect([read(changed.startDateTime), read(changed.endDateTime)]).toEqual([expectedStart, expectedEnd]);
+});
+
+test.each([
+  ['on another day', '05-03T15:10', '05-04T00:00', '05-04T00:00', '05-04 09:00', '05-04 09:30'],
+  ['early today', '05-03T06:10', '05-03T00:00', '05-03T00:00', '05-03 09:00', '05-03 09:30'],
+  ['later today', '05-03T15:10', '05-03T00:00', '05-03T00:00', '05-03 15:30', '05-03 16:00'],
+  ['late today', '05-03T23:40', '05-03T00:00', '05-03T00:00', '05-03 23:30', '05-04 00:00'],
+  ['over several days', '05-03T15:10', '05-04T00:00', '05-06T00:00', '05-04 09:00', '05-06 09:30'],
+  ['with times from before', '05-03T15:10', '05-04T14:00', '05-04T15:00', '05-04 14:00', '05-04 15:00'],
+])('an event %s that no longer lasts all day gets a usual time', (_, now, start, end, newStart, newEnd) => {
+  const value = { ...toTimes(`2027-${start}`, `2027-${end}`), isAllDay: true };
+  const changed = setEventAllDay(value, false, new Date(`2027-${now}`).getTime());
+  expect([read(changed.startDateTime), read(changed.endDateTime)]).toEqual([newStart, newEnd]);
+  expect(changed.isAllDay).toBe(false);
 });

@@ -1,10 +1,13 @@
-import { isSameDay } from 'date-fns';
+import { addMinutes, isSameDay, set, startOfDay } from 'date-fns';
 
 interface EventTimes {
   /** In epoch milliseconds. */
   readonly startDateTime: number;
   readonly endDateTime: number;
 }
+
+const HALF_HOUR = 30 * 60_000;
+const MORNING = { hours: 9, minutes: 0, seconds: 0, milliseconds: 0 };
 
 export function isMultiDay({ startDateTime, endDateTime }: EventTimes): boolean {
   return !isSameDay(startDateTime, endDateTime);
@@ -37,6 +40,42 @@ export function getMovedEnd({ startDateTime, endDateTime }: EventTimes, newStart
   const end = fromWallClock(toWallClock(newStart) + length);
   // In the hour that the clock repeats, the end could come out before the start.
   return end > newStart ? end : newStart + endDateTime - startDateTime;
+}
+
+/** Gives an all-day event a time. It lasts half an hour, or until half an hour later on its last day. */
+export function getTimedEnd({ startDateTime, endDateTime }: EventTimes, newStart: number): number {
+  return getMovedEnd({ startDateTime, endDateTime: endDateTime + HALF_HOUR }, newStart);
+}
+
+/** Returns the half hour that begins next. */
+export function getNextHalfHour(now: number): number {
+  return set(now, {
+    minutes: new Date(now).getMinutes() < 30 ? 30 : 60,
+    seconds: 0,
+    milliseconds: 0,
+  }).getTime();
+}
+
+/** Returns when something begins on a day if no time was chosen: in the morning, or today soon after that has passed. */
+function getUsualStart(day: number, now: number): number {
+  const morning = set(day, MORNING).getTime();
+  if (!isSameDay(day, now) || morning >= now) return morning;
+  const next = getNextHalfHour(now);
+  return isSameDay(next, day) ? next : addMinutes(next, -30).getTime();
+}
+
+/** An event that never had a time gets one when it no longer lasts all day. */
+export function setEventAllDay<T extends EventTimes & { readonly isAllDay: boolean }>(
+  value: T,
+  isAllDay: boolean,
+  now: number,
+): T {
+  const hasTime = [value.startDateTime, value.endDateTime].some(
+    (time) => startOfDay(time).getTime() !== time,
+  );
+  if (isAllDay || hasTime) return { ...value, isAllDay };
+  const startDateTime = getUsualStart(value.startDateTime, now);
+  return { ...value, isAllDay, startDateTime, endDateTime: getTimedEnd(value, startDateTime) };
 }
 
 /** An event within one day moves as a whole. An event over several days keeps its end if it can. */

@@ -17,6 +17,7 @@ import { Switch } from '../../../kit/toggles/Switch';
 import { classNames } from '../../../kit/utils/classNames';
 import { openWebUrl } from '../../../kit/utils/openWebUrl';
 import { EventDatePicker } from '../dates/EventDatePicker';
+import { setEventAllDay } from '../dates/eventTimes';
 import type { ContactSuggestion } from '../people/attendees';
 import { PeoplePicker } from '../people/PeoplePicker';
 import { CalendarDot } from './CalendarDot';
@@ -196,7 +197,9 @@ export function ExternalFlow({
                     label={formatMessage('_.calendar.all-day')}
                     checked={payload.isAllDay}
                     disabled={isLocked}
-                    onChange={(isAllDay) => change({ isAllDay })}
+                    onChange={(isAllDay) =>
+                      setPayload((current) => setEventAllDay(current, isAllDay, Date.now()))
+                    }
                   />
                 </label>
                 <span>{getSystemTimeZone()}</span>
