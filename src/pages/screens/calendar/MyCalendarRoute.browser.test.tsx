@@ -58,6 +58,26 @@ test('a day without events also has the tasks that must be scrolled into view', 
   await screen.findByRole('button', { name: 'Unload' });
 });
 
+test.each([
+  ['among the hours, where the dialog has its fields', '.MyCalendarCells__day', 0.5],
+  ['among the hours, beside the dialog', '.MyCalendarCells__day', 0.05],
+  ['in the row of all-day items', '.MyCalendarAllDayRow__days > div', 0.5],
+])('a double click %s opens the dialog for a new item', async (_, place, left) => {
+  await openCalendar({});
+  await expect.poll(() => createModalModule.loaded).not.toBeNull();
+  const scroller =
+    document.querySelector('.MyCalendarGrid__scroller')?.getBoundingClientRect() ?? new DOMRect();
+  const days = [...document.querySelectorAll<HTMLElement>(place)];
+  const day = days[Math.floor(days.length * left)] as HTMLElement;
+  const box = day.getBoundingClientRect();
+  const isRow = box.height < scroller.height;
+  const y = isRow ? box.height / 2 : scroller.top + scroller.height / 2 - box.top;
+  await userEvent.dblClick(day, { position: { x: box.width / 2, y } });
+  await waitForAnimations();
+  await expect.poll(() => document.activeElement).toBe(screen.getByRole('textbox', { name: 'Add title' }));
+  expect(screen.getByRole('dialog').closest('[inert]')).toBeNull();
+});
+
 test('the title of a new item can be typed right after the shortcut', async () => {
   await openCalendar({});
   await expect.poll(() => createModalModule.loaded).not.toBeNull();

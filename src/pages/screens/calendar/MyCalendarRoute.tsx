@@ -68,7 +68,8 @@ export function MyCalendarRoute() {
   );
   const isAgenda = period === 'agenda';
   const lastDay = isAgenda ? getMidnight(firstDay, AGENDA_DAYS - 1) : startOfDay(dateRange[1]).getTime();
-  const { sources, accounts, loading } = useCalendarData(view, firstDay, lastDay);
+  const data = useCalendarData(view, firstDay, lastDay);
+  const { accounts, loading } = data;
 
   const [opened, setOpened] = useState<OpenedItem | null>(null);
   const close = useStableCallback(() => setOpened(null));
@@ -86,6 +87,8 @@ export function MyCalendarRoute() {
     onStart: () => setShowMoreTime(null),
     onDrop: (item, drop) => applyDrop(getDropChange(item, drop, Date.now())),
   });
+  // What arrives from elsewhere during a drag must not move the days and hours under the pointer.
+  const sources = useHeldValue(data.sources, area !== null || preview !== null);
   const menu = useItemMenu({
     onOpenActivity: (item) => setOpened({ item, chatVisible: true }),
     onDelete: (item) => void operations.handleDelete(item),
@@ -155,7 +158,7 @@ export function MyCalendarRoute() {
             {isAgenda && <MyCalendarAgendaContent sources={sources} dateRangeStart={firstDay} now={now} />}
             {hasHours && (
               <>
-                <MyCalendarAllDayRow {...gridProps} isDragging={area !== null} />
+                <MyCalendarAllDayRow {...gridProps} />
                 <MyCalendarCellsContent
                   {...gridProps}
                   period={period}
@@ -201,6 +204,13 @@ function findItem({ events, cards, tasks }: CalendarSources, id: string): MyCale
   return [events, cards, tasks]
     .flatMap(({ allDay, slotted }) => [allDay, ...slotted.values()].flat())
     .find((item) => getCalendarItemId(item) === id);
+}
+
+/** Returns the last value from before `isHeld` was set, until it is set no longer. */
+function useHeldValue<Value>(value: Value, isHeld: boolean): Value {
+  const [held, setHeld] = useState(value);
+  if (!isHeld && held !== value) setHeld(value);
+  return isHeld ? held : value;
 }
 
 /** The weekend is the last two days of the user's week, whatever weekdays they are. */

@@ -5,6 +5,7 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { findLayer } from '../../kit/overlays/layerOrigins';
 import { SILENT_DRAG, usePointerSensor } from '../../kit/utils/dragDefaults';
 import type { Point } from '../columns/findColumnPlace';
+import type { DragPoint } from '../columns/scrollNearEdges';
 import { useDragPointer } from '../columns/useDragPointer';
 
 /** The view finds the target itself, as dnd-kit would measure every day and card on each move. */
@@ -21,7 +22,7 @@ interface CardDragOptions<Drag> {
   /** Returns the drag with the target that is now under the pointer. */
   move: (drag: Drag, point: Point) => Drag;
   /** Called on every frame with the number of milliseconds since the previous one, to scroll near the edges. */
-  scroll?: (drag: Drag, point: Point, elapsed: number) => void;
+  scroll?: (drag: Drag, point: DragPoint, elapsed: number) => void;
   drop: (drag: Drag) => void;
 }
 

@@ -19,18 +19,18 @@ interface MyCalendarAllDayRowProps {
   isWeekend: (index: number) => boolean;
   sources: CalendarSources;
   now: number;
-  /** An empty row appears during a drag, so that items can be dropped on it. */
-  isDragging: boolean;
   onCreate: (creation: CalendarCreation) => void;
 }
 
-/** The items above the hours that last whole days. */
+/**
+ * The items above the hours that last whole days. Without items, the row stays as a place to drop them: if it appeared
+ * only for a drag, it would move the hours under the pointer.
+ */
 export const MyCalendarAllDayRow = memo(function MyCalendarAllDayRow({
   days,
   isWeekend,
   sources,
   now,
-  isDragging,
   onCreate,
 }: MyCalendarAllDayRowProps) {
   const [isExpanded, setIsExpanded] = useState(false);
@@ -40,7 +40,6 @@ export const MyCalendarAllDayRow = memo(function MyCalendarAllDayRow({
     () => computeAllDayLayout(getAllDayItems(sources), { startDateTime, endDateTime }),
     [sources, startDateTime, endDateTime],
   );
-  if (lanes.length === 0 && !isDragging) return null;
   const canCollapse = lanes.length > MAX_LANES;
   const Chevron = isExpanded ? ChevronUp : ChevronDown;
   const text = <FormattedMessage id="_.calendar.all-day" />;

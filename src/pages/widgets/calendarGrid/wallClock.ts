@@ -5,6 +5,8 @@ export const QUARTER_HOUR = 15;
 /** In pixels. */
 export const QUARTER_HEIGHT = myCalendarConfig.cellHeight / 4;
 export const MINUTES_PER_DAY = 24 * 60;
+/** A hand that clicks, or that drags something sideways, also moves up or down by less than this. In pixels. */
+const STEADY_DISTANCE = 9;
 
 /**
  * Returns the time at which the clocks show that many minutes after midnight. Adding the minutes to midnight
@@ -30,6 +32,11 @@ export function moveByQuarters(time: number, quarters: number): number {
 /** Returns the distance of a time from the top of its day column, in pixels. */
 export function getTimeOffset(time: number): number {
   return (getMinuteOfDay(time) / 60) * myCalendarConfig.cellHeight;
+}
+
+/** Returns by how many quarter hours the user has moved something up or down. */
+export function getMovedQuarters(distance: number): number {
+  return Math.abs(distance) < STEADY_DISTANCE ? 0 : Math.round(distance / QUARTER_HEIGHT);
 }
 
 /** Returns the nearest quarter hour to a distance from the top of a day column, in minutes after midnight. */

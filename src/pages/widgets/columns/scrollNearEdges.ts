@@ -2,29 +2,54 @@ import { closestColumn, type Point } from './findColumnPlace';
 
 /** The distance from an edge, in pixels, within which a drag scrolls. */
 const EDGE_ZONE = 48;
+/**
+ * The distance towards an edge, in pixels, from which a drag scrolls. Otherwise, what is picked up near an edge would
+ * be carried away at once.
+ */
+const MIN_APPROACH = 12;
 /** The scroll speed at and beyond the edge, in pixels per millisecond. */
 const TOP_SPEED = 1;
 
+/** Where the pointer is during a drag, and the bounds of its way there. */
+export interface DragPoint extends Point {
+  readonly min: Point;
+  readonly max: Point;
+}
+
+/** Returns the next point of a drag. `last` is undefined at its start. */
+export function continueDrag(last: DragPoint | undefined, { x, y }: Point): DragPoint {
+  const { min, max } = last ?? { min: { x, y }, max: { x, y } };
+  return {
+    x,
+    y,
+    min: { x: Math.min(min.x, x), y: Math.min(min.y, y) },
+    max: { x: Math.max(max.x, x), y: Math.max(max.y, y) },
+  };
+}
+
 /** Returns a speed factor: down to -1 near the start, up to 1 near the end, and 0 outside both zones. */
-function getSpeedFactor(position: number, start: number, end: number): number {
-  const getDepth = (distance: number) => Math.max(0, Math.min(1, 1 - distance / EDGE_ZONE));
-  return getDepth(end - position) - getDepth(position - start);
+function getSpeedFactor(axis: 'x' | 'y', point: DragPoint, start: number, end: number): number {
+  const position = point[axis];
+  const getDepth = (distance: number, approach: number) =>
+    approach < MIN_APPROACH ? 0 : Math.max(0, Math.min(1, 1 - distance / EDGE_ZONE));
+  const toStart = getDepth(position - start, point.max[axis] - position);
+  return getDepth(end - position, position - point.min[axis]) - toStart;
 }
 
 /** Scrolls the view horizontally. `elapsed` is the number of milliseconds since the previous frame. */
-export function scrollNearSides(view: Element, point: Point, elapsed: number): void {
+export function scrollNearSides(view: Element, point: DragPoint, elapsed: number): void {
   const { left, right } = view.getBoundingClientRect();
-  view.scrollBy({ left: getSpeedFactor(point.x, left, right) * TOP_SPEED * elapsed });
+  view.scrollBy({ left: getSpeedFactor('x', point, left, right) * TOP_SPEED * elapsed });
 }
 
-/** Scrolls the view vertically. */
-export function scrollNearEnds(view: Element, point: Point, elapsed: number): void {
+/** Scrolls the view vertically. `coveredHeight` is what a sticky header covers at its top, in pixels. */
+export function scrollNearEnds(view: Element, point: DragPoint, elapsed: number, coveredHeight = 0): void {
   const { top, bottom } = view.getBoundingClientRect();
-  view.scrollBy({ top: getSpeedFactor(point.y, top, bottom) * TOP_SPEED * elapsed });
+  view.scrollBy({ top: getSpeedFactor('y', point, top + coveredHeight, bottom) * TOP_SPEED * elapsed });
 }
 
 /** Like `scrollNearSides`, but also scrolls the column under the pointer vertically. */
-export function scrollNearEdges(view: Element, point: Point, elapsed: number): void {
+export function scrollNearEdges(view: Element, point: DragPoint, elapsed: number): void {
   scrollNearSides(view, point, elapsed);
   const scroller = closestColumn(view, point)?.querySelector('[data-first-index]')?.parentElement;
   if (scroller) scrollNearEnds(scroller, point, elapsed);

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useLatest } from '../../kit/hooks/useLatest';
 import type { Point } from './findColumnPlace';
+import { continueDrag, type DragPoint } from './scrollNearEdges';
 
 /** Caps the elapsed time of a frame, so that a slow frame doesn't make the scroll position jump. */
 const MAX_FRAME_MS = 50;
@@ -9,7 +10,7 @@ interface DragPointerHandlers {
   /** Called whenever something else may have come under the pointer. */
   readonly onPoint: (point: Point) => void;
   /** Called on every frame, with the number of milliseconds since the previous one. */
-  readonly onFrame: (point: Point, elapsed: number) => void;
+  readonly onFrame: (point: DragPoint, elapsed: number) => void;
 }
 
 /** The release of the button after a cancelled drag is a click, which would open what was being dragged. */
@@ -28,10 +29,10 @@ export function useDragPointer(isDragging: boolean, handlers: DragPointerHandler
     if (!isDragging) return;
     const controller = new AbortController();
     const options = { capture: true, passive: true, signal: controller.signal };
-    let point: Point | undefined;
+    let point: DragPoint | undefined;
     const report = () => point && latest.current.onPoint(point);
     const move = ({ clientX: x, clientY: y }: PointerEvent) => {
-      point = { x, y };
+      point = continueDrag(point, { x, y });
       report();
     };
     window.addEventListener('pointermove', move, options);

@@ -1,11 +1,28 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { addDays, lightFormat, setDate, startOfWeek } from 'date-fns';
-import { expect, onTestFinished, test } from 'vitest';
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
-import { renderApplication } from '../../../../../test/pages/renderApplication';
+import { renderApplication, waitForAnimations } from '../../../../../test/pages/renderApplication';
 // Compiling the screen on first use can take longer than a test waits for an element.
 import '../MyCalendarRoute';
+
+/** Returns a function that drags an element from a point by the given distances, one after the other. */
+function createDrag(element: Element, [x, y]: readonly [number, number]) {
+  const send = (type: string, [right, down]: readonly [number, number]) => {
+    const position = { clientX: x + right, clientY: y + down };
+    fireEvent(element, new PointerEvent(type, { bubbles: true, ...position }));
+  };
+  return async (...moves: readonly (readonly [number, number])[]) => {
+    send('pointerdown', [0, 0]);
+    for (const move of moves) {
+      send('pointermove', move);
+      // The hours scroll with the frames.
+      for (let frame = 0; frame < 5; frame++) await new Promise(requestAnimationFrame);
+    }
+    send('pointerup', moves.at(-1) ?? [0, 0]);
+  };
+}
 
 test('a card of several days stays as it is if it is put back on the day it was taken from', async () => {
   const tuesday = addDays(startOfWeek(setDate(new Date(), 15)), 2);
@@ -19,17 +36,73 @@ test('a card of several days stays as it is if it is put back on the day it was 
   const tile = title.closest('[data-item-id]') as HTMLElement;
 
   const { left, top, width } = tile.getBoundingClientRect();
-  /** Drags the tile from its third day to a fraction of its width. */
-  const dragTo = (end: number) => {
-    const send = (type: string, x: number) =>
-      fireEvent(tile, new PointerEvent(type, { bubbles: true, clientX: left + width * x, clientY: top + 8 }));
-    send('pointerdown', 0.75);
-    send('pointermove', end);
-    send('pointerup', end);
-  };
-  dragTo(0.9);
-  dragTo(0.5);
+  const dragFromThirdDay = createDrag(tile, [left + width * 0.75, top + 8]);
+  await dragFromThirdDay([width * 0.15, 0]);
+  await dragFromThirdDay([width * -0.25, 0]);
   const getWrites = () => desktop.written.flatMap(({ card }) => card ?? []);
   await waitFor(() => expect(getWrites()).not.toEqual([]));
   expect(getWrites()).toMatchObject([{ startDate: getDay(1), dueDate: getDay(3) }]);
+});
+
+describe('among the hours of a week without all-day items', () => {
+  const MONDAY = new Date(2027, 2, 8, 10).getTime();
+  beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: MONDAY, shouldAdvanceTime: true }));
+  afterEach(() => void vi.useRealTimers());
+
+  async function openTask(dueDate: Date) {
+    const { desktop } = await renderApplication({
+      category: [{ id: 'home', name: 'Home', isDefault: true }],
+      task: [{ id: 'glaze', title: 'Glaze', dueDate: dueDate.getTime(), categoryId: 'home' }],
+    });
+    await userEvent.keyboard('{Alt>}4{/Alt}');
+    await screen.findByRole('button', { name: 'Connect Google Calendar' });
+    await waitForAnimations();
+    await userEvent.keyboard('{Escape}');
+    const title = await screen.findByRole('button', { name: 'Glaze' });
+    const tile = title.closest('[data-item-id]') as HTMLElement;
+    const scroller = tile.closest('.MyCalendarGrid__scroller') as HTMLElement;
+    const columnWidth = tile.closest('[data-day]')?.getBoundingClientRect().width ?? 0;
+    const getDueDate = () =>
+      new Date(Number(desktop.written.flatMap(({ task }) => task ?? []).at(-1)?.dueDate));
+    return { tile, scroller, columnWidth, getDueDate };
+  }
+
+  test.each([
+    ['straight sideways', [1, 0], new Date(2027, 2, 10, 11, 10)],
+    ['sideways by a hand that is not quite steady', [1, 7], new Date(2027, 2, 10, 11, 10)],
+    ['sideways and down by half an hour', [1, 24], new Date(2027, 2, 10, 11, 45)],
+    ['by a click that slips, and then by a key', [0, 7], new Date(2027, 2, 10, 11, 10)],
+  ] as const)('a task of Tuesday at 11:10 is dragged %s', async (_, [days, down], expected) => {
+    const { tile, scroller, columnWidth, getDueDate } = await openTask(new Date(2027, 2, 9, 11, 10));
+    const column = tile.closest('[data-day]');
+    const getHoursTop = () => column?.getBoundingClientRect().top;
+    const top = getHoursTop();
+    const tops: unknown[] = [];
+    const observer = new MutationObserver(() => tops.push(getHoursTop()));
+    observer.observe(scroller, { childList: true, subtree: true, attributes: true });
+    const box = tile.getBoundingClientRect();
+    await createDrag(tile, [box.left + 9, box.top + 5])([days * columnWidth, 0], [days * columnWidth, down]);
+    observer.disconnect();
+    expect(new Set(tops)).toEqual(new Set([top]));
+    if (days === 0) {
+      screen.getByRole('button', { name: 'Glaze' }).focus();
+      await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}');
+    }
+    await waitFor(() => expect(getDueDate()).toEqual(expected));
+  });
+
+  test('the hours scroll only if the pointer moves towards their edge', async () => {
+    const { tile, scroller, columnWidth, getDueDate } = await openTask(new Date(2027, 2, 9, 11));
+    const row = document.querySelector('.MyCalendarAllDayRow') as HTMLElement;
+    scroller.scrollTop += tile.getBoundingClientRect().top - row.getBoundingClientRect().bottom - 10;
+    const first = scroller.scrollTop;
+    const box = tile.getBoundingClientRect();
+    await createDrag(tile, [box.left + 9, box.top + 12])([columnWidth, 0], [columnWidth, 5]);
+    expect(scroller.scrollTop).toBe(first);
+    await waitFor(() => expect(getDueDate()).toEqual(new Date(2027, 2, 10, 11)));
+
+    const moved = screen.getByRole('button', { name: 'Glaze' }).closest('[data-item-id]') as HTMLElement;
+    await createDrag(moved, [box.left + columnWidth + 9, box.top + 12])([0, 5], [0, -15]);
+    expect(scroller.scrollTop).toBeLessThan(first);
+  });
 });

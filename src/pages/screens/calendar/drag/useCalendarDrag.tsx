@@ -1,3 +1,4 @@
+import { clamp, isEqual } from 'es-toolkit';
 import { type PointerEvent, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
@@ -9,29 +10,33 @@ import { ignoreClickOfPress } from '../../../widgets/calendarGrid/items/ignoreCl
 import { MyCalendarItem } from '../../../widgets/calendarGrid/items/MyCalendarItem';
 import {
   atMinuteOfDay,
+  getMinuteOfDay,
+  getMovedQuarters,
   getQuarterAt,
   MINUTES_PER_DAY,
   QUARTER_HEIGHT,
   QUARTER_HOUR,
 } from '../../../widgets/calendarGrid/wallClock';
+import type { Point } from '../../../widgets/columns/findColumnPlace';
+import { continueDrag, scrollNearEnds } from '../../../widgets/columns/scrollNearEdges';
 import { MyCalendarSidebarItem } from '../sidebar/MyCalendarSidebarItem';
-import type { CalendarDrop } from './calendarDrop';
+import { type CalendarDrop, getEventEnd } from './calendarDrop';
 import './useCalendarDrag.css';
 
 /** A hand that moves a little while it clicks must not start a drag. In pixels. */
 const START_DISTANCE = 4;
 const HALF_HOUR = 30 * 60_000;
+/** A slow frame must not make the hours jump. */
+const MAX_FRAME_MS = 50;
 const TILE_HEIGHT = 24;
-/** In pixels from the edge of the hours, and in pixels for each frame. */
-const SCROLL_ZONE = 48;
-const SCROLL_SPEED = 9;
-
 const OVER_ATTRIBUTE = 'data-drop-over';
 
 interface CalendarDrag {
   readonly item: DraggableItem;
   /** What a drop would do now. */
   readonly drop: CalendarDrop | null;
+  /** Whether the item would begin on the day before the one under the pointer. */
+  readonly isContinuation?: boolean | undefined;
 }
 
 interface OverlayHandle {
@@ -44,18 +49,52 @@ interface CalendarDragOptions {
   onDrop: (item: DraggableItem, drop: CalendarDrop) => void;
 }
 
-interface Point {
-  x: number;
-  y: number;
-}
-
 /** An item that is put back on the day it was taken from stays as it was, even if it began on an earlier day. */
 function isSameDayCell(a: CalendarDropTarget, b: CalendarDropTarget): boolean {
   return a.type !== 'slotted' && a.type === b.type && a.day === b.day;
 }
 
-/** Where the dragged copy stands and what it would be dropped on. */
-function locate(target: CalendarDropTarget | null, { x, y }: Point, grabbed: Point) {
+/** Where the user has picked up an item. */
+interface Grab {
+  /** The distance from the item's left and top edges, in pixels. */
+  readonly x: number;
+  readonly y: number;
+  /** Among the hours, the minutes from the midnight of the column to the item's start and end. */
+  readonly span: { readonly start: number; readonly end: number } | null;
+}
+
+/** The part of an event that lies after midnight has begun on the day before, so its start is negative. */
+function getSpan(item: DraggableItem): Grab['span'] {
+  if (item.startDateTime === null) return null;
+  const start = getMinuteOfDay(item.startDateTime);
+  const isContinuation = item.type === 'external' && item.meta?.partId === 1;
+  return isContinuation
+    ? { start: start - MINUTES_PER_DAY, end: getMinuteOfDay(item.endDateTime) }
+    : { start, end: MINUTES_PER_DAY };
+}
+
+/**
+ * Returns the minutes from the midnight of a column to the start of what is dragged over it. `offset` is the
+ * distance of its top edge from the column's, and `moved` how far the pointer has moved down the hours. The time
+ * follows the pointer alone, so it stays the same if the column itself moves.
+ */
+function getDroppedMinutes({ span }: Grab, offset: number, moved: number): number {
+  if (!span) return clamp(getQuarterAt(offset), 0, MINUTES_PER_DAY);
+  if (getMovedQuarters(moved) === 0) return span.start;
+  const minutes = getQuarterAt((span.start / QUARTER_HOUR) * QUARTER_HEIGHT + moved);
+  const earliest = span.start < 0 ? span.start - span.end + QUARTER_HOUR : 0;
+  return clamp(minutes, earliest, MINUTES_PER_DAY);
+}
+
+/** Where the dragged copy stands, in pixels, and what it would be dropped on. */
+interface Place extends Pick<CalendarDrag, 'drop' | 'isContinuation'> {
+  readonly left: number;
+  readonly top: number;
+  /** Null for the width of the item that was picked up. */
+  readonly width: number | null;
+}
+
+function locate(target: CalendarDropTarget | null, { x, y }: Point, grabbed: Grab, moved: number): Place {
   const top = y - Math.min(grabbed.y, TILE_HEIGHT / 2);
   if (!target) return { drop: null, left: x - grabbed.x, top, width: null };
   const { type, day, element } = target;
@@ -66,12 +105,12 @@ function locate(target: CalendarDropTarget | null, { x, y }: Point, grabbed: Poi
   }
   const common = { left: box.left + 3, width: box.width - 6 };
   if (type !== 'slotted') return { ...common, drop: { type, time: day }, top };
-  const quarter = getQuarterAt(y - grabbed.y - box.top);
-  const minutes = Math.min(Math.max(quarter, 0), MINUTES_PER_DAY);
+  const minutes = getDroppedMinutes(grabbed, y - grabbed.y - box.top, moved);
   return {
     ...common,
     drop: { type, time: atMinuteOfDay(day, minutes) },
-    top: box.top + (minutes / QUARTER_HOUR) * QUARTER_HEIGHT,
+    isContinuation: minutes < 0,
+    top: box.top + (Math.max(minutes, 0) / QUARTER_HOUR) * QUARTER_HEIGHT,
   };
 }
 
@@ -91,16 +130,24 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
     const source = event.currentTarget;
     const sourceBox = source.getBoundingClientRect();
     const from = { x: event.clientX, y: event.clientY };
-    const grabbed = { x: from.x - sourceBox.left, y: from.y - sourceBox.top };
     // Only among the hours is a tile as tall as the item is long.
-    if (!source.closest('.MyCalendarCells')) grabbed.y = Math.min(grabbed.y, TILE_HEIGHT / 2);
+    const isInHours = source.closest('.MyCalendarCells') !== null;
+    const tileY = from.y - sourceBox.top;
+    const grabbed: Grab = {
+      x: from.x - sourceBox.left,
+      y: isInHours ? tileY : Math.min(tileY, TILE_HEIGHT / 2),
+      span: isInHours ? getSpan(item) : null,
+    };
+    const scroller = document.querySelector(`.MyCalendarGrid .${SCROLLABLE_CONTAINER_CLASSNAME}`);
+    const firstScrollTop = scroller?.scrollTop ?? 0;
     // Tiles in a popover cover the cells of other days.
     const origin = source.closest('.MyCalendarGrid') && findDropTarget(from.x, from.y);
-    let point = from;
+    let point = continueDrag(undefined, from);
     let isDragging = false;
-    let drop: CalendarDrop | null = null;
+    let shown: CalendarDrag = { item, drop: null };
     let over: HTMLElement | null = null;
     let frame = 0;
+    let lastFrame = 0;
 
     const markTarget = (element: HTMLElement | null) => {
       if (element === over) return;
@@ -112,25 +159,30 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
       const found = findDropTarget(point.x, point.y);
       const target = found && origin && isSameDayCell(found, origin) ? null : found;
       markTarget(target?.element ?? null);
-      const place = locate(target, point, grabbed);
+      const moved = point.y - from.y + (scroller?.scrollTop ?? 0) - firstScrollTop;
+      const { drop, isContinuation, ...place } = locate(target, point, grabbed, moved);
       const style = overlay.current?.element?.style;
       if (style) {
         style.transform = `translate(${place.left}px, ${place.top}px)`;
         style.inlineSize = `${place.width ?? sourceBox.width}px`;
       }
-      if (place.drop?.type === drop?.type && place.drop?.time === drop?.time) return;
-      drop = place.drop;
-      overlay.current?.show({ item, drop });
+      const next: CalendarDrag = { item, drop, isContinuation };
+      if (isEqual(next, shown)) return;
+      shown = next;
+      overlay.current?.show(next);
       setArea(drop?.type === 'sidebar' ? 'sidebar' : 'calendar');
     };
-    const scroll = () => {
+    const scroll = (time: number) => {
       frame = 0;
-      const scroller = document.querySelector(`.MyCalendarGrid .${SCROLLABLE_CONTAINER_CLASSNAME}`);
       const box = scroller?.getBoundingClientRect();
-      if (!scroller || !box || point.x < box.left || point.x > box.right) return;
-      const isNear = point.y < box.top + SCROLL_ZONE ? -1 : point.y > box.bottom - SCROLL_ZONE ? 1 : 0;
+      const row = scroller?.querySelector('.MyCalendarAllDayRow')?.getBoundingClientRect();
+      // The all-day row covers the first hours, and is itself a place for a drop.
+      const isOverRow = row && point.y >= row.top && point.y < row.bottom;
+      if (!scroller || !box || isOverRow || point.x < box.left || point.x > box.right) return;
       const last = scroller.scrollTop;
-      if (isNear) scroller.scrollTop += isNear * SCROLL_SPEED;
+      const elapsed = Math.min(time - lastFrame, MAX_FRAME_MS);
+      lastFrame = time;
+      scrollNearEnds(scroller, point, elapsed, row?.height);
       if (scroller.scrollTop === last) return;
       update();
       frame = requestAnimationFrame(scroll);
@@ -153,19 +205,21 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
     window.addEventListener(
       'pointermove',
       ({ clientX: x, clientY: y }) => {
-        point = { x, y };
+        point = continueDrag(point, { x, y });
         if (!isDragging) {
           if (Math.hypot(x - from.x, y - from.y) < START_DISTANCE) return;
           isDragging = true;
           // The click that ends a drag must not open the item or create another.
           ignoreClickOfPress();
           source.setAttribute('data-dragging', '');
-          overlay.current?.show({ item, drop });
+          overlay.current?.show(shown);
           setArea('calendar');
           onStart();
         }
         update();
-        if (!frame) frame = requestAnimationFrame(scroll);
+        if (frame) return;
+        lastFrame = performance.now();
+        frame = requestAnimationFrame(scroll);
       },
       { signal },
     );
@@ -174,7 +228,7 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
     window.addEventListener(
       'pointerup',
       () => {
-        const target = isDragging ? drop : null;
+        const target = isDragging ? shown.drop : null;
         finish();
         if (target) onDrop(item, target);
       },
@@ -196,12 +250,13 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
 }
 
 /** The item as it would look where it is now. */
-function getShownItem({ item, drop }: CalendarDrag): MyCalendarEvent | null {
+function getShownItem({ item, drop, isContinuation }: CalendarDrag): MyCalendarEvent | null {
   if (!drop || drop.type === 'sidebar') return item.startDateTime === null ? null : (item as MyCalendarEvent);
-  const length = item.type === 'external' ? item.endDateTime - item.startDateTime : HALF_HOUR;
-  const times = { startDateTime: drop.time, endDateTime: drop.time + length };
-  const meta = 'meta' in item && item.meta && { meta: { ...item.meta, partId: null } };
-  return { ...item, ...times, ...meta, isAllDay: drop.type !== 'slotted' } as MyCalendarEvent;
+  const isAllDay = drop.type !== 'slotted';
+  const endDateTime =
+    item.type === 'external' ? getEventEnd(item, drop.time, isAllDay) : drop.time + HALF_HOUR;
+  const meta = 'meta' in item && item.meta && { meta: { ...item.meta, partId: isContinuation ? 1 : null } };
+  return { ...item, startDateTime: drop.time, endDateTime, ...meta, isAllDay } as MyCalendarEvent;
 }
 
 function CalendarDragOverlay({ ref }: { ref: Ref<OverlayHandle> }) {

@@ -2,7 +2,7 @@ import { type PointerEvent, use, useState } from 'react';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
 import { myCalendarConfig } from '../dayLayout';
 import { usePointerGesture } from '../usePointerGesture';
-import { atMinuteOfDay, MINUTES_PER_DAY, moveByQuarters, QUARTER_HEIGHT, QUARTER_HOUR } from '../wallClock';
+import { atMinuteOfDay, getMovedQuarters, MINUTES_PER_DAY, moveByQuarters, QUARTER_HOUR } from '../wallClock';
 import { CalendarItemActionsContext } from './CalendarItemActions';
 import { ignoreClickOfPress } from './ignoreClickOfPress';
 
@@ -37,7 +37,7 @@ export function useItemResize(item: ExternalCalendarItem) {
     let latest: number | null = null;
     followPointer({
       onMove(moved) {
-        const quarters = Math.floor((getY(moved) - from) / QUARTER_HEIGHT);
+        const quarters = getMovedQuarters(getY(moved) - from);
         const next = quarters === 0 ? item.endDateTime : getResizedEnd(item, quarters);
         if (next === null || next === latest) return;
         if (latest === null) ignoreClickOfPress();
