@@ -113,12 +113,16 @@ export class EventOperations {
     options: WriteOptions,
     weekStartOn: WeekdayShort,
   ): Promise<void> {
-    await this._change(getSeriesAddress(event), async (copy) => {
+    await this._change(getSeriesAddress(event), async (copy, progress) => {
       // Somebody else may have moved the series since the user opened it.
       const regularStart = hasSameStart(event, payload) ? copy.start : getRegularStart(event);
       const change = toSeriesChange(copy, event, payload, weekStartOn, regularStart);
-      if (event.recurrentId && hasOwnFields(event, copy))
+      if (event.recurrentId && hasOwnFields(event, copy)) {
         await this._updateOwnFields(event, payload, options);
+        // The provider may count this as a change of the series, which must not look like the one that follows.
+        const current = await this._writer.read(getSeriesAddress(event));
+        if (current) progress.replaced = getState(current);
+      }
       await copy.updateSeries(change, options, regularStart);
     });
   }
@@ -268,7 +272,10 @@ export class EventOperations {
   }
 
   /** Reads an event and writes a change of it, unless the provider's copy has changed in the meantime. */
-  private async _change(address: EventAddress, write: (copy: ProviderCopy) => Promise<void>): Promise<void> {
+  private async _change(
+    address: EventAddress,
+    write: (copy: ProviderCopy, progress: WriteProgress) => Promise<void>,
+  ): Promise<void> {
     const { conflictsSince = Date.now(), progress = new WriteProgress() } = this._options;
     await this._run(async () => {
       try {
@@ -281,7 +288,7 @@ export class EventOperations {
         }
         const current = requireUnchanged(copy, conflictsSince);
         progress.replaced = getState(current);
-        await write(current);
+        await write(current, progress);
       } catch (error) {
         if (progress.replaced !== undefined && isGone(error)) return;
         if (isRefused(error)) progress.replaced = undefined;
