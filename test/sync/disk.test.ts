@@ -229,6 +229,17 @@ test('a "sync" listener that throws keeps a response neither from the disk nor f
   expect(scene.errorLog).toContain('Broken listener');
 });
 
+test('the service still responds to requests that only read while its disk is full', async () => {
+  const { cloud, phone } = await SyncScene.create();
+  const run = vi.spyOn(cloud.service.database, 'run').mockImplementation(() => {
+    throw new Error('database or disk is full');
+  });
+  expect((await phone.request('GET', '/me')).status).toBe(200);
+  expect((await phone.request('PUT', '/me', { name: 'Anna' })).status).toBe(500);
+  run.mockRestore();
+  expect((await phone.request('PUT', '/me', { name: 'Anna' })).status).toBe(200);
+});
+
 test.each([
   ['the socket', false],
   ['HTTP', true],

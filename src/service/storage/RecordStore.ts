@@ -47,10 +47,13 @@ export class RecordStore {
   ): Result {
     const changes = new RecordChanges(this.database, this.clock, caller?.user ?? null);
     const result = this.database.transact(() => {
+      const changeCount = this.database.countChanges();
       const value = work(changes);
       changes.finish((kind) => this._rulesOf(kind));
-      // Persist the clock, because after a restart the system time may be earlier than the newest record.
-      this.database.run("INSERT OR REPLACE INTO setting VALUES ('clock', ?)", String(this.clock.last));
+      // Persist the clock, because after a restart the system time may be earlier than the newest record. A request
+      // that only reads must write nothing, or it would fail on a full disk.
+      if (this.database.countChanges() > changeCount)
+        this.database.run("INSERT OR REPLACE INTO setting VALUES ('clock', ?)", String(this.clock.last));
       return value;
     });
     if (changes.changedScopes.size > 0 || changes.changedUsers.size > 0) {

@@ -50,6 +50,11 @@ export class ServiceDatabase {
     return this._prepare(sql).run(values).changes;
   }
 
+  /** Returns how many rows have been written since the database was opened. */
+  countChanges(): number {
+    return this.first<{ count: number }>('SELECT total_changes() AS count')?.count ?? 0;
+  }
+
   /** Runs `work` in a transaction, which is rolled back if it throws. */
   transact<Result>(work: () => Result): Result {
     this._database.exec('BEGIN IMMEDIATE');
