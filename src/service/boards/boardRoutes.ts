@@ -104,7 +104,7 @@ export function addBoardRoutes(service: Service): void {
         members: [],
         spaceInvites: [],
       });
-      convertListToBoard(changes, list, board);
+      convertListToBoard(service, changes, list, board);
     }
     return () => readBoardContent(service, user, [id]);
   });

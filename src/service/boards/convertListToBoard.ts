@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { convertTaskToCard } from '../cards/convertTaskToCard';
+import type { Service } from '../Service';
 import { byPosition } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { withPositions } from './fillBoard';
@@ -7,7 +8,12 @@ import { withPositions } from './fillBoard';
 /**
  * Turns a personal list into the only section of a new board, and its tasks' labels into the board's tags.
  */
-export function convertListToBoard(changes: RecordChanges, list: StoredRecord, board: StoredRecord): void {
+export function convertListToBoard(
+  { movedCards }: Service,
+  changes: RecordChanges,
+  list: StoredRecord,
+  board: StoredRecord,
+): void {
   const sectionId = randomUUID();
   const section = changes.create('section', sectionId, board.key, {
     boardId: board.id,
@@ -31,7 +37,7 @@ export function convertListToBoard(changes: RecordChanges, list: StoredRecord, b
   );
   for (const { task, position } of withPositions(tasks.map((task) => ({ task })))) {
     const tags = (task.data.labels as string[]).flatMap((id) => tagIds.get(id) ?? []);
-    convertTaskToCard(changes, task, section, { id: randomUUID(), position, tags });
+    convertTaskToCard(movedCards, changes, task, section, { id: randomUUID(), position, tags });
   }
   changes.remove(list);
 }

@@ -1,38 +1,55 @@
-import { CardStatus } from '../kinds/enums';
+import { pick } from 'es-toolkit';
+import type { KindName, RecordData } from '../kinds/RecordKind';
 import { DocumentStore } from '../storage/DocumentStore';
-import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { isDeleted, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
-type Moves = DocumentStore<{ readonly successorId: string }>;
+interface Move {
+  readonly successorId: string;
+  /** Only present if a task or its sub-task has become a record of another kind. */
+  readonly successorKind?: KindName;
+  /** The values that the move itself has cleared. */
+  readonly cleared?: RecordData;
+}
 
 /**
- * Remembers the new ID of each card that moved to another board, and of its My Day entries, because clients may
- * still push the old one.
+ * Remembers what took the place of each card that moved to another board, of each task that became a card, and of
+ * their My Day entries, because clients may still push the old records.
  */
 export class MovedCards {
-  private readonly _cards: Moves;
-  private readonly _myDayEntries: Moves;
+  private readonly _moves: Partial<Record<KindName, DocumentStore<Move>>>;
 
   constructor(database: ServiceDatabase) {
-    this._cards = new DocumentStore(database, 'movedCard');
-    this._myDayEntries = new DocumentStore(database, 'movedMyDayEntry');
+    this._moves = {
+      card: new DocumentStore(database, 'movedCard'),
+      task: new DocumentStore(database, 'convertedTask'),
+      myDayEntry: new DocumentStore(database, 'movedMyDayEntry'),
+    };
   }
 
   add(record: StoredRecord, successor: StoredRecord): void {
-    const moves = record.kind === 'card' ? this._cards : this._myDayEntries;
-    moves.save(record.scope, record.id, { successorId: successor.id });
+    this._moves[record.kind]?.save(record.scope, record.id, {
+      successorId: successor.id,
+      ...(successor.kind !== record.kind && { successorKind: successor.kind }),
+      ...(record.kind === 'card' && { cleared: pick(record.data, ['recurrence', 'recurrenceUpdateTime']) }),
+    });
   }
 
   /** Returns the record that took this one's place, following further moves, or null if it has not moved. */
   findSuccessor(changes: RecordChanges, record: StoredRecord | null): StoredRecord | null {
     if (!record) return null;
-    const next = changes.find(record.kind, this._findMove(record)?.data.successorId);
+    const move = this._findMove(changes, record);
+    const next = changes.find(move?.successorKind ?? record.kind, move?.successorId);
     return this.findSuccessor(changes, next) ?? next;
   }
 
-  private _findMove(record: StoredRecord) {
-    const { kind, id, data } = record;
-    if (kind === 'card' && data.status === CardStatus.DELETED) return this._cards.find(id);
-    return kind === 'myDayEntry' && isRemoved(record) ? this._myDayEntries.find(id) : undefined;
+  findCleared(changes: RecordChanges, record: StoredRecord): RecordData | undefined {
+    return this._findMove(changes, record)?.cleared;
+  }
+
+  private _findMove(changes: RecordChanges, record: StoredRecord): Move | undefined {
+    // A sub-task is not deleted itself when its task becomes a card.
+    const isGone = record.kind === 'task' ? !changes.isReachable(record) : isDeleted(record);
+    return isGone ? this._moves[record.kind]?.find(record.id)?.data : undefined;
   }
 }

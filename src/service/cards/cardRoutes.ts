@@ -66,7 +66,7 @@ export function addCardRoutes(service: Service): void {
       const task = changes.get('task', taskId);
       if (task.scope !== keyOf('user', user)) throw notFound('task');
       const position = positionAfterAll(changes.childrenOf(section, 'card'));
-      convertTaskToCard(changes, task, section, { id: cardId, position });
+      convertTaskToCard(service.movedCards, changes, task, section, { id: cardId, position });
     },
   );
 

@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import { pick } from 'es-toolkit';
 import { ChecklistItemStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
-import { positionAfter } from '../storage/positions';
+import { byPosition, positionAfter } from '../storage/positions';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { findByNames } from './copyCard';
+import type { MovedCards } from './MovedCards';
 import { moveMyDayEntries } from './moveCard';
 import { toCardDate } from './toCardDate';
 import { toCardRecurrence } from './toCardRecurrence';
@@ -13,6 +15,7 @@ import { toCardRecurrence } from './toCardRecurrence';
  * of the same names, and it goes on repeating. The user keeps the task's reminder.
  */
 export function convertTaskToCard(
+  movedCards: MovedCards,
   changes: RecordChanges,
   task: StoredRecord,
   section: StoredRecord,
@@ -23,25 +26,70 @@ export function convertTaskToCard(
   const timezone = String(user.data.timezone ?? 'UTC');
   const card = changes.create('card', id, section.scope, {
     sectionId: section.id,
-    name: task.data.title,
-    note: task.data.note,
-    dueDate: task.data.dueDate ? toCardDate(Number(task.data.dueDate), timezone) : null,
+    ...toCardValues(task.data, timezone),
     recurrence: toCardRecurrence(task, { sectionId: section.id, timezone, now: changes.time }),
-    isChecked: task.data.status === 'CHECKED',
     tags: findByNames(changes, 'tag', getLabelNames(changes, task), section.scope),
     owners: [user.id],
     ...changed,
   });
   copyReminder(changes, task, card, user.id);
-  copySubTasks(changes, task, card);
-  for (const { data } of changes.childrenOf(task, 'attachment')) {
-    const { displayName, duration, fileSize, mimeType, url } = data;
-    const file = { displayName, duration, fileSize, mimeType, url };
-    changes.create('cardAttachment', randomUUID(), section.scope, { ...file, cardId: id });
+  for (const kind of ['task', 'attachment'] as const) {
+    for (const part of changes.childrenOf(task, kind)) addPartOfTask(movedCards, changes, part, card);
   }
-  moveMyDayEntries(changes, task, card);
+  for (const [entry, successor] of moveMyDayEntries(changes, task, card)) movedCards.add(entry, successor);
+  movedCards.add(task, card);
   changes.remove(task);
   return card;
+}
+
+/** Adds a sub-task of the card's former task to the card's first checklist, or an attachment to the card. */
+export function addPartOfTask(
+  movedCards: MovedCards,
+  changes: RecordChanges,
+  part: StoredRecord,
+  card: StoredRecord,
+): StoredRecord {
+  const { scope, id: cardId } = card;
+  if (part.kind === 'attachment') {
+    const file = pick(part.data, ['displayName', 'duration', 'fileSize', 'mimeType', 'url']);
+    return changes.create('cardAttachment', randomUUID(), scope, { ...file, cardId });
+  }
+  const checklist =
+    changes.childrenOf(card, 'cardChecklist').sort(byPosition)[0] ??
+    changes.create('cardChecklist', randomUUID(), scope, {
+      cardId,
+      name: 'Checklist',
+      position: positionAfter(null),
+    });
+  const item = changes.create('checklistItem', randomUUID(), scope, {
+    ...toItemValues(part.data),
+    checklistId: checklist.id,
+    position: part.data.position,
+  });
+  movedCards.add(part, item);
+  return item;
+}
+
+/** Returns the values that a card takes over from a task as they are. */
+export function toCardValues({ title, note, dueDate, status }: RecordData, timezone: string): RecordData {
+  return {
+    name: title,
+    note,
+    dueDate: dueDate ? toCardDate(Number(dueDate), timezone) : null,
+    isChecked: isCompleted(status),
+  };
+}
+
+/** Returns the values that a checklist item takes over from a sub-task. */
+export function toItemValues({ title, status }: RecordData): RecordData {
+  return {
+    name: title,
+    status: isCompleted(status) ? ChecklistItemStatus.CHECKED : ChecklistItemStatus.UNCHECKED,
+  };
+}
+
+function isCompleted(taskStatus: unknown): boolean {
+  return taskStatus === 'CHECKED' || taskStatus === 'DONE';
 }
 
 function getLabelNames(changes: RecordChanges, task: StoredRecord): unknown[] {
@@ -55,23 +103,4 @@ function copyReminder(changes: RecordChanges, task: StoredRecord, card: StoredRe
   // A card that is due on a day, rather than at a time, has presets of its own.
   const value = String(card.data.dueDate).includes('T') ? 'onTime' : 'sameDayInMorning';
   changes.setPersonal(userId, card, { userReminders: [{ id: randomUUID(), type: 'preset', value }] });
-}
-
-function copySubTasks(changes: RecordChanges, task: StoredRecord, card: StoredRecord): void {
-  const subTasks = changes.childrenOf(task, 'task');
-  if (subTasks.length === 0) return;
-  const checklistId = randomUUID();
-  changes.create('cardChecklist', checklistId, card.scope, {
-    cardId: card.id,
-    name: 'Checklist',
-    position: positionAfter(null),
-  });
-  for (const { data } of subTasks) {
-    changes.create('checklistItem', randomUUID(), card.scope, {
-      checklistId,
-      name: data.title,
-      position: data.position,
-      status: data.status === 'CHECKED' ? ChecklistItemStatus.CHECKED : ChecklistItemStatus.UNCHECKED,
-    });
-  }
 }

@@ -1,5 +1,5 @@
 import { difference, isEqual, union } from 'es-toolkit';
-import { adaptToBoard } from '../cards/copyCard';
+import { adaptRecurrence, adaptToBoard } from '../cards/copyCard';
 import { CardStatus, MyDayVisibility } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
@@ -11,8 +11,8 @@ const CARD_FIELDS = ['name', 'note', 'description', 'isChecked', 'dueDate', 'sta
 
 const MY_DAY_ENTRY_FIELDS = ['date', 'position', 'status'];
 
-interface LatePush {
-  /** The card or My Day entry under its old ID, with the push already merged into it. */
+export interface LatePush {
+  /** The card, task or My Day entry under its old ID, with the push already merged into it. */
   readonly record: StoredRecord;
   /** The record's data before the push. */
   readonly before: RecordData;
@@ -24,7 +24,7 @@ interface LatePush {
  * Repeats the changes that a push made to a moved card or its My Day entry on the successor. They are not stamped
  * with the pusher's device, whose copy of the successor lacks them and would otherwise be allowed to undo them.
  */
-export function forwardToSuccessor(changes: RecordChanges, push: LatePush): void {
+export function forwardToSuccessor(changes: RecordChanges, push: LatePush, cleared: RecordData = {}): void {
   const { record, before, successor } = push;
   const isCard = record.kind === 'card';
   const mayWrite = (field: string, value: unknown) =>
@@ -37,6 +37,7 @@ export function forwardToSuccessor(changes: RecordChanges, push: LatePush): void
   for (const field of isCard ? ['owners', 'tags'] : []) {
     if (mayWrite(field, record.data[field])) forwardElements(changes, push, field);
   }
+  if (isCard) forwardRecurrence(changes, push, cleared);
   // The move itself has overwritten this field of the old record, so only the item shows a change to it.
   const [field, initial] = isCard
     ? ['status', CardStatus.ACTIVE]
@@ -68,8 +69,25 @@ function forwardElements(
   changes.set(successor, { [field]: union(kept, adapt(difference(pushed, old))) });
 }
 
+/** `cleared` has the rule that the card had on the old board, where a late rule must not be triggered. */
+function forwardRecurrence(
+  changes: RecordChanges,
+  { record: card, item, successor }: LatePush,
+  cleared: RecordData,
+): void {
+  changes.set(card, { recurrence: null });
+  const { recurrence } = item;
+  const hasSeenRule = Number(item.recurrenceUpdateTime) === cleared.recurrenceUpdateTime;
+  const isEdit = recurrence !== undefined && hasSeenRule && !isEqual(recurrence, cleared.recurrence);
+  const section = changes.find('section', successor.data.sectionId);
+  if (!isEdit || !section || successor.stamps.recurrence) return;
+  if (!mayPush(changes, successor.scope, 'card', 'recurrence', recurrence)) return;
+  const adapted = adaptRecurrence(changes, { ...card, data: { ...card.data, recurrence } }, section);
+  changes.set(successor, { recurrence: adapted });
+}
+
 /** Returns the pushed value if it is valid and the pusher had not yet learned of the move. */
-function findValueBeforeMove({ record, before, item }: LatePush, field: string): unknown {
+export function findValueBeforeMove({ record, before, item }: LatePush, field: string): unknown {
   const time = `${field}UpdateTime`;
   const isValid = RECORD_KINDS[record.kind].fields[field]?.schema.safeParse(item[field]).success;
   return isValid && Number(item[time]) < Number(before[time]) ? item[field] : undefined;

@@ -1,5 +1,7 @@
 import { isEqual, pick, xor } from 'es-toolkit';
+import { addPartOfTask } from '../cards/convertTaskToCard';
 import type { MovedCards } from '../cards/MovedCards';
+import { MyDayObjectType } from '../kinds/enums';
 import {
   id as idSchema,
   KIND_NAMES,
@@ -11,6 +13,7 @@ import {
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import { elementStampKey, isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { Caller } from '../storage/RecordStore';
+import { forwardToCard } from './forwardToCard';
 import { forwardToSuccessor } from './forwardToSuccessor';
 import { mayPush } from './mayPush';
 import type { MergedItem, RefusedTexts } from './RefusedTexts';
@@ -49,6 +52,11 @@ export function mergePush(
   return merged;
 }
 
+/** Returns the texts of a card, its checklist item or its attachment under the names that a task has for them. */
+function toTaskTexts({ data }: StoredRecord): RecordData {
+  return { title: data.name, note: data.note, displayName: data.displayName };
+}
+
 /** Sorts tasks before sub-tasks, because a sub-task's parent must be stored first. */
 function sortParentsFirst({ name }: RecordKind, items: readonly RecordData[]): readonly RecordData[] {
   if (name !== 'task') return items;
@@ -71,7 +79,8 @@ function mergeItem(
   const merged = { kind: kind.name, id, item, before, stored: record, parents: [] };
   if (record && hasAccess(changes, record)) {
     const stored = mergeIntoRecord(changes, record, item, pushed, caller, services);
-    return { ...merged, stored, unstored: null };
+    const storedValues = stored.kind === kind.name ? undefined : toTaskTexts(stored);
+    return { ...merged, stored, storedValues, unstored: null };
   }
   const values = withCurrentCard(changes, kind, pushed.values, services);
   const scope =
@@ -84,7 +93,14 @@ function mergeItem(
   if (firstValue) return { ...merged, stored: firstValue, unstored: pushed.values };
   const created = changes.create(kind.name, id, scope, values, caller.device);
   mergePerUserFields(changes, kind, created, item, caller);
-  return { ...merged, stored: created, unstored: null };
+  const card = parents.map((parent) => services.movedCards.findSuccessor(changes, parent))[0];
+  if (!card || !(kind.name === 'task' || kind.name === 'attachment'))
+    return { ...merged, stored: created, unstored: null };
+  // The parent was a task and is a card now.
+  if (!mayPush(changes, card.scope, kind.name, 'id', id))
+    return { ...merged, parents: [card], unstored: null };
+  const part = addPartOfTask(services.movedCards, changes, created, card);
+  return { ...merged, stored: part, storedValues: toTaskTexts(part), unstored: null };
 }
 
 /** Returns the record that has the pushed values now. */
@@ -115,7 +131,9 @@ function mergeIntoRecord(
   if (!successor) return record;
   if (hasAccess(changes, successor))
     mergePerUserFields(changes, kind, successor, pick(item, FORWARDED_PER_USER_FIELDS), caller);
-  forwardToSuccessor(changes, { record, before, item, successor });
+  const push = { record, before, item, successor };
+  if (record.kind === 'task') forwardToCard(changes, push);
+  else forwardToSuccessor(changes, push, movedCards.findCleared(changes, record));
   return successor;
 }
 
@@ -137,13 +155,20 @@ function withCurrentCard(
   { movedCards }: MergeServices,
 ): RecordData {
   const field = CARD_REFERENCES[kind.name];
-  const successor = field && movedCards.findSuccessor(changes, changes.find('card', values[field]));
+  const isOfTask = kind.name === 'myDayEntry' && values.referencedObjectType === MyDayObjectType.TASK;
+  const object = field ? changes.find(isOfTask ? 'task' : 'card', values[field]) : null;
+  const successor = field && movedCards.findSuccessor(changes, object);
   if (!successor) return values;
   const isAllowed =
     kind.owner === 'user'
       ? hasAccess(changes, successor)
       : mayPush(changes, successor.scope, kind.name, field, successor.id);
-  return isAllowed ? { ...values, [field]: successor.id } : values;
+  if (!isAllowed || successor.kind !== 'card') return values;
+  return {
+    ...values,
+    [field]: successor.id,
+    ...(isOfTask && { referencedObjectType: MyDayObjectType.CARD }),
+  };
 }
 
 /** Returns the value that the card already has for the same custom field. */

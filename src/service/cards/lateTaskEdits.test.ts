@@ -1,0 +1,116 @@
+import { beforeEach, expect, test } from 'vitest';
+import { ChecklistItemStatus, MyDayObjectType } from '../kinds/enums';
+import { startTestService } from '../testing/startTestService';
+import { TestDevice } from '../testing/TestDevice';
+
+const service = await startTestService();
+let laptop: TestDevice;
+let phone: TestDevice;
+
+/** The phone has not heard yet that the laptop has turned the task into a card. */
+beforeEach(async () => {
+  laptop = await TestDevice.signIn(service.origin);
+  await laptop.post('/me/spaces/create', { id: 'team', name: 'Team' });
+  for (const id of ['plan', 'next']) {
+    await laptop.post('/me/boards/create', { id, spaceId: 'team', name: id });
+    await laptop.push({ section: [{ id: `${id}-open`, boardId: id, name: 'Open' }] });
+  }
+  const categoryId = laptop.all('category')[0]?.id;
+  await laptop.push({
+    task: [
+      { id: 'task', categoryId, title: 'Paint' },
+      { id: 'sub-task', categoryId, parentGlobalTaskId: 'task', title: 'Buy paint' },
+    ],
+  });
+  phone = await TestDevice.signIn(service.origin);
+  await laptop.post('/me/cards/create_from_task', {
+    taskId: 'task',
+    sectionId: 'plan-open',
+    cardId: 'card',
+  });
+});
+
+async function countNotifications(): Promise<number> {
+  return (await laptop.request('GET', '/me/updates/user_updates')).body.data.length;
+}
+
+test('what is written for a task that has become a card goes to the card', async () => {
+  const categoryId = phone.all('category')[0]?.id;
+  const push = () =>
+    phone.push({
+      task: [
+        { ...phone.get('task', 'task'), note: 'In blue', dueDate: Date.parse('2031-01-06T08:00Z') },
+        { ...phone.get('task', 'sub-task'), title: 'Buy blue paint', status: 'CHECKED' },
+        { id: 'new', categoryId, parentGlobalTaskId: 'task', title: 'Buy a brush' },
+      ],
+      attachment: [{ id: 'file', globalTaskId: 'task', displayName: 'Plan.pdf', url: 'file' }],
+      myDayEntry: [
+        { id: 'entry', referencedObjectId: 'task', referencedObjectType: MyDayObjectType.TASK, date: 1 },
+      ],
+    });
+  const records = new Map(phone.records);
+  await push();
+  // The response was lost.
+  phone.records.clear();
+  for (const [key, record] of records) phone.records.set(key, record);
+  await push();
+  await laptop.pull();
+
+  expect(laptop.get('card', 'card')).toMatchObject({ note: 'In blue', dueDate: '2031-01-06T08:00Z' });
+  expect(
+    laptop.all('checklistItem').sort((a, b) => String(a.name).localeCompare(String(b.name))),
+  ).toMatchObject([
+    { name: 'Buy a brush', status: ChecklistItemStatus.UNCHECKED },
+    { name: 'Buy blue paint', status: ChecklistItemStatus.CHECKED },
+  ]);
+  expect(laptop.all('cardAttachment')).toMatchObject([{ cardId: 'card', displayName: 'Plan.pdf' }]);
+  expect(laptop.get('myDayEntry', 'entry')).toMatchObject({
+    referencedObjectId: 'card',
+    referencedObjectType: MyDayObjectType.CARD,
+  });
+  expect(await countNotifications()).toBe(0);
+});
+
+test('a note for a task comes back if somebody has changed the note of its card', async () => {
+  await laptop.pull();
+  await laptop.push({ card: [{ ...laptop.get('card', 'card'), note: 'In red' }] });
+
+  await phone.push({ task: [{ ...phone.get('task', 'task'), note: 'In blue' }] });
+
+  await laptop.pull();
+  expect(laptop.get('card', 'card')).toMatchObject({ note: 'In red' });
+  expect(await countNotifications()).toBe(1);
+});
+
+test.each([
+  ['sets', null, 'daily'],
+  ['changes', 'weekly', 'daily'],
+  ['removes', 'weekly', null],
+])(
+  'a device that %s the repetition of a card that has moved does so on the new board',
+  async (_, old, type) => {
+    const toRule = (ruleType: string | null) =>
+      ruleType && {
+        type: ruleType,
+        repeatEvery: 1,
+        timezone: 'UTC',
+        terminationType: null,
+        trigger: { type: 'card_checked' },
+        fieldsToDuplicate: {},
+        createInSection: 'plan-open',
+      };
+    await laptop.pull();
+    await laptop.push({
+      card: [{ ...laptop.get('card', 'card'), dueDate: '2031-01-06', recurrence: toRule(old) }],
+    });
+    await phone.pull();
+    const [moved] = await laptop.post('/me/cards/move', { cardIds: ['card'], targetSectionId: 'next-open' });
+
+    await phone.push({ card: [{ ...phone.get('card', 'card'), recurrence: toRule(type) }] });
+
+    await laptop.pull();
+    const { recurrence } = laptop.get('card', moved.id) ?? {};
+    if (type) expect(recurrence).toMatchObject({ type, createInSection: 'next-open' });
+    else expect(recurrence).toBeNull();
+  },
+);
