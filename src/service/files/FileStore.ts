@@ -1,19 +1,19 @@
-import { randomBytes, randomUUID } from 'node:crypto';
+import { createHash, randomBytes, randomUUID } from 'node:crypto';
 import {
+  createReadStream,
   createWriteStream,
-  existsSync,
   mkdirSync,
   mkdtempSync,
   readdirSync,
   renameSync,
   rmSync,
-  statSync,
   writeFileSync,
 } from 'node:fs';
-import { rm, stat } from 'node:fs/promises';
+import { copyFile, rm, stat } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
+import { logError } from '../../base/logError';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
 /** A file that has arrived but has no key yet. */
@@ -21,25 +21,31 @@ export interface ReceivedFile {
   readonly path: string;
   /** In bytes. */
   readonly size: number;
+  readonly checksum: string;
 }
 
-export interface StoredFile extends ReceivedFile {
+export interface StoredFile {
   readonly name: string;
   readonly mimeType: string;
+  readonly path: string;
+  readonly size: number;
 }
 
 /** A key never contains a dot. */
 const RECEIVED_SUFFIX = '.received';
+const COPY_SUFFIX = '.copy';
 const FILE_MODE = 0o600;
 
 /**
  * Stores uploads and exports. Anyone who knows a file's key can read it, so keys must be unguessable.
  *
  * The content is in files beside the database. In the database, a large one would block all other requests while
- * it is written and again with each backup.
+ * it is written and again with each backup. Each file has a copy, which replaces it if it is damaged.
  */
 export class FileStore {
   private _openFolder: string | undefined;
+  /** The keys of files that were intact when they were first read. */
+  private readonly _checked = new Set<string>();
 
   constructor(private readonly _database: ServiceDatabase) {}
 
@@ -50,12 +56,20 @@ export class FileStore {
     return key;
   }
 
-  /** Writes content to the disk while it arrives. Pass the result to `store` or `discard`. */
+  /** Writes content to the disk while it arrives. Pass the result to `store`, and then its path to `discard`. */
   async receive(content: AsyncIterable<Uint8Array>): Promise<ReceivedFile> {
     const path = join(this._folder, randomUUID() + RECEIVED_SUFFIX);
+    const hash = createHash('sha256');
+    async function* addToHash(chunks: AsyncIterable<Uint8Array>) {
+      for await (const chunk of chunks) {
+        hash.update(chunk);
+        yield chunk;
+      }
+    }
     try {
-      await pipeline(content, createWriteStream(path, { mode: FILE_MODE, flush: true }));
-      return { path, size: (await stat(path)).size };
+      await pipeline(content, addToHash, createWriteStream(path, { mode: FILE_MODE, flush: true }));
+      await copyFile(path, path + COPY_SUFFIX);
+      return { path, size: (await stat(path)).size, checksum: hash.digest('hex') };
     } catch (error) {
       await this.discard(path);
       throw error;
@@ -63,31 +77,40 @@ export class FileStore {
   }
 
   /** Returns false if the key was not reserved or the file already has content. */
-  store(key: string, { path }: ReceivedFile): boolean {
-    if (!this._isEmpty(key)) return false;
-    renameSync(path, join(this._folder, key));
+  store(key: string, { path, checksum }: ReceivedFile): boolean {
+    const sql = 'UPDATE file SET checksum = ? WHERE key = ? AND checksum IS NULL';
+    if (this._database.run(sql, checksum, key) === 0) return false;
+    for (const suffix of ['', COPY_SUFFIX]) renameSync(path + suffix, join(this._folder, key) + suffix);
     return true;
   }
 
   /** Deletes a received file, unless it has been stored. */
-  discard(path: string): Promise<void> {
-    return rm(path, { force: true });
+  async discard(path: string): Promise<void> {
+    for (const suffix of ['', COPY_SUFFIX]) await rm(path + suffix, { force: true });
   }
 
-  /** Like `store`, for a text that the service has written itself. */
-  write(key: string, text: string): boolean {
-    if (!this._isEmpty(key)) return false;
-    writeFileSync(join(this._folder, key), text, { mode: FILE_MODE, flush: true });
-    return true;
+  /** Stores content that is already in memory. */
+  write(key: string, content: string | Uint8Array): boolean {
+    const path = join(this._folder, randomUUID() + RECEIVED_SUFFIX);
+    for (const suffix of ['', COPY_SUFFIX])
+      writeFileSync(path + suffix, content, { mode: FILE_MODE, flush: true });
+    const checksum = createHash('sha256').update(content).digest('hex');
+    return this.store(key, { path, size: Buffer.byteLength(content), checksum });
   }
 
-  find(key: string): StoredFile | undefined {
-    const sql = 'SELECT name, mimeType FROM file WHERE key = ?';
-    const file = this._database.first<Pick<StoredFile, 'name' | 'mimeType'>>(sql, key);
+  async find(key: string): Promise<StoredFile | undefined> {
+    const sql = 'SELECT name, mimeType, checksum FROM file WHERE key = ? AND checksum IS NOT NULL';
+    const row = this._database.first<{ name: string; mimeType: string; checksum: string }>(sql, key);
+    if (!row) return undefined;
+    const { checksum, ...file } = row;
     const path = join(this._folder, key);
-    // The key is part of the path only if it is one of the store's own.
-    const stats = file && statSync(path, { throwIfNoEntry: false });
-    return stats && { ...file, path, size: stats.size };
+    if (!this._checked.has(key)) {
+      await repair(path, checksum);
+      this._checked.add(key);
+    }
+    // `repair` has logged that the file and its copy are gone.
+    const stats = await stat(path).catch(() => null);
+    return stats ? { ...file, path, size: stats.size } : undefined;
   }
 
   /** Moves the content of files that are still in the database out of it. */
@@ -95,8 +118,8 @@ export class FileStore {
     const keys = this._database.all<{ key: string }>('SELECT key FROM file WHERE bytes IS NOT NULL');
     for (const { key } of keys) {
       const sql = 'SELECT bytes FROM file WHERE key = ?';
-      const bytes = this._database.first<{ bytes: Uint8Array }>(sql, key)?.bytes ?? '';
-      writeFileSync(join(this._folder, key), Buffer.from(bytes), { mode: FILE_MODE, flush: true });
+      const bytes = this._database.first<{ bytes: ArrayBuffer }>(sql, key)?.bytes;
+      this.write(key, new Uint8Array(bytes ?? new ArrayBuffer(0)));
       this._database.run('UPDATE file SET bytes = NULL WHERE key = ?', key);
     }
     if (keys.length > 0) this._database.run('VACUUM');
@@ -117,12 +140,24 @@ export class FileStore {
     const folder = join(this._database.folder, 'files');
     mkdirSync(folder, { mode: 0o700, recursive: true });
     // The service may have stopped during an upload.
-    for (const name of readdirSync(folder)) if (name.endsWith(RECEIVED_SUFFIX)) rmSync(join(folder, name));
+    for (const name of readdirSync(folder)) if (name.includes(RECEIVED_SUFFIX)) rmSync(join(folder, name));
     return folder;
   }
+}
 
-  private _isEmpty(key: string): boolean {
-    const isReserved = this._database.first('SELECT 1 FROM file WHERE key = ?', key) !== undefined;
-    return isReserved && !existsSync(join(this._folder, key));
+/** Replaces a damaged or missing file by its copy. If that is damaged too, the file stays as it is. */
+async function repair(path: string, checksum: string): Promise<void> {
+  if (await isIntact(path, checksum)) return;
+  if (await isIntact(path + COPY_SUFFIX, checksum)) await copyFile(path + COPY_SUFFIX, path);
+  else logError(new Error('An uploaded file and its copy are damaged'), path);
+}
+
+async function isIntact(path: string, checksum: string): Promise<boolean> {
+  const hash = createHash('sha256');
+  try {
+    await pipeline(createReadStream(path), hash);
+  } catch {
+    return false;
   }
+  return hash.digest('hex') === checksum;
 }

@@ -28,7 +28,7 @@ export function addFileRoutes(service: Service): void {
   });
 
   const read = async (key: string, context: HttpContext) => {
-    const file = files.find(key);
+    const file = await files.find(key);
     if (!file) throw notFound('file');
     const headers = { ...(await getFileHeaders(file)), 'Content-Length': String(file.size) };
     return context.body(Readable.toWeb(createReadStream(file.path)) as ReadableStream, 200, headers);

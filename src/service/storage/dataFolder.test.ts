@@ -167,12 +167,16 @@ test('the database, which blocks all requests while it is backed up, contains no
 
   // An earlier version of the service stored files in the database.
   const database = ServiceDatabase.open(folder);
-  database.run("INSERT INTO file VALUES ('old', 'a.txt', 'text/plain', ?)", Buffer.from('hello'));
+  database.run(
+    "INSERT INTO file (key, name, mimeType, bytes) VALUES ('old', 'a.txt', 'text/plain', ?)",
+    Buffer.from('hello'),
+  );
   database.close();
   const again = await start(folder);
   const read = async (key: string) => (await fetch(`${again.origin}/files/${key}`)).text();
   expect(await read('old')).toBe('hello');
-  expect(await read(body.fields.key)).toHaveLength(size);
+  FILE_DAMAGES.overwritten(join(folder, 'files', body.fields.key));
+  expect(await read(body.fields.key)).toBe('\0'.repeat(size));
 });
 
 test('a second service refuses a folder that is in use', async () => {

@@ -137,4 +137,8 @@ export const SCHEMA_CHANGES: readonly string[] = [
   ON CONFLICT (user, key) DO UPDATE SET data = json_patch(data, excluded.data);
   UPDATE record SET data = json_remove(data, '$.userReminders', '$.userRemindersUpdateTime') WHERE kind = 'card';
   `,
+  `
+  -- The content is in a file named after the key. The checksum is null until it has been uploaded.
+  ALTER TABLE file ADD COLUMN checksum TEXT;
+  `,
 ];
