@@ -1,10 +1,12 @@
 import { act } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { renderWithRecords } from '../../../../../test/pages/renderWithRecords';
+import { COMMENT_DRAFTS_USS_KEY } from '../../../../model/config/storageKeys';
 import { CardRecord } from '../../../../model/records/CardRecord';
+import { getUnsentKeyNameInStorage } from '../../../auth/userSessionStorageKeys';
 import { useCommentDraft } from './useCommentDraft';
 
-const STORAGE_KEY = 'velmo.user-session-storage:commentDrafts';
+const STORED_NAME = getUnsentKeyNameInStorage(COMMENT_DRAFTS_USS_KEY, 'ada') as string;
 const CARDS = [
   { id: 'card', name: 'Glaze', creationDate: 5 },
   // Cards that were pasted together were created at the same time.
@@ -15,7 +17,7 @@ test.each(['{"card":', 'null'])(
   'a card with a comment field opens if the stored drafts are %s',
   async (stored) => {
     const { desktop, result } = await renderWithRecords({ card: CARDS }, () => useCommentDraft('card'));
-    desktop.stored.set(STORAGE_KEY, JSON.stringify(stored));
+    desktop.stored.set(STORED_NAME, JSON.stringify(stored));
     expect(result.current.content).toBeNull();
     result.current.content = 'Too thin';
     expect(result.current.content).toBe('Too thin');
@@ -23,28 +25,19 @@ test.each(['{"card":', 'null'])(
 );
 
 test('an unsent comment follows its card to another board, where the card has a new ID', async () => {
-  const { desktop, result, rerender } = await renderWithRecords({ card: CARDS }, () => ({
-    old: useCommentDraft('card'),
-    sibling: useCommentDraft('sibling'),
-    moved: useCommentDraft('moved'),
-  }));
-  result.current.old.content = 'Too thin';
   const moved = CardRecord.create({ id: 'moved', name: 'Glaze', creationDate: 5, lastUpdateDate: 5 });
-  act(() => desktop.receive({ card: [moved] }, { card: ['card'] }));
-  rerender();
+  const before = await renderWithRecords({ card: CARDS }, () => useCommentDraft('card'));
+  act(() => before.desktop.receive({ card: [moved] }, { card: ['card'] }));
   // The open field still belongs to the old card when it closes.
-  result.current.old.content = 'Too thin here';
-  const { sibling, moved: draft } = (await renderAgain(desktop.stored.get(STORAGE_KEY))).result.current;
-  expect([sibling.content, draft.content]).toEqual([null, 'Too thin here']);
-  draft.content = null;
-  expect(draft.content).toBeNull();
+  before.result.current.content = 'Too thin';
 
-  async function renderAgain(stored: string | undefined) {
-    const rendered = await renderWithRecords({ card: [...CARDS.slice(1), moved] }, () => ({
-      sibling: useCommentDraft('sibling'),
-      moved: useCommentDraft('moved'),
-    }));
-    if (stored) rendered.desktop.stored.set(STORAGE_KEY, stored);
-    return rendered;
-  }
+  const after = await renderWithRecords({ card: [...CARDS.slice(1), moved] }, () => [
+    useCommentDraft('sibling'),
+    useCommentDraft('moved'),
+  ]);
+  after.desktop.stored.set(STORED_NAME, before.desktop.stored.get(STORED_NAME) ?? '');
+  const [sibling, draft] = after.result.current;
+  expect([sibling?.content, draft?.content]).toEqual([null, 'Too thin']);
+  if (draft) draft.content = null;
+  expect(draft?.content).toBeNull();
 });
