@@ -1,10 +1,9 @@
 import { type Ref, useEffect, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { DEFER_COMMIT_DEBOUNCE, DEFER_COMMIT_MAX_WAIT } from '../../kit/fields/useDeferUpdate';
 import { usePendingWrite } from '../../kit/hooks/usePendingWrite';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import './TasksToolBarTitle.css';
-
-const RENAME_DEBOUNCE_MS = 1000;
 
 export interface TasksToolBarTitleProps {
   title: string;
@@ -14,8 +13,9 @@ export interface TasksToolBarTitleProps {
   /** Becoming read-only discards an edit in progress, without calling `onEditEnd`. */
   isReadonly?: boolean | undefined;
   /**
-   * Called with the trimmed, non-empty text after a pause in typing, on blur, on unmount and on quit. If the
-   * owner rejects the text, the field shows `title` again after blur. When omitted, the title is read-only.
+   * Called with the trimmed, non-empty text after a pause in typing, every few seconds without one, on blur, on
+   * unmount and on quit. If the owner rejects the text, the field shows `title` again after blur. When omitted, the
+   * title is read-only.
    */
   updateTitle?: ((title: string, titleKey: string) => void) | undefined;
   onEditStart?: (() => void) | undefined;
@@ -80,10 +80,11 @@ function Title({
       onFocus={() => onEditStart?.()}
       onChange={({ target: { value } }) => {
         setTyped({ text: value, isCommitted: false });
-        pendingWrite.schedule(() => {
+        const write = () => {
           setTyped({ text: value, isCommitted: true });
           commit(value);
-        }, RENAME_DEBOUNCE_MS);
+        };
+        pendingWrite.schedule(write, DEFER_COMMIT_DEBOUNCE, DEFER_COMMIT_MAX_WAIT);
       }}
       onBlur={() => {
         onEditEnd?.();

@@ -4,6 +4,7 @@ import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRec
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
 import { DynamicTextField } from '../../../kit/fields/DynamicTextField';
+import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -35,6 +36,9 @@ export function ColumnNameField({ field }: { field: CustomFieldRecord }) {
     }
     setDraft(null);
   };
+  useBeforeLeave(() => {
+    if (!isSaving) void save();
+  });
   const endWithKeys = (event: KeyboardEvent<HTMLInputElement>) => {
     if (event.nativeEvent.isComposing || (event.key !== 'Enter' && event.key !== 'Escape')) return;
     event.preventDefault();
