@@ -360,3 +360,52 @@ describe.each(CALENDAR_PROVIDERS)('%s', (provider) => {
     ]);
   });
 });
+
+test('an iCloud event with a description of its own keeps its video link when its series is split', async () => {
+  const scene = await CalendarScene.connect(service.origin, 'apple');
+  const uri = 'https://zoom.example/j/1';
+  const record = {
+    solutionName: 'Zoom',
+    entries: [{ type: 'video', uri, label: 'zoom.example/j/1', pin: null }],
+  } as const;
+  const options: WriteOptions = { sendUpdates: 'none', conference: { record } };
+  const payload = scene.createPayload('2030-10-23T09:00', { recurrence: createWeekly('wed') });
+  await scene.operations.create(payload, options, randomUUID());
+  const [, second = expect.unreachable(), third = expect.unreachable()] = await scene.list(...RANGE);
+  const getTimes = ({ startDateTime, endDateTime }: CalendarEventRecord) => ({
+    startDateTime: Date.parse(startDateTime),
+    endDateTime: Date.parse(endDateTime),
+  });
+  await scene.operations.update(third, { ...getTimes(third), description: 'Bring cake' }, options);
+  const title = { ...getTimes(second), summary: 'Test new' };
+  await scene.operations.updateFollowing(second, title, options, 'mon');
+  const changed = (await scene.list(...RANGE))[2];
+  expect(changed).toMatchObject({ summary: 'Test new', description: 'Bring cake', conference: record });
+});
+
+test('all events change although the provider dates a change of one event as one of its series', async () => {
+  const scene = await CalendarScene.connect(service.origin, 'google');
+  const [, second = expect.unreachable()] = await createSeries(scene, KINDS.timed as Kind);
+  const startDateTime = Date.parse(second.startDateTime) + HOUR;
+  await scene.operations.update(second, { startDateTime, endDateTime: startDateTime + HOUR }, OPTIONS);
+  const [, moved = expect.unreachable()] = await scene.list(...RANGE);
+
+  const { fetch: send } = globalThis;
+  let seriesWrites = 0;
+  let updated: string | undefined;
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
+    const isSeries = new URL(String(input)).pathname.endsWith(`/${second.recurrentId}`);
+    if (init?.method === 'PUT' && !isSeries) updated = new Date(Date.now() - HOUR).toISOString();
+    // The first attempt to change the series fails.
+    if (init?.method === 'PUT' && isSeries && seriesWrites++ === 0)
+      return new Response('{}', { status: 500 });
+    const response = await send(input, init);
+    if (!isSeries || !updated || !response.ok) return response;
+    return Response.json({ ...((await response.json()) as object), updated });
+  });
+  const times = { startDateTime, endDateTime: startDateTime + HOUR };
+  await change(scene, moved, { ...times, summary: 'Test new' }, 'all');
+  vi.restoreAllMocks();
+  const titles = (await scene.list(...RANGE)).map(({ summary }) => summary);
+  expect(titles).toEqual(WEDNESDAYS.map(() => 'Test new'));
+});

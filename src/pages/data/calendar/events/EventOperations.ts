@@ -240,7 +240,8 @@ export class EventOperations {
         await copy?.update(payload, {
           // Guests of this event alone would otherwise only hear that it was cancelled in the old series.
           sendUpdates: payload.attendees ? sendUpdates : 'none',
-          conference: { record: null },
+          // The link of an iCloud event is a part of its description, which is replaced.
+          conference: { record: this._record.provider === 'apple' ? event.conference : null },
         });
       },
       answer: async (event, status) => {
