@@ -10,8 +10,6 @@ import { ignoreClickOfPress } from '../../../widgets/calendarGrid/items/ignoreCl
 import { MyCalendarItem } from '../../../widgets/calendarGrid/items/MyCalendarItem';
 import {
   atMinuteOfDay,
-  getMinuteOfDay,
-  getMovedQuarters,
   getQuarterAt,
   MINUTES_PER_DAY,
   QUARTER_HEIGHT,
@@ -21,6 +19,7 @@ import type { Point } from '../../../widgets/columns/findColumnPlace';
 import { continueDrag, scrollNearEnds } from '../../../widgets/columns/scrollNearEdges';
 import { MyCalendarSidebarItem } from '../sidebar/MyCalendarSidebarItem';
 import { type CalendarDrop, getEventEnd } from './calendarDrop';
+import { type ColumnSpan, getColumnSpan, moveSpan } from './columnSpan';
 import './useCalendarDrag.css';
 
 /** A hand that moves a little while it clicks must not start a drag. In pixels. */
@@ -59,31 +58,8 @@ interface Grab {
   /** The distance from the item's left and top edges, in pixels. */
   readonly x: number;
   readonly y: number;
-  /** Among the hours, the minutes from the midnight of the column to the item's start and end. */
-  readonly span: { readonly start: number; readonly end: number } | null;
-}
-
-/** The part of an event that lies after midnight has begun on the day before, so its start is negative. */
-function getSpan(item: DraggableItem): Grab['span'] {
-  if (item.startDateTime === null) return null;
-  const start = getMinuteOfDay(item.startDateTime);
-  const isContinuation = item.type === 'external' && item.meta?.partId === 1;
-  return isContinuation
-    ? { start: start - MINUTES_PER_DAY, end: getMinuteOfDay(item.endDateTime) }
-    : { start, end: MINUTES_PER_DAY };
-}
-
-/**
- * Returns the minutes from the midnight of a column to the start of what is dragged over it. `offset` is the
- * distance of its top edge from the column's, and `moved` how far the pointer has moved down the hours. The time
- * follows the pointer alone, so it stays the same if the column itself moves.
- */
-function getDroppedMinutes({ span }: Grab, offset: number, moved: number): number {
-  if (!span) return clamp(getQuarterAt(offset), 0, MINUTES_PER_DAY);
-  if (getMovedQuarters(moved) === 0) return span.start;
-  const minutes = getQuarterAt((span.start / QUARTER_HOUR) * QUARTER_HEIGHT + moved);
-  const earliest = span.start < 0 ? span.start - span.end + QUARTER_HOUR : 0;
-  return clamp(minutes, earliest, MINUTES_PER_DAY);
+  /** Null for an item that wasn't among the hours. */
+  readonly span: ColumnSpan | null;
 }
 
 /** Where the dragged copy stands, in pixels, and what it would be dropped on. */
@@ -105,7 +81,9 @@ function locate(target: CalendarDropTarget | null, { x, y }: Point, grabbed: Gra
   }
   const common = { left: box.left + 3, width: box.width - 6 };
   if (type !== 'slotted') return { ...common, drop: { type, time: day }, top };
-  const minutes = getDroppedMinutes(grabbed, y - grabbed.y - box.top, moved);
+  const minutes = grabbed.span
+    ? moveSpan(grabbed.span, moved)
+    : clamp(getQuarterAt(y - grabbed.y - box.top), 0, MINUTES_PER_DAY);
   return {
     ...common,
     drop: { type, time: atMinuteOfDay(day, minutes) },
@@ -136,7 +114,7 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
     const grabbed: Grab = {
       x: from.x - sourceBox.left,
       y: isInHours ? tileY : Math.min(tileY, TILE_HEIGHT / 2),
-      span: isInHours ? getSpan(item) : null,
+      span: isInHours ? getColumnSpan(item) : null,
     };
     const scroller = document.querySelector(`.MyCalendarGrid .${SCROLLABLE_CONTAINER_CLASSNAME}`);
     const firstScrollTop = scroller?.scrollTop ?? 0;

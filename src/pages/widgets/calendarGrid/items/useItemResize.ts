@@ -39,7 +39,7 @@ export function useItemResize(item: ExternalCalendarItem) {
       onMove(moved) {
         const quarters = getMovedQuarters(getY(moved) - from);
         const next = quarters === 0 ? item.endDateTime : getResizedEnd(item, quarters);
-        if (next === null || next === latest) return;
+        if (next === null || next === (latest ?? item.endDateTime)) return;
         if (latest === null) ignoreClickOfPress();
         latest = next;
         setEnd(next);
