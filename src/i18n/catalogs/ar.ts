@@ -408,6 +408,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'تحتوي هذه المهمة على مهام فرعية نشطة. هل أنت متأكد من وضع علامة مكتمل عليها؟',
   'ConfirmCardCheckedModal.title': 'إكمال هذه المهمة؟',
+  'ConfirmSeriesEndModal.oneTimeReminder': 'مع تذكير لمرة واحدة، يتوقف تكرار المهمة المتكررة.',
   'ConfirmSeriesEndModal.text': 'بدون تاريخ استحقاق، يتوقف تكرار المهمة المتكررة.',
   'ConnectAppleCalendarModal.howItWorks': 'طريقة العمل',
   'ConnectAppleCalendarModal.listItem.2fa': 'تأكد من تفعيل المصادقة بخطوتين.',

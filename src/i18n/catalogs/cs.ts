@@ -347,6 +347,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Položka kontrolního seznamu',
   'ConfirmCardCheckedModal.content': 'Tento úkol má aktivní podúkoly. Opravdu ho chcete označit jako hotový?',
   'ConfirmCardCheckedModal.title': 'Dokončit tento úkol?',
+  'ConfirmSeriesEndModal.oneTimeReminder': 'S jednorázovým připomenutím se opakovaný úkol přestane opakovat.',
   'ConfirmSeriesEndModal.text': 'Bez data splatnosti se opakovaný úkol přestane opakovat.',
   'ConnectAppleCalendarModal.howItWorks': 'Jak to funguje',
   'ConnectAppleCalendarModal.listItem.2fa': 'Ujistěte se, že máte zapnuté dvoufaktorové ověřování.',

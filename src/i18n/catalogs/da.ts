@@ -343,6 +343,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Denne opgave har aktive underopgaver. Er du sikker på, at du vil markere den som færdig?',
   'ConfirmCardCheckedModal.title': 'Fuldfør denne opgave?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Med en engangspåmindelse gentages en tilbagevendende opgave ikke længere.',
   'ConfirmSeriesEndModal.text': 'Uden forfaldsdato gentages en tilbagevendende opgave ikke længere.',
   'ConnectAppleCalendarModal.howItWorks': 'Sådan fungerer det',
   'ConnectAppleCalendarModal.listItem.2fa': 'Sørg for, at tofaktorgodkendelse er slået til.',

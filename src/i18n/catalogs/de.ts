@@ -421,6 +421,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Diese Aufgabe hat offene Unteraufgaben. Sind Sie sicher, dass Sie sie als erledigt markieren wollen?',
   'ConfirmCardCheckedModal.title': 'Diese Aufgabe erledigen?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Mit einer einmaligen Erinnerung wird eine wiederkehrende Aufgabe nicht mehr wiederholt.',
   'ConfirmSeriesEndModal.text':
     'Ohne Fälligkeitsdatum wird eine wiederkehrende Aufgabe nicht mehr wiederholt.',
   'ConnectAppleCalendarModal.howItWorks': 'So funktioniert es',

@@ -421,6 +421,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Esta tarea tiene subtareas activas. ¿Estás seguro de que quieres marcarla como hecha?',
   'ConfirmCardCheckedModal.title': '¿Completar esta tarea?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Con un recordatorio único, una tarea recurrente deja de repetirse.',
   'ConfirmSeriesEndModal.text': 'Sin fecha de vencimiento, una tarea recurrente deja de repetirse.',
   'ConnectAppleCalendarModal.howItWorks': 'Cómo funciona',
   'ConnectAppleCalendarModal.listItem.2fa':

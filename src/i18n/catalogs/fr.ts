@@ -421,6 +421,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Cette tâche a des sous-tâches actives. Êtes-vous sûr de vouloir la marquer comme terminée ?',
   'ConfirmCardCheckedModal.title': 'Terminer cette tâche ?',
+  'ConfirmSeriesEndModal.oneTimeReminder': 'Avec un rappel unique, une tâche récurrente ne se répète plus.',
   'ConfirmSeriesEndModal.text': "Sans date d'échéance, une tâche récurrente ne se répète plus.",
   'ConnectAppleCalendarModal.howItWorks': 'Comment ça marche',
   'ConnectAppleCalendarModal.listItem.2fa': "Vérifiez que l'identification à deux facteurs est activée.",

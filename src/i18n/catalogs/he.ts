@@ -400,6 +400,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'למשימה זו יש תתי-משימות פעילות. אתה בטוח שברצונך לסמן אותה כמשימה שהושלמה?',
   'ConfirmCardCheckedModal.title': 'להשלים את המשימה?',
+  'ConfirmSeriesEndModal.oneTimeReminder': 'עם תזכורת חד-פעמית, משימה חוזרת תפסיק לחזור.',
   'ConfirmSeriesEndModal.text': 'ללא תאריך יעד, משימה חוזרת תפסיק לחזור.',
   'ConnectAppleCalendarModal.howItWorks': 'איך זה עובד',
   'ConnectAppleCalendarModal.listItem.2fa': 'ודא שאימות דו-שלבי מופעל.',

@@ -345,6 +345,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Ennek a feladatnak vannak aktív részfeladatai. Biztosan késznek jelöli?',
   'ConfirmCardCheckedModal.title': 'Befejezi ezt a feladatot?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Egyszeri emlékeztetővel az ismétlődő feladat nem ismétlődik tovább.',
   'ConfirmSeriesEndModal.text': 'Határidő nélkül az ismétlődő feladat nem ismétlődik tovább.',
   'ConnectAppleCalendarModal.howItWorks': 'Így működik',
   'ConnectAppleCalendarModal.listItem.2fa':

@@ -345,6 +345,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Tugas ini memiliki sub-tugas aktif. Apakah Anda yakin ingin menandainya sebagai selesai?',
   'ConfirmCardCheckedModal.title': 'Selesaikan tugas ini?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Dengan pengingat satu kali, tugas berulang akan berhenti berulang.',
   'ConfirmSeriesEndModal.text': 'Tanpa tanggal jatuh tempo, tugas berulang akan berhenti berulang.',
   'ConnectAppleCalendarModal.howItWorks': 'Cara kerjanya',
   'ConnectAppleCalendarModal.listItem.2fa': 'Pastikan autentikasi dua faktor sudah aktif.',

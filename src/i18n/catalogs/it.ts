@@ -419,6 +419,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Questa attività ha sottoattività ancora aperte. Sei sicuro di volerla segnare come completata?',
   'ConfirmCardCheckedModal.title': 'Completare questa attività?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    "Con un promemoria singolo, un'attività ricorrente non si ripete più.",
   'ConfirmSeriesEndModal.text': "Senza una data di scadenza, un'attività ricorrente non si ripete più.",
   'ConnectAppleCalendarModal.howItWorks': 'Come funziona',
   'ConnectAppleCalendarModal.listItem.2fa': "Assicurati che l'autenticazione a due fattori sia attiva.",

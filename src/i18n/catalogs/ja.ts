@@ -405,6 +405,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'このタスクには未完了のサブタスクがあります。完了にしてもよろしいですか？',
   'ConfirmCardCheckedModal.title': 'このタスクを完了しますか？',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    '1回限りのリマインダーを設定すると、繰り返しタスクの繰り返しは停止します。',
   'ConfirmSeriesEndModal.text': '期日がなくなると、繰り返しタスクの繰り返しは停止します。',
   'ConnectAppleCalendarModal.howItWorks': '使い方',
   'ConnectAppleCalendarModal.listItem.2fa': '2ファクタ認証がオンになっていることを確認してください。',

@@ -399,6 +399,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': '체크리스트 항목',
   'ConfirmCardCheckedModal.content': '이 작업에 진행 중인 하위 작업이 있습니다. 완료로 표시하시겠습니까?',
   'ConfirmCardCheckedModal.title': '이 작업을 완료하시겠습니까?',
+  'ConfirmSeriesEndModal.oneTimeReminder': '일회성 알림을 설정하면 반복 작업은 더 이상 반복되지 않습니다.',
   'ConfirmSeriesEndModal.text': '마감 날짜가 없으면 반복 작업은 더 이상 반복되지 않습니다.',
   'ConnectAppleCalendarModal.howItWorks': '이용 방법',
   'ConnectAppleCalendarModal.listItem.2fa': '이중 인증이 켜져 있는지 확인하세요.',

@@ -347,6 +347,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Deze taak heeft actieve subtaken. Weet u zeker dat u de taak als voltooid wilt markeren?',
   'ConfirmCardCheckedModal.title': 'Deze taak voltooien?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Met een eenmalige herinnering wordt een terugkerende taak niet meer herhaald.',
   'ConfirmSeriesEndModal.text': 'Zonder vervaldatum wordt een terugkerende taak niet meer herhaald.',
   'ConnectAppleCalendarModal.howItWorks': 'Zo werkt het',
   'ConnectAppleCalendarModal.listItem.2fa': 'Zorg dat tweefactorauthenticatie is ingeschakeld.',

@@ -347,6 +347,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Denne oppgaven har aktive deloppgaver. Er du sikker på at du vil merke den som fullført?',
   'ConfirmCardCheckedModal.title': 'Fullføre denne oppgaven?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Med en engangspåminnelse gjentas en gjentakende oppgave ikke lenger.',
   'ConfirmSeriesEndModal.text': 'Uten forfallsdato gjentas en gjentakende oppgave ikke lenger.',
   'ConnectAppleCalendarModal.howItWorks': 'Slik fungerer det',
   'ConnectAppleCalendarModal.listItem.2fa': 'Kontroller at tofaktorautentisering er slått på.',

@@ -346,6 +346,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'To zadanie ma aktywne podzadania. Czy na pewno chcesz je oznaczyć jako wykonane?',
   'ConfirmCardCheckedModal.title': 'Czy ukończyłeś to zadanie?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Z jednorazowym przypomnieniem zadanie cykliczne przestanie się powtarzać.',
   'ConfirmSeriesEndModal.text': 'Bez terminu zadanie cykliczne przestanie się powtarzać.',
   'ConnectAppleCalendarModal.howItWorks': 'Jak to działa',
   'ConnectAppleCalendarModal.listItem.2fa': 'Upewnij się, że uwierzytelnianie dwupoziomowe jest włączone.',

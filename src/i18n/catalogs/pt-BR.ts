@@ -366,6 +366,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Esta tarefa tem subtarefas ativas. Tem certeza de que deseja marcá-la como concluída?',
   'ConfirmCardCheckedModal.title': 'Concluir esta tarefa?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Com um lembrete único, uma tarefa recorrente deixa de se repetir.',
   'ConfirmSeriesEndModal.text': 'Sem data de vencimento, uma tarefa recorrente deixa de se repetir.',
   'ConnectAppleCalendarModal.howItWorks': 'Como funciona',
   'ConnectAppleCalendarModal.listItem.2fa': 'Verifique se a autenticação de dois fatores está ativada.',

@@ -349,6 +349,7 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Această sarcină are subtasks active. Ești sigur că vrei să o marchezi ca finalizată?',
   'ConfirmCardCheckedModal.title': 'Finalizezi această sarcină?',
+  'ConfirmSeriesEndModal.oneTimeReminder': 'Cu un memento unic, o sarcină recurentă nu se mai repetă.',
   'ConfirmSeriesEndModal.text': 'Fără dată scadentă, o sarcină recurentă nu se mai repetă.',
   'ConnectAppleCalendarModal.howItWorks': 'Cum funcționează',
   'ConnectAppleCalendarModal.listItem.2fa': 'Asigură-te că autentificarea cu doi factori este activată.',

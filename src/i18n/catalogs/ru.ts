@@ -415,6 +415,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'У этой задачи есть незавершенные подзадачи. Вы уверены, что хотите отметить ее как завершенную?',
   'ConfirmCardCheckedModal.title': 'Завершить эту задачу?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'С разовым напоминанием повторяющаяся задача перестанет повторяться.',
   'ConfirmSeriesEndModal.text': 'Без срока выполнения повторяющаяся задача перестанет повторяться.',
   'ConnectAppleCalendarModal.howItWorks': 'Как это работает',
   'ConnectAppleCalendarModal.listItem.2fa': 'Убедитесь, что включена двухфакторная аутентификация.',

@@ -341,6 +341,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Táto úloha má aktívne podúlohy. Ste si istí, že ju chcete označiť ako hotovú?',
   'ConfirmCardCheckedModal.title': 'Dokončiť túto úlohu?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'S jednorazovou pripomienkou sa opakovaná úloha prestane opakovať.',
   'ConfirmSeriesEndModal.text': 'Bez termínu splatnosti sa opakovaná úloha prestane opakovať.',
   'ConnectAppleCalendarModal.howItWorks': 'Ako to funguje',
   'ConnectAppleCalendarModal.listItem.2fa': 'Uistite sa, že je zapnuté dvojfaktorové overenie.',

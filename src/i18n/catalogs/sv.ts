@@ -343,6 +343,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Den här uppgiften har aktiva deluppgifter. Är du säker på att du vill markera den som klar?',
   'ConfirmCardCheckedModal.title': 'Slutföra denna uppgift?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Med en engångspåminnelse upprepas en återkommande uppgift inte längre.',
   'ConfirmSeriesEndModal.text': 'Utan förfallodatum upprepas en återkommande uppgift inte längre.',
   'ConnectAppleCalendarModal.howItWorks': 'Så fungerar det',
   'ConnectAppleCalendarModal.listItem.2fa': 'Se till att tvåfaktorsautentisering är aktiverad.',

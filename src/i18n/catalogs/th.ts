@@ -330,6 +330,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'ข้อในเช็กลิสต์',
   'ConfirmCardCheckedModal.content': 'งานนี้มีงานย่อยที่ยังไม่เสร็จ คุณแน่ใจหรือไม่ว่าต้องการทำเครื่องหมายว่าเสร็จสิ้น?',
   'ConfirmCardCheckedModal.title': 'ทำเครื่องหมายว่างานนี้เสร็จสิ้นหรือไม่?',
+  'ConfirmSeriesEndModal.oneTimeReminder': 'หากตั้งการเตือนแบบครั้งเดียว งานที่ทำซ้ำจะหยุดทำซ้ำ',
   'ConfirmSeriesEndModal.text': 'หากไม่มีวันที่ครบกำหนด งานที่ทำซ้ำจะหยุดทำซ้ำ',
   'ConnectAppleCalendarModal.howItWorks': 'วิธีการทำงาน',
   'ConnectAppleCalendarModal.listItem.2fa': 'ตรวจสอบว่าเปิดการตรวจสอบสิทธิ์สองปัจจัยแล้ว',

@@ -348,6 +348,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'Bu görevin etkin alt görevleri var. Tamamlandı olarak işaretlemek istediğinizden emin misiniz?',
   'ConfirmCardCheckedModal.title': 'Bu görev tamamlansın mı?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'Tek seferlik hatırlatıcısı olan tekrarlanan bir görev artık tekrarlanmaz.',
   'ConfirmSeriesEndModal.text': 'Son tarihi olmayan tekrarlanan bir görev artık tekrarlanmaz.',
   'ConnectAppleCalendarModal.howItWorks': 'Nasıl çalışır',
   'ConnectAppleCalendarModal.listItem.2fa': 'İki faktörlü kimlik doğrulamanın açık olduğundan emin olun.',

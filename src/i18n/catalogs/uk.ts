@@ -348,6 +348,8 @@ export const importedMessages: TranslatedMessages = {
   'ConfirmCardCheckedModal.content':
     'У цьому завданні є активні підзавдання. Ви впевнені, що хочете позначити його як виконане?',
   'ConfirmCardCheckedModal.title': 'Завершити це завдання?',
+  'ConfirmSeriesEndModal.oneTimeReminder':
+    'З одноразовим нагадуванням повторюване завдання більше не повторюватиметься.',
   'ConfirmSeriesEndModal.text': 'Без терміну виконання повторюване завдання більше не повторюватиметься.',
   'ConnectAppleCalendarModal.howItWorks': 'Як це працює',
   'ConnectAppleCalendarModal.listItem.2fa': 'Переконайтеся, що двофакторну автентифікацію ввімкнено.',

@@ -344,6 +344,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': '清单项',
   'ConfirmCardCheckedModal.content': '此任务有未完成的子任务。确定将其标记为已完成吗？',
   'ConfirmCardCheckedModal.title': '完成这个任务？',
+  'ConfirmSeriesEndModal.oneTimeReminder': '设置一次性提醒后，重复任务将停止重复。',
   'ConfirmSeriesEndModal.text': '没有截止日期，重复任务将停止重复。',
   'ConnectAppleCalendarModal.howItWorks': '使用方法',
   'ConnectAppleCalendarModal.listItem.2fa': '确保已开启双重认证。',

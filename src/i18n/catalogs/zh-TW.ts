@@ -323,6 +323,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': '核對清單項目',
   'ConfirmCardCheckedModal.content': '此任務還有未完成的子任務。您確定要將它標記為完成嗎？',
   'ConfirmCardCheckedModal.title': '完成此任務？',
+  'ConfirmSeriesEndModal.oneTimeReminder': '設定單次提醒後，重複任務將停止重複。',
   'ConfirmSeriesEndModal.text': '沒有截止日期，重複任務將停止重複。',
   'ConnectAppleCalendarModal.howItWorks': '運作方式',
   'ConnectAppleCalendarModal.listItem.2fa': '請確認已開啟雙重認證。',

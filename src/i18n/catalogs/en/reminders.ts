@@ -48,6 +48,7 @@ export const remindersMessages = {
   'CardRecurrenceText.weekly.plural': 'Repeat every {interval} weeks on {isoWeekdays} at {time}',
   'CardRecurrenceText.yearly': 'Repeat every year at {date}',
   'CardRecurrenceText.yearly.plural': 'Repeat every {interval} years at {date}',
+  'ConfirmSeriesEndModal.oneTimeReminder': 'With a one-time reminder, a recurring task stops repeating.',
   'ConfirmSeriesEndModal.text': 'Without a due date, a recurring task stops repeating.',
   'InlineRemindersCreator.buttons.nextWeek': 'Next week',
   'InlineRemindersCreator.buttons.recurrent': 'Recurring',

@@ -7,7 +7,7 @@ import { renderWithRecords } from '../../../../test/pages/renderWithRecords';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
 // The dialog is loaded on demand. Compiling it during a test can outlast the timeout on a busy machine.
-import './ConfirmSeriesEndModal';
+import '../reminders/ConfirmSeriesEndModal';
 import { createCard } from './cardUpdates';
 import { useRescheduleCards } from './useRescheduleCards';
 

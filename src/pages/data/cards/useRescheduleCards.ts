@@ -1,11 +1,8 @@
 import { useCallback } from 'react';
-import { LazyModule } from '../../kit/hooks/LazyModule';
-import { openModal } from '../../kit/modals/openModal';
+import { confirmSeriesEnd } from '../reminders/confirmSeriesEnd';
 import { useSyncContext } from '../store/SyncContext';
 import type { RecordEdit } from '../updates/RecordEdit';
 import { useSyncUpdateCards } from './useSyncUpdateCards';
-
-const dialogModule = new LazyModule(() => import('./ConfirmSeriesEndModal'));
 
 /**
  * Writes new dates that don't come from the date picker of a single card. That shows the repeat rule, but elsewhere the
@@ -19,10 +16,7 @@ export function useRescheduleCards(): (updates: readonly RecordEdit<'card'>[]) =
       const isEndingSeries = updates.some(
         ({ id, key, value }) => key === 'dueDate' && !value && read().card.get(id)?.recurrence,
       );
-      if (isEndingSeries) {
-        const { ConfirmSeriesEndModal } = await dialogModule.load();
-        if (!(await openModal(ConfirmSeriesEndModal))) return;
-      }
+      if (isEndingSeries && !(await confirmSeriesEnd('noDueDate'))) return;
       updateCards(updates);
     },
     [read, updateCards],

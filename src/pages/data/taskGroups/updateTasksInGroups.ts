@@ -2,6 +2,7 @@ import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { cloneRecurrentTask, hasNextOccurrence, type RecurrenceStore } from '../tasks/cloneRecurrentTask';
 import { TaskChanges, type TaskChangesStore, type TaskUpdates } from '../tasks/TaskChanges';
+import { uncheckTask } from '../tasks/uncheckTask';
 import type { RecordEdit } from '../updates/RecordEdit';
 import type { TaskGroups } from './TaskGroup';
 
@@ -12,7 +13,10 @@ interface Options {
   store: RecurrenceStore & TaskChangesStore;
 }
 
-/** Applies edits to a view's tasks. Checking a repeating task advances it to its next occurrence. */
+/**
+ * Applies edits to a view's tasks. Checking a repeating task advances it to its next occurrence, and unchecking the
+ * completed copy moves it back.
+ */
 export function updateTasksInGroups({ ops, groups, now, store }: Options): TaskUpdates | undefined {
   const changes = new TaskChanges(store);
   const advancedIds = new Set<string>();
@@ -21,6 +25,8 @@ export function updateTasksInGroups({ ops, groups, now, store }: Options): TaskU
     const task = changes.getTask(edit.id);
     if (!task) {
       console.warn(`updateTasks(): You try to update task id of "${edit.id}" that doesn't exist`);
+    } else if (edit.key === 'status' && edit.value === TaskStatus.UNCHECKED) {
+      uncheckTask(task, changes, store);
     } else if (edit.key !== 'status' || edit.value !== TaskStatus.CHECKED || !hasNextOccurrence(task, now)) {
       changes.edit(edit);
     } else if (!advancedIds.has(task.id)) {

@@ -47,9 +47,9 @@ function createStore(reminder: TaskReminder): SyncStore {
   });
 }
 
-function check(store: SyncStore, now: number, ids = ['task']): void {
+function check(store: SyncStore, now: number, ids = ['task'], value = CHECKED): void {
   const groups = createTaskListGroups(getTask(store), store, now);
-  const ops = ids.map((id) => ({ id, key: 'status', value: CHECKED }) as const);
+  const ops = ids.map((id) => ({ id, key: 'status', value }) as const);
   writeToTestStore(store, updateTasksInGroups({ ops, groups, now, store }));
 }
 
@@ -305,4 +305,44 @@ test('unchecking a repeating task in My Day restores the occurrence, and checkin
   setStatus(MyDayEntryStatus.CHECKED);
   expect(show(getTask(store).dueDate)).toBe('2027-01-05 09:00');
   expect(read()).toHaveLength(6);
+});
+
+describe('unchecking the completed copy of a repeating task', () => {
+  const findCopies = (store: SyncStore) =>
+    [...store.task.values()].filter(({ id, status }) => id !== 'task' && status !== TaskStatus.DELETED);
+
+  test.each<[string, Unit, Change[], string, string]>([
+    ['a daily task', 'day', [], '2027-01-04 09:00', '2027-01-04 10:00'],
+    ['a daily task that is a week late', 'day', [], '2027-01-04 09:00', '2027-01-11 10:00'],
+    ['a task that is checked early', 'week', [onDays('0100010')], '2027-01-04 09:00', '2027-01-03 10:00'],
+    ['a monthly task on the 31st', 'month', [], '2027-01-31 09:00', '2027-01-31 10:00'],
+    ['a task on the last Friday', 'month', [byWeekday], '2027-01-29 09:00', '2027-02-02 10:00'],
+    ['the second to last occurrence', 'day', [times(2)], '2027-01-04 09:00', '2027-01-04 10:00'],
+  ])('moves %s back to that occurrence', (_case, unit, changes, start, now) => {
+    const store = createStore(createReminder(unit, start, ...changes));
+    writeToTestStore(store, { myDayEntry: [{ id: 'entry', referencedObjectId: 'task' }] });
+    check(store, at(now));
+    const next = show(getTask(store).dueDate);
+    expect(next).not.toBe(start);
+    check(store, at(now), [findCopies(store)[0]?.id ?? ''], UNCHECKED);
+    expect(findCopies(store)).toEqual([]);
+    expect(show(getTask(store).dueDate)).toBe(start);
+    expect(store.myDayEntry.get('entry')?.status).toBe(MyDayEntryStatus.UNCHECKED);
+    check(store, at(now));
+    expect(show(getTask(store).dueDate)).toBe(next);
+  });
+
+  test.each<[string, (store: SyncStore, copyId: string) => void]>([
+    ['the series has advanced since', (store) => check(store, at('2027-01-05 10:00'))],
+    ['a note was written on it', (store, id) => store.set('task', getTask(store, id).set('note', 'Paid'))],
+  ])('opens the copy itself if %s', (_case, change) => {
+    const store = createStore(createReminder('day', '2027-01-04 09:00'));
+    check(store, at('2027-01-04 10:00'));
+    const id = findCopies(store)[0]?.id ?? '';
+    change(store, id);
+    const { dueDate } = getTask(store);
+    check(store, at('2027-01-05 11:00'), [id], UNCHECKED);
+    expect(getTask(store, id).status).toBe(UNCHECKED);
+    expect(getTask(store).dueDate).toBe(dueDate);
+  });
 });

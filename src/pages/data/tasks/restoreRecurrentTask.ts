@@ -4,15 +4,40 @@ import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { getAlertNextRepeatNextOccurrence } from '../reminders/repeatReminder';
 import { getChildren } from '../store/getChildren';
 import type { RecurrenceStore } from './cloneRecurrentTask';
+import { isRepeatingMethod } from './taskPredicates';
 import { updateTask } from './updateTask';
 
 /**
- * Reverses `cloneRecurrentTask`: moves the task back to the occurrence that was completed last, and deletes the
- * copy that recorded it. Returns no changes if there is no such copy, or if it was changed since.
+ * Reverses `cloneRecurrentTask` for the occurrence that was completed last. Returns no changes if there is no
+ * copy of it, or if that was changed since.
  */
 export function restoreRecurrentTask(task: TaskRecord, store: RecurrenceStore): TaskRecord[] {
   const completed = [...store.task.values()].find((copy) => isLastCompletion(copy, task));
-  if (!completed) return [];
+  return completed ? restoreOccurrence(task, completed, store) : [];
+}
+
+/**
+ * Returns the repeating task that advanced when this copy recorded its completion. Returns undefined if the task has
+ * advanced again or was changed since.
+ */
+export function findCompletedSeries(
+  copy: TaskRecord,
+  tasks: ReadonlyMap<string, TaskRecord>,
+): TaskRecord | undefined {
+  return [...tasks.values()].find(
+    (task) =>
+      task.status === TaskStatus.UNCHECKED &&
+      isRepeatingMethod(task.repeatingMethod) &&
+      isLastCompletion(copy, task),
+  );
+}
+
+/** Moves the task back to the occurrence that the copy recorded, and deletes the copy. */
+export function restoreOccurrence(
+  task: TaskRecord,
+  completed: TaskRecord,
+  store: RecurrenceStore,
+): TaskRecord[] {
   const { clientSyncCounter } = store;
   // Null is recomputed when it is needed, and tells `cloneRecurrentTask` that the next copy needs a new ID.
   const alert = task.alert?.set('repeatNextOccurrence', null) ?? null;
@@ -44,7 +69,9 @@ function isLastCompletion(copy: TaskRecord, task: TaskRecord): boolean {
     copy.repeatingMethod !== TaskRepeatingMethod.TASK_REPEAT_OFF ||
     copy.parentGlobalTaskId != null ||
     copy.categoryId !== task.categoryId ||
-    copy.title !== task.title
+    copy.title !== task.title ||
+    // Deleting the copy would lose a note that was written on it since.
+    (copy.note || '') !== (task.note || '')
   ) {
     return false;
   }

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { updateTaskStatus } from '../../data/tasks/updateTaskStatus';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
@@ -38,7 +37,8 @@ export function MyCalendarPanes({ opened, operations, loading, onClose }: MyCale
   }
   const changeStatus = useChangeTaskStatus((id, status, client) => {
     updateTaskStatus(id, status)(client);
-    if (status === TaskStatus.DONE || status === TaskStatus.DELETED) onClose();
+    // Unchecking a completed occurrence deletes its copy, and moves the repeating task back.
+    if (client.read().task.get(id)?.deleted) onClose();
   });
   return (
     <>

@@ -298,6 +298,43 @@ describe('dragging', () => {
     expect(isTaskRecurring(getTask('b') as TaskRecord, Date.now())).toBe(false);
   });
 
+  test('a reminder for a selection asks before it ends a series', async () => {
+    const alert = TaskAlertRecord.create({ repeatStartsOn: at(0, 16) });
+    const b = { dueDate: at(0, 16), alert, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY };
+    const { getTask } = await openView(tasks({ a: { dueDate: at(0, 15) }, b }), BY_TIME);
+    await userEvent.keyboard('{Alt>}b{/Alt}');
+    await click('a');
+    await click('b');
+    const question = page.getByRole('dialog', { name: 'Edit recurring task' });
+    for (const [button, rows] of [
+      ['Cancel', 'Today a b Tomorrow Upcoming Someday'],
+      ['OK', 'Today Tomorrow a b Upcoming Someday'],
+    ] as const) {
+      await page
+        .getByRole('region', { name: 'Multi-select' })
+        .getByRole('button', { name: /remind/i })
+        .click();
+      await page.getByRole('dialog').getByRole('button', { name: 'Tomorrow' }).click();
+      await question.getByRole('button', { name: button }).click();
+      await expect.element(question).not.toBeInTheDocument();
+      await expectRows(rows);
+    }
+    expect(getTask('b')?.repeatingMethod).toBe(TaskRepeatingMethod.TASK_REPEAT_OFF);
+  });
+
+  test('unchecking a completed occurrence in the pane opens the repeating task, which is due again', async () => {
+    const alert = TaskAlertRecord.create({ repeatStartsOn: at(0, 15) });
+    const a = { dueDate: at(0, 15), alert, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY };
+    const { getTask } = await openView(tasks({ a }), BY_TIME);
+    fireEvent.click(within(getRow('a')).getByRole('checkbox'));
+    await expectRows('Today a Tomorrow a Upcoming Someday');
+    await page.getByRole('button', { name: 'a', exact: true }).first().click();
+    await page.getByText('Completed', { exact: true }).click();
+    await expectRows('Today a Tomorrow Upcoming Someday');
+    expect(getTask('a')?.dueDate).toBe(at(0, 15));
+    await expect.element(page.getByText('Mark as complete')).toBeVisible();
+  });
+
   test('a batch selection moves together, keeps its order and leaves out checked tasks', async () => {
     const { getTask } = await openView(WEEK, BY_TIME);
     await userEvent.keyboard('{Alt>}b{/Alt}');

@@ -9,7 +9,6 @@ import type { TaskReminder } from '../../../data/reminders/TaskReminder';
 import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
 import { useSyncAllTasks } from '../../../data/tasks/useSyncAllTasks';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
-import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
 import { MiniToastNotificationTheme } from '../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
@@ -32,10 +31,6 @@ export interface TaskBatchToolbarProps {
   changeBatchSelectionsReminders: (reminder: TaskReminder) => void;
   changeBatchSelectionsCategory: (categoryId: string) => void;
   changeBatchSelectionsLabels: (labels: TaskLabelsResult) => void;
-  /** Whether a move of the selection to Someday is waiting for the user's confirmation. */
-  isSeriesEndPending: boolean;
-  onSeriesEndCancel: () => void;
-  onSeriesEndConfirm: () => void;
   onDismiss: () => void;
 }
 
@@ -47,9 +42,6 @@ export function TaskBatchToolbar({
   changeBatchSelectionsReminders,
   changeBatchSelectionsCategory,
   changeBatchSelectionsLabels,
-  isSeriesEndPending,
-  onSeriesEndCancel,
-  onSeriesEndConfirm,
   onDismiss,
 }: TaskBatchToolbarProps) {
   const { formatMessage } = useI18n();
@@ -170,15 +162,6 @@ export function TaskBatchToolbar({
         tasksCount={count}
         onCancel={close}
         onConfirm={() => closeAnd(changeBatchSelectionsStatus)(TaskStatus.DONE)}
-      />
-      <ConfirmModal
-        isVisible={isSeriesEndPending}
-        headerElement={formatMessage('TaskBatchToolbar.endSeries.title')}
-        mainElement={formatMessage('TaskBatchToolbar.endSeries.text')}
-        declineElement={formatMessage('_.buttons.cancel')}
-        acceptElement={formatMessage('RecurrentTaskDueDateChangeConfirmModal.buttons.okay')}
-        onDecline={onSeriesEndCancel}
-        onAccept={onSeriesEndConfirm}
       />
     </>
   );

@@ -77,8 +77,8 @@ export function useBatchActions({
   });
 
   const changeBatchSelectionsReminders = useStableCallback((reminder: TaskReminder) => {
-    if (reminder.dueDate) writeReminders(reminder);
-    else confirmSeriesEnd(() => writeReminders(reminder));
+    const cause = reminder.dueDate ? 'oneTimeReminder' : 'someday';
+    void confirmSeriesEnd(cause, () => writeReminders(reminder));
   });
 
   const changeBatchSelectionsLabels = useStableCallback(

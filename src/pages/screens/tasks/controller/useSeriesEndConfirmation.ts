@@ -1,31 +1,18 @@
-import { useState } from 'react';
+import type { SeriesEndCause } from '../../../data/reminders/ConfirmSeriesEndModal';
+import { confirmSeriesEnd } from '../../../data/reminders/confirmSeriesEnd';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { isTaskRecurring } from '../../../data/tasks/taskPredicates';
-import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 
-export type ConfirmSeriesEnd = (moveToSomeday: () => void) => void;
+export type ConfirmSeriesEnd = (cause: SeriesEndCause, write: () => void) => Promise<void>;
 
-/** Holds back a move of the selection to Someday until the user agrees that its recurring tasks end. */
-export function useSeriesEndConfirmation(batchSelections: ReadonlySet<string>) {
+/** Holds back a change of the selection until the user agrees that its recurring tasks stop repeating. */
+export function useSeriesEndConfirmation(batchSelections: ReadonlySet<string>): ConfirmSeriesEnd {
   const { read } = useSyncContext();
-  const [pending, setPending] = useState<{ move: () => void } | null>(null);
-
-  const confirmSeriesEnd: ConfirmSeriesEnd = (move) => {
+  return async (cause, write) => {
     const isAnyRecurring = [...batchSelections].some((id) => {
       const task = read().task.get(id);
       return task && isTaskRecurring(task, Date.now());
     });
-    if (isAnyRecurring) setPending({ move });
-    else move();
-  };
-
-  return {
-    confirmSeriesEnd,
-    isSeriesEndPending: pending !== null,
-    onSeriesEndCancel: useStableCallback(() => setPending(null)),
-    onSeriesEndConfirm: useStableCallback(() => {
-      setPending(null);
-      pending?.move();
-    }),
+    if (!isAnyRecurring || (await confirmSeriesEnd(cause))) write();
   };
 }

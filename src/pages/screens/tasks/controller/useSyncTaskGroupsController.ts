@@ -34,7 +34,7 @@ export function useSyncTaskGroupsController({
   const groups = useSyncTaskGroups2({ grouper, now, readonlyFilterState });
   const batch = useBatchSelections();
   const { isBatchMode, batchSelections, setIsBatch, onBatchSelectToggle } = batch;
-  const { confirmSeriesEnd, ...seriesEnd } = useSeriesEndConfirmation(batchSelections);
+  const confirmSeriesEnd = useSeriesEndConfirmation(batchSelections);
 
   const onTaskStatusChange = useStableCallback((id: string, value: TaskStatus) => {
     const store = read();
@@ -58,7 +58,6 @@ export function useSyncTaskGroupsController({
     batchSelections,
     setIsBatch,
     onBatchSelectToggle,
-    ...seriesEnd,
     ...useTaskDrops({ grouper, groups, batch, confirmSeriesEnd }),
     ...useBatchActions({ view, groups, batch, confirmSeriesEnd }),
   };

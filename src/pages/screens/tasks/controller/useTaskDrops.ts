@@ -95,7 +95,7 @@ export function useTaskDrops({
   const dropSelection = (event: TaskDragEndEvent) => {
     const write = () => writeSelectionDrop(event);
     if (event.type === 'TASK_REPOSITION' && event.targetGroupCid === TaskDueDateGroup.SOMEDAY)
-      confirmSeriesEnd(write);
+      void confirmSeriesEnd('someday', write);
     else write();
   };
 

@@ -3,6 +3,7 @@ import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import { useMulticolumnTasksFilter } from '../../../data/filters/useMulticolumnTasksFilter';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
+import { findCompletedSeries } from '../../../data/tasks/restoreRecurrentTask';
 import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
 import { useCompletedCounter } from '../../../data/tasks/useCompletedCounter';
 import { useSyncClearCompletedTasks } from '../../../data/tasks/useSyncClearCompletedTasks';
@@ -29,7 +30,14 @@ export function useTasksView(view: TaskGroupsView) {
   const { groups, isBatchMode, setIsBatch, onBatchSelectToggle } = controller;
   const { selectedTaskId, selectTask: openTask, deselectTask } = useTaskRouter();
   const task = useSyncQueryModelById('task', selectedTaskId);
-  const changeStatus = useChangeTaskStatus(controller.onTaskStatusChange);
+  const changeStatus = useChangeTaskStatus((id, status, { read }) => {
+    const tasks = read().task;
+    const opened = status === TaskStatus.UNCHECKED && id === selectedTaskId ? tasks.get(id) : undefined;
+    const series = opened && findCompletedSeries(opened, tasks);
+    controller.onTaskStatusChange(id, status);
+    // The opened copy is deleted, because the repeating task has moved back to its occurrence.
+    if (series) openTask(series.id);
+  });
   const clearCompletedTasks = useSyncClearCompletedTasks();
   const { incrementCounter } = useCompletedCounter();
 
