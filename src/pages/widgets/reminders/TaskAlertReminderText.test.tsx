@@ -7,6 +7,7 @@ import { TaskRecord } from '../../../model/records/TaskRecord';
 import { TaskAlertReminderText } from './TaskAlertReminderText';
 
 const march = (day: number, hours = 17, minutes = 0) => new Date(2027, 2, day, hours, minutes).getTime();
+const january = (day: number) => new Date(2027, 0, day, 17).getTime();
 /** A Wednesday. */
 const NOW = march(10, 10);
 const repeat = (unit: string, alert: object = {}) => ({
@@ -29,6 +30,14 @@ test.each<[string, object]>([
   ['Every 2 weeks on Sunday and Thursday', repeat('WEEK', { repeatInterval: 2, repeatDays: '1000100' })],
   ['Once a month on the 16th', repeat('MONTH')],
   ['Once a month on the 3rd Tuesday', repeat('MONTH', { repeatMonthType: 'ON_DAY' })],
+  [
+    'Once a month on the last Friday',
+    { ...repeat('MONTH', { repeatMonthType: 'ON_DAY', repeatStartsOn: january(29) }), dueDate: march(26) },
+  ],
+  [
+    'Once a month on the 31st',
+    { ...repeat('MONTH', { repeatStartsOn: january(31) }), dueDate: new Date(2027, 3, 30, 17).getTime() },
+  ],
   ['Every 3 years at Mar 16, 2027', repeat('YEAR', { repeatInterval: 3 })],
   ['Add a reminder', repeat('DAY', { repeatEndType: 'REPEAT_END_ON_DATE', repeatEndsOn: NOW })],
   ['Add a reminder', { ...repeat('DAY'), status: 'CHECKED' }],

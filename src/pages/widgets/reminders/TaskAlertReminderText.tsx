@@ -71,16 +71,18 @@ export function TaskAlertReminderText(props: TaskAlertReminderTextProps): ReactN
     return formatMessage(isOneTimeSomedayReminder(task) ? '_.reminders.someday' : NO_REMINDER);
 
   const due = moment(task.dueDate).locale(locale);
-  const weekNumber = getWeekdayOrdinalInMonth(task.dueDate) as 1 | 2 | 3 | 4 | 5;
+  // In a shorter month, a series on the 31st or on the fifth Friday is due on an earlier day than its rule says.
+  const ruleDay = moment(task.alert?.repeatStartsOn || task.dueDate).locale(locale);
+  const weekNumber = getWeekdayOrdinalInMonth(ruleDay.valueOf()) as 1 | 2 | 3 | 4 | 5;
   return formatMessage(getMessageId(props), {
     time: due.format(momentParams.time),
     hourIfRounded: due.format(due.minute() === 0 ? momentParams.hour : momentParams.time),
     date: due.format(momentParams.date),
-    day: due.format(momentParams.day),
-    weekday: due.format(momentParams.weekday),
+    day: ruleDay.format(momentParams.day),
+    weekday: ruleDay.format(momentParams.weekday),
     weekdayShort: due.format(momentParams.weekdayShort),
     weekNumberFormatted: formatMessage(
-      `TaskAlertReminderText.recurrence.monthly.onDay.weekNumber.${weekNumber}`,
+      `TaskAlertReminderText.recurrence.monthly.onDay.weekNumber.${weekNumber === 5 ? -1 : weekNumber}`,
       { weekNumber },
     ),
     interval: getAlertRepeatInterval(task),
