@@ -105,6 +105,30 @@ test('a note that is being typed survives a new password from another device', a
     .toBe('His number is 12');
 });
 
+test('the sign-in screen confirms the removal of an account, of which nothing remains on this computer', async () => {
+  const { service } = await createTestAccount();
+  const dataFolder = createDataFolder();
+  const environment = { VELMO_SERVICE_URL: service.origin };
+  const application = await startApplication({ dataFolder, environment });
+  const { page } = application;
+  await createAccount(page);
+  await page.getByRole('link', { name: 'All my tasks' }).click();
+  await page.getByRole('button', { name: 'Add Task' }).click();
+  await page.keyboard.insertText('Private matters');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => findFilesWith(dataFolder, 'Private matters')).not.toEqual([]);
+
+  await chooseInSettings(page, 'Profile', 'Delete account');
+  await page.getByPlaceholder('Password').fill(ADA.password);
+  await page.keyboard.press('Enter');
+  const nextPage = await application.waitForRestart();
+  await nextPage.getByText('We removed your account').waitFor();
+  await nextPage.getByRole('button', { name: 'Dismiss' }).click();
+  await nextPage.getByText('We removed your account').waitFor({ state: 'detached' });
+  await application.stop();
+  expect(findFilesWith(dataFolder, 'Private matters')).toEqual([]);
+});
+
 test('shows a message for each sign-in failure and keeps the typed text', async () => {
   const { service, device } = await createTestAccount();
   const { page } = await startApplication({ environment: { VELMO_SERVICE_URL: service.origin } });
