@@ -156,3 +156,11 @@ test('the deep link opens it, and a list that fails to load closes it with an er
   await screen.findByText('There was a an error. Please try again');
   await waitUntilClosed();
 });
+
+test('a long quote scrolls within its notification, so that the next one stays in view', async () => {
+  const note = [{ type: 'text' as const, text: 'A line of a long note\n'.repeat(500) }];
+  const { center } = await openCenter([createUpdate(1), createUpdate(2, { quoteText: note })]);
+
+  const next = await center.findByText('Update 1');
+  await expect.poll(() => next.getBoundingClientRect().bottom).toBeLessThan(window.innerHeight);
+});
