@@ -434,6 +434,31 @@ test('renaming a very old copy of a card that somebody else has renamed returns 
   expect(notify.mock.calls).toMatchObject([[{}, scene.phone.userId, { quoteText: [{ text: 'Laptop' }] }]]);
 });
 
+test('renaming the copy of a card from when it was archived does not archive it again on its new board', async () => {
+  const scene = await SyncScene.create();
+  const { phone } = scene;
+  await phone.post('/me/boards/create', { id: 'other', spaceId: 'space', name: 'Other', position: '9000' });
+  await phone.push({ section: [{ id: 'inbox', boardId: 'other', name: 'Inbox' }] });
+  await scene.advance(1);
+  scene.write('card', 'card-a', { status: CardStatus.ARCHIVED });
+  const held = scene.shown('card', 'card-a') as object;
+  await scene.advance(1000);
+  await phone.post('/me/cards/restore', { cardId: 'card-a' });
+  // The engine remembers only the latest versions of a record.
+  for (let edits = 0; edits < 25; edits++) {
+    await scene.writeOnPhone('card', 'card-a', { description: `Phone ${edits}` });
+    await scene.advance(10);
+  }
+  const [moved] = await phone.post('/me/cards/move', { cardIds: ['card-a'], targetSectionId: 'inbox' });
+  await scene.advance(1000);
+
+  writeRecord(scene.window, 'card', held, { name: 'Old window' });
+  scene.laptop.pages.deliverAll();
+  await scene.advance(1000);
+
+  expect(scene.stored('card', moved.id)).toMatchObject({ name: 'Old window', status: CardStatus.ACTIVE });
+});
+
 test('two writes to copies of a card that a window no longer shows both arrive', async () => {
   const scene = await SyncScene.create();
   const held = scene.shown('card', 'card-a') as object;

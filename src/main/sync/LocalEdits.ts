@@ -10,7 +10,7 @@ import type { UnsyncedChanges } from '../../model/store/UnsyncedChanges';
 import { digestValue } from './digestValue';
 import { ReplacedRecords } from './ReplacedRecords';
 import { type Fields, getTimeField, isSame, SERVICE_FIELDS } from './recordFields';
-import { guessOriginal, keepLaterEdits, rebaseWrite } from './staleWrites';
+import { guessOriginal, keepLaterEdits, rebaseWrite, withEarlierEdits } from './staleWrites';
 
 interface FieldEdit {
   /**
@@ -250,7 +250,8 @@ export class LocalEdits {
       original = toModel(kind, shown);
       if (!isKnownToService(original)) zeroMissingUpdateTimes(original);
     } else if (isOlderVersion(written, base) || isSameVersion(written, base) || !this._get(kind, base.id)) {
-      original = this._replaced.findOriginal(kind, written) ?? guessOriginal(kind, written, base);
+      const found = this._replaced.findOriginal(kind, written) ?? guessOriginal(kind, written, base);
+      original = withEarlierEdits(kind, found, written);
     } else {
       keepLaterEdits(kind, written, base);
       return written;

@@ -48,6 +48,30 @@ export function guessOriginal<K extends StoreKind>(
   return original;
 }
 
+/**
+ * Returns `original` with the edits that `written` carries from earlier writes. A write stamps its fields with the
+ * highest sync counter of the record, so a lower one belongs to an edit that has already reached the engine and may
+ * since have been reverted.
+ */
+export function withEarlierEdits<K extends StoreKind>(
+  kind: K,
+  original: StoreRecords[K],
+  written: StoreRecords[K],
+): StoreRecords[K] {
+  const record = toModel(kind, original);
+  const [result, next] = [record, written] as unknown as [Fields, Fields];
+  const { fieldsConfiguration } = SYNC_LOGICS_BY_KIND[kind];
+  const counterOf = (name: string | undefined) => Number((name && next[name]) ?? 0);
+  const latest = Math.max(...fieldsConfiguration.map(({ syncCounter }) => counterOf(syncCounter)));
+  for (const { field, syncCounter, updateTime } of fieldsConfiguration) {
+    const counter = counterOf(syncCounter);
+    if (counter === 0 || counter === latest) continue;
+    result[field] = next[field];
+    result[updateTime] = next[updateTime];
+  }
+  return record;
+}
+
 /** Applies the fields that differ between `original` and `written` on top of the `current` record. */
 export function rebaseWrite<K extends StoreKind>(
   kind: K,
