@@ -1,6 +1,7 @@
 import { TZDate } from '@date-fns/tz';
 import { addDays, format, parse, set, startOfDay } from 'date-fns';
 import { z } from 'zod';
+import { isTimeZone } from '../dates/isTimeZone';
 import { MyDayEntryStatus, MyDayObjectType, MyDayVisibility } from '../kinds/enums';
 import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -31,12 +32,17 @@ interface Days {
 
 /** My Day suggestions: yesterday's unfinished entries, then what is due today, overdue and due tomorrow. */
 export function addSuggestionRoutes({ routes, database }: Service): void {
-  const Language = z.object({ language: z.string().default('en') });
+  /** The time zone is that of the page, because the stored one may be missing or that of another device. */
+  const Page = z.object({
+    language: z.string().default('en'),
+    timezone: z.string().refine(isTimeZone).optional().catch(undefined),
+  });
 
-  routes.signedIn('GET', '/me/my_day/suggestions', Language, ({ language }, changes, { user }) => {
+  routes.signedIn('GET', '/me/my_day/suggestions', Page, ({ language, timezone }, changes, { user }) => {
     const causes = getSuggestionCauses(language);
-    const { timezone, myDayConfig, myDaySuggestionFilters } = changes.get('user', user).data;
-    const today = startOfDay(new TZDate(changes.time, String(timezone ?? 'UTC')));
+    const { data } = changes.get('user', user);
+    const { myDayConfig, myDaySuggestionFilters } = data;
+    const today = startOfDay(new TZDate(changes.time, timezone ?? String(data.timezone ?? 'UTC')));
     const days = {
       today,
       tomorrow: addDays(today, 1),

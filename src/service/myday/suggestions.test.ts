@@ -142,6 +142,25 @@ test("the reasons are in the page's language and the user's time zone, and missi
   }
 });
 
+test.each([
+  ['America/New_York', null, '2099-05-04T00:10Z'],
+  ['Asia/Tokyo', null, '2099-05-04T00:10Z'],
+  ['America/New_York', 'Europe/Berlin', '2099-05-03T22:10Z'],
+])(
+  'what was due 20 minutes ago in %s is due today, even if the stored time zone is %s',
+  async (zone, stored, now) => {
+    const service = await startService({ hasTestControls: true });
+    onTestFinished(() => service.close());
+    const anna = await TestDevice.signIn(service.origin);
+    await anna.post('/__test/config', { now: Date.parse(now) });
+    if (stored) await anna.request('PUT', '/me', { timezone: stored });
+    const dueDate = Date.parse(now) - HOUR / 3;
+    await anna.push({ task: [{ id: 'late', categoryId: anna.all('category')[0]?.id, dueDate }] });
+    const { body } = await anna.request('GET', `/me/my_day/suggestions?timezone=${zone}`);
+    expect(body).toMatchObject([{ cause: 'Due today', shortcuts: ['due_today'] }]);
+  },
+);
+
 test("a device that hasn't seen an entry's new date can't set it back", async () => {
   const service = await startService({ hasTestControls: true });
   onTestFinished(() => service.close());

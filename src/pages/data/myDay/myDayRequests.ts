@@ -1,3 +1,4 @@
+import { getSystemTimeZone } from '../../../i18n/timeZones/getSystemTimeZone';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import type { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
@@ -11,7 +12,7 @@ export interface MyDaySuggestion {
   readonly shortcuts: readonly string[];
 }
 
-/** `date` has the format "ddMMyy". */
+/** `date` has the format "ddMMyy". The time zone decides what is due today and what is overdue. */
 export async function fetchSyncHttpMyDayEntrySuggestions(
   authToken: AuthToken,
   locale: string,
@@ -22,7 +23,7 @@ export async function fetchSyncHttpMyDayEntrySuggestions(
     requestName: 'fetchSyncHttpMyDayEntrySuggestions',
     authToken,
     path: SERVICE_PATHS.myDaySuggestions,
-    query: { language: locale, date },
+    query: { language: locale, date, timezone: getSystemTimeZone() },
     signal,
   });
   return response.json();
