@@ -2,7 +2,7 @@ import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
 import { addHours, addMonths, set } from 'date-fns';
 import { useSetAtom } from 'jotai';
 import type { ReactNode } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, describe, expect, test, vi } from 'vitest';
 import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
 import { createMainI18n } from '../../src/main/createMainI18n';
 import { AUTH_TOKEN_LS_KEY } from '../../src/model/config/storageKeys';
@@ -17,6 +17,7 @@ import { useCreateExternalEvent } from '../../src/pages/data/calendar/events/use
 import { refreshCalendarsAtom } from '../../src/pages/data/calendar/myCalendar/myCalendarData';
 import type { ExternalCalendarItem } from '../../src/pages/data/calendar/records/MyCalendarEvent';
 import { TestDevice } from '../../src/service/testing/TestDevice';
+import { stubMiddayTimeZone } from '../app/stubMiddayTimeZone';
 import { createStoreWrapper } from '../pages/createStoreWrapper';
 import { stubSignIn } from './CalendarScene';
 import { startServiceForPage } from './startServiceForPage';
@@ -220,44 +221,51 @@ test('one broken calendar hides neither the others nor their account', async () 
   await service.close();
 });
 
-test('a meeting that others move or cancel today is announced as My Day shows it, or not at all', async () => {
-  const { service, anna } = await startService();
-  const { setInterval: startTimer } = globalThis;
-  const minuteTimers: (() => void)[] = [];
-  vi.spyOn(globalThis, 'setInterval').mockImplementation(((callback: () => void, delay: number) => {
-    if (delay === 60_000) minuteTimers.push(callback);
-    return startTimer(callback, delay);
-  }) as typeof setInterval);
-  const calendar = await renderCalendar(anna.token);
-  const { result, announced, findEvent, unmount } = calendar;
-  await connectGoogle(calendar);
-  const event = findEvent('Glaze review') ?? expect.unreachable();
-  const getNotice = () => {
-    const found = [...announced.values()].find(({ title }) => title.includes('Glaze review'));
-    return found?.dueDate && (found.dueDate - Date.parse(event.startDateTime)) / 60_000;
-  };
-  await waitFor(() => expect(getNotice()).toBe(-10));
+describe('around noon, so that a few minutes later it is still today', () => {
+  stubMiddayTimeZone();
 
-  const { record } = result.current.providers.providerStates[0] ?? expect.unreachable();
-  const others = new EventOperations(record, anna.token);
-  const options = { sendUpdates: 'none', conference: { record: null } } as const;
-  const startDateTime = addHours(event.startDateTime, 1).getTime();
-  await others.update(event, { startDateTime, endDateTime: startDateTime + HOUR }, options);
-  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
-  const now = Date.now();
-  vi.spyOn(Date, 'now').mockImplementation(() => now + 6 * 60_000);
-  act(() => {
-    for (const runTimer of minuteTimers) runTimer();
+  test('a meeting that others move or cancel today is announced as My Day shows it, or not at all', async () => {
+    shownDay = Date.now();
+    const { service, anna } = await startService();
+    const { setInterval: startTimer } = globalThis;
+    const minuteTimers: (() => void)[] = [];
+    vi.spyOn(globalThis, 'setInterval').mockImplementation(((callback: () => void, delay: number) => {
+      if (delay === 60_000) minuteTimers.push(callback);
+      return startTimer(callback, delay);
+    }) as typeof setInterval);
+    const calendar = await renderCalendar(anna.token);
+    const { result, announced, findEvent, unmount } = calendar;
+    await connectGoogle(calendar);
+    const event = findEvent('Glaze review') ?? expect.unreachable();
+    const getNotice = () => {
+      const found = [...announced.values()].find(({ title }) => title.includes('Glaze review'));
+      return found?.dueDate && (found.dueDate - Date.parse(event.startDateTime)) / 60_000;
+    };
+    await waitFor(() => expect(getNotice()).toBe(-10));
+
+    const { record } = result.current.providers.providerStates[0] ?? expect.unreachable();
+    const others = new EventOperations(record, anna.token);
+    const options = { sendUpdates: 'none', conference: { record: null } } as const;
+    const startDateTime = addHours(event.startDateTime, 1).getTime();
+    await others.update(event, { startDateTime, endDateTime: startDateTime + HOUR }, options);
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
+    const now = Date.now();
+    vi.spyOn(Date, 'now').mockImplementation(() => now + 6 * 60_000);
+    act(() => {
+      for (const runTimer of minuteTimers) runTimer();
+    });
+    await waitFor(() => expect(getNotice()).toBe(50));
+    await waitFor(() =>
+      expect(Date.parse(findEvent('Glaze review')?.startDateTime ?? '')).toBe(startDateTime),
+    );
+
+    await others.delete(event, 'none');
+    act(() => result.current.refresh([event.calendarId]));
+    await waitFor(() => expect(findEvent('Glaze review')).toBeUndefined());
+    await waitFor(() => expect(getNotice()).toBeUndefined());
+    unmount();
+    await service.close();
   });
-  await waitFor(() => expect(getNotice()).toBe(50));
-  await waitFor(() => expect(Date.parse(findEvent('Glaze review')?.startDateTime ?? '')).toBe(startDateTime));
-
-  await others.delete(event, 'none');
-  act(() => result.current.refresh([event.calendarId]));
-  await waitFor(() => expect(findEvent('Glaze review')).toBeUndefined());
-  await waitFor(() => expect(getNotice()).toBeUndefined());
-  unmount();
-  await service.close();
 });
 
 test('an event that is moved several times stays where it was dropped last, and is written there', async () => {
