@@ -356,6 +356,8 @@ async function createTeam(origin: string): Promise<[anna: TestDevice, bob: TestD
       tag: ['red', 'blue'].map((name) => ({ id: `${boardId}-${name}`, boardId, name })),
     });
   }
+  await anna.pull();
+  await anna.push({ card: anna.all('card').map((card) => ({ ...card, dueDate: '2100-01-01' })) });
   return [anna, bob, cleo];
 }
 

@@ -212,11 +212,9 @@ export class SyncReferee {
     // Deleting a tag removes it from all cards.
     if (field.startsWith('tags ') && this._find('tag', field.slice('tags '.length))?.state !== LIVE)
       return true;
-    // The service removes these from a card without a due date, or with an earlier one.
-    if (kind === 'card' && ['startDate', 'recurrence'].includes(field)) return true;
     // These values belong to one board, so a card leaves them behind when it moves to another.
     const hasMoved = this._findLatestId(after.id) !== after.id;
-    if (kind === 'card' && /^(tags |position$)/.test(field)) return hasMoved;
+    if (kind === 'card' && /^(tags |position$|recurrence$)/.test(field)) return hasMoved;
     // Only the first late change of a moved entry's visibility is forwarded.
     if (field === 'visibilityStatus') return hasMoved;
     // So do the owners who are not members of the new board.
@@ -268,13 +266,6 @@ function isSideEffect(changes: RecordChanges, record: StoredRecord, field: strin
       return changes.levelOf(element, record.scope) === null;
     case 'card status':
       return isRemoved(changes.get('section', data.sectionId));
-    // A start date needs a due date that is not before it, and a series needs a due date.
-    case 'card dueDate':
-      return data.dueDate === data.startDate;
-    case 'card startDate':
-      return data.startDate === null;
-    case 'card recurrence':
-      return data.dueDate === null;
     case 'task categoryId':
       return changes.find('category', data.categoryId)?.data.isDefault === true;
     case 'category isDefault':
