@@ -127,6 +127,44 @@ test('a custom field keeps the options that two members add at once, and the new
   expect(scene.anna.get('customField', 'fuel')).toMatchObject(save('Energy', 'gas', 'oil', 'wood'));
 });
 
+test('a second attempt after a lost response keeps what the first had merged', async () => {
+  /** Lets the refusal of the outdated version through and drops the response to the merged one. */
+  const loseMergedSave = async (path: string) => {
+    await scene.fail({ path, delayMs: 0 });
+    await scene.fail({ path, drop: true });
+  };
+  const form = createBoardForm({
+    boardId: 'plan',
+    targetSectionId: '',
+    nameAlias: 'Title',
+    createId: () => 'form',
+  });
+  const stored = await scene.bob.post('/me/boards/forms/save', { ...form, name: 'Order' });
+  const option = (id: string) => ({ id, name: id, color: '' });
+  const withOptions = (...ids: string[]) => ({
+    ...{ id: 'fuel', boardId: 'plan', type: 'DROPDOWN', name: 'Fuel', position: '8000' },
+    properties: { dropdownOptions: ids.map(option) },
+  });
+  await scene.bob.post('/me/custom_fields/save', withOptions('gas'));
+  await scene.render(<Page />);
+  await act(() => page.load());
+  await scene.bob.post('/me/boards/forms/save', withQuestions(stored, 'size'));
+  await scene.bob.post('/me/custom_fields/save', withOptions('gas', 'wood'));
+
+  await loseMergedSave('/me/boards/forms/save');
+  const edited = withQuestions(page.forms[0] ?? expect.unreachable(), 'colour');
+  await expect(act(() => page.save(edited))).rejects.toThrow();
+  await act(async () => void (await page.save(edited)));
+  expect((await readForm()).config.layout.map(({ id }) => id)).toEqual(['colour', 'size']);
+
+  await loseMergedSave('/me/custom_fields/save');
+  const values = withOptions('gas', 'oil') as Parameters<typeof page.createUpdateCustomField>[0];
+  await expect(act(() => page.createUpdateCustomField(values))).rejects.toThrow();
+  await act(async () => void (await page.createUpdateCustomField(values)));
+  await scene.anna.pull();
+  expect(scene.anna.get('customField', 'fuel')).toMatchObject(withOptions('gas', 'oil', 'wood'));
+});
+
 test('two admins can change different permissions at once', async () => {
   await scene.render(<Page />);
   const customPermissions = { archive_card: { MEMBER: false } };

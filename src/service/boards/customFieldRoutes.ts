@@ -42,10 +42,11 @@ export function addCustomFieldRoutes({ routes, reader, database }: Service): voi
     if (existing && existing.scope !== board.key) throw new ServiceError(403, 'This ID is already in use');
     if (existing) {
       const { name, properties, position } = field;
-      const seen = { name: nameUpdateTime, properties: propertiesUpdateTime };
+      const seen = { name: nameUpdateTime ?? Infinity, properties: propertiesUpdateTime ?? Infinity };
       for (const key of ['name', 'properties'] as const) {
         const [time, writer] = existing.stamps[key] ?? existing.stamps[''] ?? [0, device];
-        const isSeen = writer === device || (seen[key] ?? 0) >= time;
+        // The options that a device saved last may include another member's, which it hasn't received yet.
+        const isSeen = seen[key] >= time || (key === 'name' && writer === device);
         // Otherwise of two members who edit the options at once, the second would delete those of the first.
         if (!isSeen && !isEqual(existing.data[key], field[key])) throw changedMeanwhile(existing.data);
       }

@@ -116,6 +116,6 @@ export function addFormRoutes(service: Service): void {
   );
 }
 
-function toResponse({ savedBy, ...form }: Form & Edition): object {
+function toResponse({ savedBy, editedRevision, ...form }: Form & Edition): object {
   return form;
 }

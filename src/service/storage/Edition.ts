@@ -7,22 +7,26 @@ export interface Edition {
   readonly revision?: number | undefined;
   /** The device that saved the document last. */
   readonly savedBy?: number | undefined;
+  /** The revision that this device had edited. */
+  readonly editedRevision?: number | undefined;
 }
 
 /**
  * Returns the values for the next save. Throws a 409 error with the `current` document if another device has
- * saved one that the caller hasn't seen, because the save would undo that without anybody noticing. A device
- * always counts as knowing its own last save, whose response may have been lost.
+ * saved one that the caller hasn't seen, because the save would undo that without anybody noticing. A device may
+ * repeat its own last save, whose response may have been lost. But if that save was merged with another member's,
+ * the repetition is based on an earlier revision and must be merged again.
  */
 export function nextEdition(
   existing: Edition | undefined,
-  seen: number | undefined,
+  seen = 0,
   { device }: Caller,
   getCurrent: () => object,
 ): Edition {
-  const { revision = 0, savedBy = device } = existing ?? {};
-  if (revision !== (seen ?? 0) && savedBy !== device) throw changedMeanwhile(getCurrent());
-  return { revision: revision + 1, savedBy: device };
+  const { revision = 0, savedBy, editedRevision } = existing ?? {};
+  const isRepetition = savedBy === device && editedRevision === seen;
+  if (revision !== seen && !isRepetition) throw changedMeanwhile(getCurrent());
+  return { revision: revision + 1, savedBy: device, editedRevision: seen };
 }
 
 export function changedMeanwhile(current: object): ServiceError {
