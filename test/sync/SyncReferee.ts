@@ -8,6 +8,7 @@ import type { RecordData } from '../../src/service/kinds/RecordKind';
 import { RECORD_KINDS } from '../../src/service/kinds/recordKinds';
 import type { Service } from '../../src/service/Service';
 import {
+  elementStampKey,
   isDeleted,
   isRemoved,
   LIVE,
@@ -163,7 +164,8 @@ export class SyncReferee {
       : [...after.keys()].filter((field) => after.get(field) !== undefined);
     for (const field of fields) {
       const [name = '', element = ''] = field.split(' ');
-      const writer = this._deviceNames.get(Number((stamps[name] ?? stamps[''])?.[1]));
+      const stamp = stamps[elementStampKey(name, element)] ?? stamps[name] ?? stamps[''];
+      const writer = this._deviceNames.get(Number(stamp?.[1]));
       const isExpected = !before || this._isInRequest || isSideEffect(changes, record, name, element);
       // A value that was pushed for a card's former ID is stored without a device.
       const isForwarded = !writer && !isExpected && this._firstIds.has(id);
