@@ -12,16 +12,18 @@ const failure = (operation: string) => `createDesktopThirdPartyAuthBridge() - ${
 /** Authorises third-party accounts. This needs the system browser, which only the main process can open. */
 export function createDesktopThirdPartyAuthBridge(channel: PageChannel) {
   return Object.freeze({
-    async getGoogleCalendarAuthCode(): Promise<string> {
-      const { code } = await requestAction<AuthorizationCode>(
+    /** Resolves with null if the user has given up the sign-in. */
+    async getGoogleCalendarAuthCode(): Promise<string | null> {
+      const authorization = await requestAction<AuthorizationCode | null>(
         channel,
         DesktopIpcAction.GOOGLE_CALENDAR_CODE,
         failure('getGoogleCalendarAuthCode'),
       );
-      return code;
+      return authorization?.code ?? null;
     },
+    /** Resolves with null if the user has given up the sign-in. */
     getMicrosoftCalendarAuthCode: () =>
-      requestAction<AuthorizationCode>(
+      requestAction<AuthorizationCode | null>(
         channel,
         DesktopIpcAction.MICROSOFT_CALENDAR_CODE,
         failure('getMicrosoftCalendarAuthCode'),

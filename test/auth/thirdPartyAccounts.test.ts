@@ -85,17 +85,15 @@ test('returning to the application ends a sign-in, and another account can be co
   const abandonedGoogle = accounts.getGoogleCalendarCode();
   await waitForBrowser();
   events.emit('focus');
-  await expect(abandonedGoogle).rejects.toThrow('aborted');
+  expect(await abandonedGoogle).toBeNull();
 
   const abandoned = accounts.getMicrosoftCalendarCode();
   const firstChallenge = (await waitForBrowser()).searchParams.get('code_challenge');
   events.emit('focus');
-  await expect(abandoned).rejects.toThrow('aborted');
+  expect(await abandoned).toBeNull();
 
-  const [{ codeVerifier = '' }, { query }] = await Promise.all([
-    accounts.getMicrosoftCalendarCode(),
-    approve(),
-  ]);
+  const [result, { query }] = await Promise.all([accounts.getMicrosoftCalendarCode(), approve()]);
+  const codeVerifier = result?.codeVerifier ?? '';
   expect(query.code_challenge).toBe(createHash('sha256').update(codeVerifier).digest('base64url'));
   expect(query.code_challenge).not.toBe(firstChallenge);
 });
@@ -109,7 +107,7 @@ test('an abandoned Google calendar sign-in frees the port after five minutes', a
   vi.useRealTimers();
   expect(await abandoned).toContain('timed out');
   const [result] = await Promise.all([accounts.getGoogleCalendarCode(), approve()]);
-  expect(result.code).toBeTruthy();
+  expect(result?.code).toBeTruthy();
 });
 
 const FLOWS: [string, (desktop: Desktop) => Promise<unknown>][] = [

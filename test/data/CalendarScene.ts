@@ -69,6 +69,7 @@ export class CalendarScene {
             password: 'sample',
           })
         : await addProvider(device.token, provider);
+    if (!record) throw new Error('The sign-in was given up');
     const { calendars } = await readCalendars(record, device.token);
     return new CalendarScene(device.token, record, calendars.find(({ isPrimary }) => isPrimary)?.id ?? '');
   }

@@ -68,15 +68,15 @@ export class ThirdPartyAccounts {
   }
 
   /**
-   * Rejects if the user returns to the application without finishing. Nothing else reports that they have given up,
-   * and no other account can be connected until then.
+   * Resolves with null if the user returns to the application without finishing. Nothing else reports that they have
+   * given up, and no other account can be connected until then.
    */
   private async _requestCalendarCode(
     client: OpenIdClient,
     request: Omit<Parameters<OpenIdClient['requestCode']>[0], 'waitForRedirect'>,
   ) {
     const userReturned = new AbortController();
-    const abort = () => userReturned.abort(new Error('The user aborted the flow'));
+    const abort = () => userReturned.abort();
     const releases = this._shell.getWindows().map((window) => window.on('focus', abort));
     try {
       return await client.requestCode({
@@ -84,6 +84,9 @@ export class ThirdPartyAccounts {
         waitForRedirect: (url) =>
           waitForLoopbackRedirect(this._shell.app, url, this._loopbackPort, userReturned.signal),
       });
+    } catch (error) {
+      if (error === userReturned.signal.reason) return null;
+      throw error;
     } finally {
       for (const release of releases) release();
     }

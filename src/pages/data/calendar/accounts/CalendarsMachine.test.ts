@@ -81,6 +81,19 @@ test('a second click on "connect" does not open a second sign-in', async () => {
   });
 });
 
+test('a sign-in that the user gives up frees the buttons and is no error', async () => {
+  const { machine } = await start();
+  addProvider.mockResolvedValue(null);
+  machine.send({ type: 'ADD_CALENDAR_PROVIDER', value: 'google' });
+  await settle();
+  expect(machine.getSnapshot()).toMatchObject({
+    state: 'ready',
+    addingProvider: 'idle',
+    context: { error: null },
+  });
+  expect(list).toHaveBeenCalledTimes(1);
+});
+
 test.each([
   ['after a start without a connection, the user comes back', true],
   ['an iCloud account is connected', false],

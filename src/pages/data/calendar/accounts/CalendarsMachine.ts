@@ -276,8 +276,10 @@ export class CalendarsMachine {
     this._set({ addingProvider: 'pending' });
     this._request(
       addProvider(this._snapshot.context.authToken, provider),
-      () => {
+      (record) => {
         this._set({ addingProvider: 'idle' });
+        // The user has given up the sign-in.
+        if (!record) return;
         this._assign(NO_ERROR);
         this._fetchProviders();
       },
