@@ -1,5 +1,5 @@
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
-import { addHours, addMonths, set } from 'date-fns';
+import { addDays, addHours, addMinutes, addMonths, set, startOfDay } from 'date-fns';
 import { useSetAtom } from 'jotai';
 import type { ReactNode } from 'react';
 import { afterEach, describe, expect, test, vi } from 'vitest';
@@ -237,15 +237,29 @@ describe('around noon, so that a few minutes later it is still today', () => {
     const { result, announced, findEvent, unmount } = calendar;
     await connectGoogle(calendar);
     const event = findEvent('Glaze review') ?? expect.unreachable();
+    const { record } = result.current.providers.providerStates[0] ?? expect.unreachable();
+    const others = new EventOperations(record, anna.token);
+    const options = { sendUpdates: 'none', conference: { record: null } } as const;
     const getNotice = () => {
       const found = [...announced.values()].find(({ title }) => title.includes('Glaze review'));
       return found?.dueDate && (found.dueDate - Date.parse(event.startDateTime)) / 60_000;
     };
     await waitFor(() => expect(getNotice()).toBe(-10));
 
-    const { record } = result.current.providers.providerStates[0] ?? expect.unreachable();
-    const others = new EventOperations(record, anna.token);
-    const options = { sendUpdates: 'none', conference: { record: null } } as const;
+    const afterMidnight = addMinutes(startOfDay(addDays(Date.now(), 1)), 5).getTime();
+    const lateEvent = {
+      summary: 'Night firing',
+      description: '',
+      location: '',
+      attendees: [],
+      isAllDay: false,
+      startDateTime: afterMidnight,
+      endDateTime: afterMidnight + HOUR,
+      recurrence: null,
+      calendarId: event.calendarId,
+    };
+    await others.create(lateEvent, options, crypto.randomUUID());
+
     const startDateTime = addHours(event.startDateTime, 1).getTime();
     await others.update(event, { startDateTime, endDateTime: startDateTime + HOUR }, options);
     vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
@@ -255,6 +269,8 @@ describe('around noon, so that a few minutes later it is still today', () => {
       for (const runTimer of minuteTimers) runTimer();
     });
     await waitFor(() => expect(getNotice()).toBe(50));
+    const lateNotice = [...announced.values()].find(({ title }) => title.includes('Night firing'));
+    expect(lateNotice?.dueDate).toBe(afterMidnight - 10 * 60_000);
     await waitFor(() =>
       expect(Date.parse(findEvent('Glaze review')?.startDateTime ?? '')).toBe(startDateTime),
     );

@@ -5,9 +5,7 @@ import type { VelmoI18n } from '../../../../i18n/VelmoI18n';
 import { NotificationType } from '../../../../model/enums/NotificationType';
 import type { CalendarEventRecord, LocalDateParts } from '../records/CalendarEventRecord';
 import eventIconSrc from './eventIcon.png?inline';
-
-/** How long before an event its notification appears, in milliseconds. */
-const NOTICE = 10 * 60_000;
+import { EVENT_NOTICE } from './getEventsOfToday';
 
 /** The data that is stored in a notification. */
 export interface CalendarEventNotificationMeta {
@@ -117,7 +115,7 @@ export class CalendarEventNotificationManager {
       meta: { calendarId, eventId, ...(joinUri && { joinUri }) },
       icon: eventIconSrc,
       title: i18n.formatMessage('_.notifications.event.titleSoon', { summary }),
-      dueDate: toTime(start) - NOTICE,
+      dueDate: toTime(start) - EVENT_NOTICE,
       body: formatCalendarEventNotificationManagerBodyMessage(i18n, start, end),
     });
   }

@@ -150,7 +150,7 @@ export class CalendarsMachine {
         break;
       case 'EVENTS_READ':
         this._assign({ lastFetchedAt: Date.now() });
-        this._setProviders(withEvents(providerStates, event.id, event.events));
+        this._setProviders(withEvents(providerStates, event));
         break;
       case 'TOGGLE_CALENDAR_VISIBILITY': {
         const record = providerStates.find((state) => state.record.id === event.providerId)?.record;

@@ -9,6 +9,7 @@ import {
   type CalendarProviderRecord,
   type CalendarProviderState,
 } from '../records/CalendarProviderRecord';
+import { formatDay } from '../records/localDay';
 
 /** The minimum age of today's events before they are fetched again on the same day, in milliseconds. */
 export const CALENDAR_REFETCH_MONTH_AFTER_MS = 60_000;
@@ -55,8 +56,11 @@ export type CalendarsMachineEvent =
   | { type: 'REFETCH_EVENTS_MAYBE'; date: number }
   /** The user has changed events, whose notifications may now be wrong. */
   | { type: 'EVENTS_CHANGED' }
-  /** A screen has read today's events of the account's visible calendars. `id` is that of the account. */
-  | { type: 'EVENTS_READ'; id: string; events: readonly CalendarEventRecord[] }
+  /**
+   * A screen has read today's events of the account's visible calendars. `id` is that of the account, and `lastDay`
+   * the last day that the screen has read, as "yyyy-MM-dd".
+   */
+  | { type: 'EVENTS_READ'; id: string; lastDay: string; events: readonly CalendarEventRecord[] }
   | { type: 'TOGGLE_CALENDAR_VISIBILITY'; providerId: string; calendarId: string }
   | { type: '_SET_CALENDAR_VISIBILITY_PENDING'; providerId: string; calendarId: string; isPending: boolean }
   | { type: '_UPDATE_PROVIDER_RECORD'; record: CalendarProviderRecord };
@@ -145,19 +149,19 @@ export function isRefetchDue({ lastFetchedAt }: CalendarsMachineState, dayOfMont
   return isNewDay || Date.now() - lastFetchedAt >= CALENDAR_REFETCH_MONTH_AFTER_MS;
 }
 
-/** Takes over the events that a screen shows. It doesn't know those of hidden calendars. */
+/** Takes over the events that a screen shows. It knows neither those of hidden calendars nor those of later days. */
 export function withEvents(
   states: States,
-  accountId: string,
-  events: readonly CalendarEventRecord[],
+  { id, lastDay, events }: Extract<CalendarsMachineEvent, { type: 'EVENTS_READ' }>,
 ): States {
   return states.map((state) => {
-    if (state.record.id !== accountId) return state;
+    if (state.record.id !== id) return state;
     const hidden = state.record.config?.disabledCalendars ?? [];
-    return {
-      ...state,
-      events: [...events, ...state.events.filter((event) => hidden.includes(event.calendarId))],
-    };
+    const unknown = state.events.filter(
+      ({ calendarId, startDateTime }) =>
+        hidden.includes(calendarId) || formatDay(Date.parse(startDateTime)) > lastDay,
+    );
+    return { ...state, events: [...events, ...unknown] };
   });
 }
 

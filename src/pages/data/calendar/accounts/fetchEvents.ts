@@ -1,3 +1,4 @@
+import { addDays } from 'date-fns';
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import { LazyModule } from '../../../kit/hooks/LazyModule';
 import type { CalendarProviderState } from '../records/CalendarProviderRecord';
@@ -14,10 +15,11 @@ async function fetchAccount(
 ): Promise<Pick<CalendarProviderState, 'calendars' | 'events'>> {
   const { readCalendars } = await readersModule.load();
   const { calendars, readEvents } = await readCalendars(record, authToken);
-  const today = formatDay(Date.now());
+  // An event shortly after midnight is announced today.
+  const days = [formatDay(Date.now()), formatDay(addDays(Date.now(), 1).getTime())] as const;
   const { signal } = new AbortController();
   const results = await Promise.allSettled(
-    calendars.map(async ({ id }) => getEventsOfToday(await readEvents(id, [today, today], signal))),
+    calendars.map(async ({ id }) => getEventsOfToday(await readEvents(id, days, signal))),
   );
   const failures = results.filter((result) => result.status === 'rejected');
   if (failures.length > 0 && failures.length === calendars.length) throw failures[0]?.reason;

@@ -11,6 +11,7 @@ import { getEventsOfToday } from '../accounts/getEventsOfToday';
 import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import { myCalendarEventOverridesState } from '../myCalendar/eventOverrides';
 import {
+  calculateCurrentMonthViewRange,
   forgetOtherMonths,
   getMonthStart,
   type MyCalendarData,
@@ -21,7 +22,7 @@ import {
   refreshCalendarsAtom,
 } from '../myCalendar/myCalendarData';
 import { CALENDAR_PROVIDERS, type CalendarProvider } from '../records/CalendarProviderRecord';
-import { formatDay } from '../records/localDay';
+import { formatDay, parseLocalDay } from '../records/localDay';
 import { hasElapsed, readRefreshQuota } from './refreshQuota';
 import { useCachedCalendars } from './useCachedCalendars';
 import { createUnreadData, withCachedData } from './withCachedData';
@@ -51,7 +52,7 @@ export function useCalendarAutoRefresh(
   const records = useMirroredProviders();
   const cached = useCachedCalendars(month, fresh, records);
   useRefreshTimers(fresh);
-  useSharedEvents(month, fresh);
+  useSharedEvents(month, isoWeekStartDay, fresh);
   useEffect(() => forgetOtherMonths(getRangeToKeep(month)), [month]);
 
   // The atoms get the accounts only after the render in which the machine knows them.
@@ -94,7 +95,7 @@ function useMirroredProviders() {
  * Lets the notifications of today's events follow what the screen shows, and the screen follow what the machine has
  * read for the notifications while the window was hidden.
  */
-function useSharedEvents(month: string, { result }: MyCalendarData): void {
+function useSharedEvents(month: string, isoWeekStartDay: IsoWeekday, { result }: MyCalendarData): void {
   const machine = useCalendarsMachine();
   const refreshCalendars = useSetAtom(refreshCalendarsAtom);
   const changedIds = useCalendarsSelector((snapshot) => snapshot?.context.changedCalendarIds ?? EMPTY);
@@ -103,12 +104,13 @@ function useSharedEvents(month: string, { result }: MyCalendarData): void {
   const sent = useRef(new Map<string, ProviderCalendarData['events']>());
   useEffect(() => {
     if (!machine || month !== getMonthStart(formatDay(Date.now()))) return;
+    const [, lastDay] = calculateCurrentMonthViewRange(parseLocalDay(month) ?? Number.NaN, isoWeekStartDay);
     for (const { record, loading, hasFailed, events } of result) {
       if (loading || hasFailed || sent.current.get(record.id) === events) continue;
       sent.current.set(record.id, events);
-      machine.send({ type: 'EVENTS_READ', id: record.id, events: getEventsOfToday(events) });
+      machine.send({ type: 'EVENTS_READ', id: record.id, lastDay, events: getEventsOfToday(events) });
     }
-  }, [machine, month, result]);
+  }, [machine, month, isoWeekStartDay, result]);
 }
 
 function useRefreshTimers(data: MyCalendarData): void {
