@@ -1,6 +1,6 @@
 import { lightFormat } from 'date-fns';
 import { afterEach, expect, test, vi } from 'vitest';
-import { setEventAllDay, setEventEnd, setEventStart } from './eventTimes';
+import { setEventAllDay, setEventEnd, setEventStart, withoutHiddenTimes } from './eventTimes';
 
 afterEach(() => void vi.unstubAllEnvs());
 
@@ -76,4 +76,24 @@ test.each([
   const changed = setEventAllDay(value, false, new Date(`2027-${now}`).getTime());
   expect([read(changed.startDateTime), read(changed.endDateTime)]).toEqual([newStart, newEnd]);
   expect(changed.isAllDay).toBe(false);
+});
+
+test.each([
+  ['within a day', '05-04T10:00', '05-04T11:00', '05-04'],
+  ['until midnight', '05-04T22:00', '05-05T00:00', '05-04'],
+  ['from midnight to midnight', '05-04T00:00', '05-05T00:00', '05-04'],
+  ['past midnight', '05-04T22:00', '05-05T01:00', '05-05'],
+])('an event %s takes place on the same days if it lasts all day, and can get its time back', (...row) => {
+  const [, start, end, lastDay] = row;
+  const value = { ...toTimes(`2027-${start}`, `2027-${end}`), isAllDay: false };
+  const allDay = setEventAllDay(value, true, 0);
+  const { startDateTime, endDateTime } = withoutHiddenTimes(allDay);
+  expect([read(startDateTime), read(endDateTime)]).toEqual(['05-04 00:00', `${lastDay} 00:00`]);
+  expect(setEventAllDay(allDay, false, 0)).toEqual(value);
+});
+
+test('an all-day event has not changed after it got a time and lasts all day again', () => {
+  const value = { ...toTimes('2027-05-04T00:00', '2027-05-05T00:00'), isAllDay: true };
+  const timed = setEventAllDay(value, false, 0);
+  expect(withoutHiddenTimes(setEventAllDay(timed, true, 0))).toEqual(value);
 });

@@ -6,6 +6,11 @@ interface EventTimes {
   readonly endDateTime: number;
 }
 
+interface AllDayTimes extends EventTimes {
+  /** The event then lasts until the end of the day of `endDateTime`. */
+  readonly isAllDay: boolean;
+}
+
 const HALF_HOUR = 30 * 60_000;
 const MORNING = { hours: 9, minutes: 0, seconds: 0, milliseconds: 0 };
 
@@ -64,18 +69,30 @@ function getUsualStart(day: number, now: number): number {
   return isSameDay(next, day) ? next : addMinutes(next, -30).getTime();
 }
 
-/** An event that never had a time gets one when it no longer lasts all day. */
-export function setEventAllDay<T extends EventTimes & { readonly isAllDay: boolean }>(
-  value: T,
-  isAllDay: boolean,
-  now: number,
-): T {
-  const hasTime = [value.startDateTime, value.endDateTime].some(
-    (time) => startOfDay(time).getTime() !== time,
-  );
-  if (isAllDay || hasTime) return { ...value, isAllDay };
+const isMidnight = (time: number) => startOfDay(time).getTime() === time;
+
+/**
+ * Switches "All day" on or off. An event that had a time keeps it, in case the user switches back. Otherwise it gets
+ * one when it no longer lasts all day.
+ */
+export function setEventAllDay<T extends AllDayTimes>(value: T, isAllDay: boolean, now: number): T {
+  const { startDateTime: start, endDateTime: end } = value;
+  // An event until midnight doesn't take place on the day that begins then. It ends a millisecond earlier meanwhile.
+  if (isAllDay) return { ...value, isAllDay, endDateTime: isMidnight(end) && end > start ? end - 1 : end };
+  if (!isMidnight(start) || !isMidnight(end))
+    return { ...value, isAllDay, endDateTime: isMidnight(end + 1) ? end + 1 : end };
   const startDateTime = getUsualStart(value.startDateTime, now);
   return { ...value, isAllDay, startDateTime, endDateTime: getTimedEnd(value, startDateTime) };
+}
+
+/** Returns an all-day event without the times that `setEventAllDay` has kept. */
+export function withoutHiddenTimes<T extends AllDayTimes>(value: T): T {
+  if (!value.isAllDay) return value;
+  return {
+    ...value,
+    startDateTime: startOfDay(value.startDateTime).getTime(),
+    endDateTime: startOfDay(value.endDateTime).getTime(),
+  };
 }
 
 /** An event within one day moves as a whole. An event over several days keeps its end if it can. */

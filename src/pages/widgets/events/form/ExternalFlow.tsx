@@ -17,7 +17,7 @@ import { Switch } from '../../../kit/toggles/Switch';
 import { classNames } from '../../../kit/utils/classNames';
 import { openWebUrl } from '../../../kit/utils/openWebUrl';
 import { EventDatePicker } from '../dates/EventDatePicker';
-import { setEventAllDay } from '../dates/eventTimes';
+import { setEventAllDay, withoutHiddenTimes } from '../dates/eventTimes';
 import type { ContactSuggestion } from '../people/attendees';
 import { PeoplePicker } from '../people/PeoplePicker';
 import { CalendarDot } from './CalendarDot';
@@ -127,13 +127,14 @@ export function ExternalFlow({
   const change = (fields: Partial<EventFormPayload>) => setPayload((current) => ({ ...current, ...fields }));
 
   const isLocked = disabled || loading;
-  const isModified = !isEqual(payload, initial);
+  const result = withoutHiddenTimes(payload);
+  const isModified = !isEqual(result, withoutHiddenTimes(initial));
   const canSave = !isLocked && payload.summary.trim() !== '' && !!payload.calendarId && isModified;
   const handleSubmit = (event: FormEvent) => {
     event.preventDefault();
     // Forms in dialogs that the pickers open bubble here too.
     if (event.target !== event.currentTarget || !canSave) return;
-    onSave(payload, { recurrenceChanged: !isEqual(payload.recurrence, initial.recurrence) });
+    onSave(result, { recurrenceChanged: !isEqual(payload.recurrence, initial.recurrence) });
   };
 
   const people = (
