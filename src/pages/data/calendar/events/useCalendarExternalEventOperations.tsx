@@ -50,8 +50,16 @@ interface EventOperationsScreen {
   readonly onClose: () => void;
 }
 
-/** Resolves with the time at which the writing began. */
-type Write = (...call: EventWriteCall) => Promise<number>;
+/** The steps of an operation on one event. */
+interface OperationSteps {
+  readonly account: CalendarProviderRecord;
+  /** Shows the event as given before it is written, or hides it for null. Unless `keep` follows, this is undone. */
+  readonly show: (event: CalendarEventRecord | null) => void;
+  /** Resolves with the time at which the writing began. */
+  readonly write: (...call: EventWriteCall) => Promise<number>;
+  /** Call this once the change is written. The event is shown as given until the provider's copy is newer. */
+  readonly keep: (event: EventOverride | null) => void;
+}
 
 interface EditionConfig {
   readonly shouldCloseAfterLoading: boolean;
@@ -141,23 +149,33 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     if (screen.isOpen(event)) setEditionConfig({ shouldCloseAfterLoading: true, event });
   };
 
-  /**
-   * Runs an operation on an event's account, and shows its failure. Returns whether it succeeded.
-   */
+  /** Runs an operation on an event, and tells the user if it fails. Returns whether it succeeded. */
   async function run(
     event: CalendarEventRecord,
-    operate: (write: Write, account: CalendarProviderRecord) => Promise<void>,
+    operate: (steps: OperationSteps) => Promise<void>,
   ): Promise<boolean> {
     const account = findAccount(event);
+    let shown: ShownChange | undefined;
     setWritten((events) => [...events, event]);
     try {
       if (!account) throw new Error('The account of the event is no longer connected');
-      await operate((...call) => writeEvent(account, call), account);
+      await operate({
+        account,
+        show: (changed) => {
+          shown = getChanges().show(event, changed);
+        },
+        write: (...call) => writeEvent(account, call),
+        keep: (written) => {
+          shown?.keep(written);
+          shown = undefined;
+        },
+      });
       return true;
     } catch (error) {
       showError(account?.provider, error);
       return false;
     } finally {
+      shown?.undo();
       setWritten((events) => events.toSpliced(events.indexOf(event), 1));
     }
   }
@@ -181,16 +199,16 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     const payload = omitUnchanged(change, event);
     // An event that the user opens only after dragging it stays open.
     const wasOpen = screen.isOpen(event);
-    const shown = getChanges().show(event, createOverride(event, payload));
-    const isWritten = await run(event, async (write, account) => {
+    const isDone = await run(event, async ({ account, show, write, keep }) => {
+      show(createOverride(event, payload));
       const sendUpdates = await askSendUpdates(account, event, payload);
-      if (!sendUpdates) return shown.undo();
+      if (!sendUpdates) return;
       const prepared = await createConference(account.provider, payload, createZoomMeeting, event.conference);
       const options = { sendUpdates, conference: prepared.conference };
       const startedAt = await write('update', event, prepared.payload, options);
       // The copies of iCloud are as old as the request that read them.
       const isApple = account.provider === 'apple';
-      shown.keep(withTime(createOverride(event, prepared.payload), isApple ? Date.now() : startedAt));
+      keep(withTime(createOverride(event, prepared.payload), isApple ? Date.now() : startedAt));
       // Another month may have been read before the event was moved there, and an event that the user hasn't moved
       // keeps the time to which somebody else may have moved it.
       const start = Date.parse(event.startDateTime);
@@ -200,9 +218,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       if (payload.meetingSolution) closeAfterLoading(event);
       else if (screen.isOpen(event)) screen.onClose();
     });
-    if (isWritten) return;
-    shown.undo();
-    refreshCalendars([event.calendarId]);
+    if (!isDone) refreshCalendars([event.calendarId]);
   };
 
   const updateRecurrentEvent = async (
@@ -214,7 +230,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     // A series that begins with this event takes over what it has of its own.
     const payload = scope === 'allEvents' ? omitUnchanged(change, event) : change;
     const wasOpen = screen.isOpen(event);
-    await run(event, async (write, account) => {
+    await run(event, async ({ account, write }) => {
       const sendUpdates = await askSendUpdates(account, event, payload);
       if (!sendUpdates) return;
       const prepared = await createConference(account.provider, payload, createZoomMeeting, event.conference);
@@ -257,21 +273,19 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   };
 
   const deleteSingleEvent = async ({ entity: event }: ExternalCalendarItem): Promise<void> => {
-    let hidden: ShownChange | undefined;
-    const isDeleted = await run(event, async (write, account) => {
+    await run(event, async ({ account, show, write, keep }) => {
       const sendUpdates = await askSendUpdates(account, event);
       if (!sendUpdates) return;
-      hidden = getChanges().show(event, null);
+      show(null);
       await write('delete', event, sendUpdates);
-      hidden.keep(null);
+      keep(null);
     });
-    if (!isDeleted) hidden?.undo();
   };
 
   const deleteRecurringEvent = async (item: ExternalCalendarItem, scope: RecurrenceScope): Promise<void> => {
     const { entity: event } = item;
     if (scope === 'onlyThis') return deleteSingleEvent(item);
-    await run(event, async (write, account) => {
+    await run(event, async ({ account, write }) => {
       const sendUpdates = await askSendUpdates(account, event);
       if (!sendUpdates) return;
       const options = { sendUpdates, conference: { record: null } };
@@ -300,15 +314,14 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   ): Promise<void> => {
     screen.onClose();
     if (findAccount(event)?.provider !== 'google') return;
-    const moved = { ...event, calendarId, updatedAt: undefined };
-    const shown = event.isRecurrent ? undefined : getChanges().show(event, moved);
-    const isMoved = await run(event, async (write) => {
+    await run(event, async ({ show, write, keep }) => {
+      // A whole series moves, whose other events would stay behind.
+      if (!event.isRecurrent) show({ ...event, calendarId, updatedAt: undefined });
       await write('move', event, calendarId);
+      keep(null);
     });
     // The moved copy is read from the other calendar, from which the event may have been moved before.
     setOverride({ calendarId, id: event.id }, undefined);
-    if (isMoved) shown?.keep(null);
-    else shown?.undo();
     refreshCalendars([event.calendarId, calendarId]);
   };
 
@@ -316,14 +329,11 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     { entity: event }: ExternalCalendarItem,
     status: CalendarEventAttendeeStatus,
   ): Promise<boolean> => {
-    const answered = { ...event, responseStatus: status, updatedAt: undefined };
-    const shown = getChanges().show(event, answered);
-    let startedAt = 0;
-    const isAnswered = await run(event, async (write) => {
-      startedAt = await write('answer', event, status);
+    const isAnswered = await run(event, async ({ show, write, keep }) => {
+      const answered = { ...event, responseStatus: status, updatedAt: undefined };
+      show(answered);
+      keep(withTime(answered, await write('answer', event, status)));
     });
-    if (isAnswered) shown.keep(withTime(answered, startedAt));
-    else shown.undo();
     refreshCalendars([event.calendarId]);
     return isAnswered;
   };
