@@ -1,16 +1,19 @@
 import moment from 'moment';
 
 /** Formats accepted for typed input, in addition to the display format. */
-const PATTERNS = ['h:mm A', 'hmm A', 'h A', 'A h:mm', 'A hmm', 'A h', 'H:mm', 'Hmm', 'H'];
+const PATTERNS = ['h:mm A', 'h A', 'A h:mm', 'A h', 'H:mm', 'H'];
+/** Three or four digits without a separator. Moment would read "215" as 21:5. */
+const JOINED_TIME = /(?<!\p{Nd})(\p{Nd}{1,2})(\p{Nd}{2})(?!\p{Nd})/u;
 
 /** Parses a typed time leniently, for example "9pm", "730pm" or "19:30". Returns null if it is invalid. */
 export function parseTypedTime(text: string, displayPattern: string, locale: string): moment.Moment | null {
+  const separated = text.trim().replace(JOINED_TIME, '$1:$2');
   let best: moment.Moment | null = null;
   let fewestLetters = Number.POSITIVE_INFINITY;
   // Many people type "pm" although their language has another word for it.
   for (const language of [locale, 'en']) {
     for (const pattern of [displayPattern, ...PATTERNS]) {
-      const typed = moment(text.trim(), pattern, language);
+      const typed = moment(separated, pattern, language);
       const { unusedInput, unusedTokens } = typed.parsingFlags();
       const rest = unusedInput.join('');
       if (!typed.isValid() || unusedTokens.length > 0 || /\d/.test(rest)) continue;
