@@ -6,7 +6,7 @@ export const QUARTER_HOUR = 15;
 export const QUARTER_HEIGHT = myCalendarConfig.cellHeight / 4;
 export const MINUTES_PER_DAY = 24 * 60;
 /** A hand that clicks, or that drags something sideways, also moves up or down by less than this. In pixels. */
-const STEADY_DISTANCE = 9;
+export const STEADY_DISTANCE = 9;
 
 /**
  * Returns the time at which the clocks show that many minutes after midnight. Adding the minutes to midnight

@@ -77,7 +77,7 @@ describe('among the hours of a week without all-day items', () => {
     const column = tile.closest('[data-day]');
     const getHoursTop = () => column?.getBoundingClientRect().top;
     const top = getHoursTop();
-    const tops: unknown[] = [];
+    const tops = [top];
     const observer = new MutationObserver(() => tops.push(getHoursTop()));
     observer.observe(scroller, { childList: true, subtree: true, attributes: true });
     const box = tile.getBoundingClientRect();
@@ -89,6 +89,18 @@ describe('among the hours of a week without all-day items', () => {
       await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}');
     }
     await waitFor(() => expect(getDueDate()).toEqual(expected));
+  });
+
+  test.each([
+    ['down', [0, 8]],
+    ['sideways into the next day', [5, 5]],
+  ] as const)('a click that slips %s opens the task and leaves it in place', async (_, slip) => {
+    const { tile, getDueDate } = await openTask(new Date(2027, 2, 9, 11, 10));
+    const box = tile.getBoundingClientRect();
+    await createDrag(tile, [box.right - 2, box.top + 5])(slip);
+    fireEvent.click(screen.getByRole('button', { name: 'Glaze' }));
+    await screen.findByRole('button', { name: 'Mark as complete' });
+    expect(getDueDate()).toEqual(new Date(2027, 2, 9, 11, 10));
   });
 
   test('the hours scroll only if the pointer moves towards their edge', async () => {

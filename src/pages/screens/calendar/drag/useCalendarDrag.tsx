@@ -14,6 +14,7 @@ import {
   MINUTES_PER_DAY,
   QUARTER_HEIGHT,
   QUARTER_HOUR,
+  STEADY_DISTANCE,
 } from '../../../widgets/calendarGrid/wallClock';
 import type { Point } from '../../../widgets/columns/findColumnPlace';
 import { continueDrag, scrollNearEnds } from '../../../widgets/columns/scrollNearEdges';
@@ -22,8 +23,6 @@ import { type CalendarDrop, getEventEnd } from './calendarDrop';
 import { type ColumnSpan, getColumnSpan, moveSpan } from './columnSpan';
 import './useCalendarDrag.css';
 
-/** A hand that moves a little while it clicks must not start a drag. In pixels. */
-const START_DISTANCE = 4;
 const HALF_HOUR = 30 * 60_000;
 /** A slow frame must not make the hours jump. */
 const MAX_FRAME_MS = 50;
@@ -185,7 +184,7 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
       ({ clientX: x, clientY: y }) => {
         point = continueDrag(point, { x, y });
         if (!isDragging) {
-          if (Math.hypot(x - from.x, y - from.y) < START_DISTANCE) return;
+          if (Math.hypot(x - from.x, y - from.y) < STEADY_DISTANCE) return;
           isDragging = true;
           // The click that ends a drag must not open the item or create another.
           ignoreClickOfPress();
