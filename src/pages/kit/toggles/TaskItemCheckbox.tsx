@@ -2,6 +2,7 @@ import { Check, RotateCcw } from 'lucide-react';
 import { type MouseEvent, memo } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { classNames } from '../utils/classNames';
+import { ignoreDoubleClick } from '../utils/ignoreDoubleClick';
 import './TaskItemCheckbox.css';
 
 export const TASK_ITEM_CHECKBOX_TYPE_DEFAULT = 'default';
@@ -48,6 +49,8 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
   const handleClick = (event: MouseEvent) => {
     if (disabled || !onClick) return;
     event.stopPropagation();
+    // A checked repeating task stays in place with its next date, which a double click would also complete.
+    ignoreDoubleClick();
     onClick(!checked);
   };
   const isRestore = type === TASK_ITEM_CHECKBOX_TYPE_RESTORE;
@@ -74,6 +77,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
         size === 'mini' && 'TaskItemCheckbox--sizeMini',
       )}
       onClick={handleClick}
+      onKeyDown={(event) => event.key === 'Enter' && event.repeat && event.preventDefault()}
       onMouseUp={({ currentTarget }) => !checked && leave(currentTarget)}
     >
       <span
