@@ -145,11 +145,14 @@ export class FileStore {
   }
 }
 
-/** Replaces a damaged or missing file by its copy. If that is damaged too, the file stays as it is. */
+/**
+ * Replaces a damaged or missing file by its copy. If that is damaged too, the file stays as it is. The log gets the
+ * checksum instead of the path, because whoever knows the key in the path can read the file.
+ */
 async function repair(path: string, checksum: string): Promise<void> {
   if (await isIntact(path, checksum)) return;
   if (await isIntact(path + COPY_SUFFIX, checksum)) await copyFile(path + COPY_SUFFIX, path);
-  else logError(new Error('An uploaded file and its copy are damaged'), path);
+  else logError(new Error('An uploaded file and its copy are damaged'), `SHA-256 ${checksum}`);
 }
 
 async function isIntact(path: string, checksum: string): Promise<boolean> {
