@@ -1,5 +1,5 @@
-import { act } from '@testing-library/react';
-import { beforeEach, expect, test } from 'vitest';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { createDraft } from '../../src/pages/data/automations/automationDraft';
 import type { BoardAutomation } from '../../src/pages/data/automations/BoardAutomation';
 import { useSyncUpdateAutomation } from '../../src/pages/data/automations/useSyncUpdateAutomation';
@@ -9,6 +9,7 @@ import type { BoardForm, BoardFormField } from '../../src/pages/data/forms/Board
 import { createBoardForm } from '../../src/pages/data/forms/boardFormChanges';
 import { useBoardForms } from '../../src/pages/data/forms/useBoardForms';
 import { EditConflictError } from '../../src/pages/data/updates/saveMerged';
+import { CreateEditBoardTemplateModal } from '../../src/pages/widgets/boardTemplates/CreateEditBoardTemplateModal';
 import { TeamScene } from './TeamScene';
 
 /** Anna's page has loaded everything before Bob changes it. */
@@ -163,6 +164,44 @@ test('a second attempt after a lost response keeps what the first had merged', a
   await act(async () => void (await page.createUpdateCustomField(values)));
   await scene.anna.pull();
   expect(scene.anna.get('customField', 'fuel')).toMatchObject(withOptions('gas', 'oil', 'wood'));
+});
+
+test('a template keeps the description that another member has changed, and asks about a name that both change', async () => {
+  const readTemplate = async () => {
+    const { body } = await scene.anna.request('GET', '/me/boards/templates?spaceId=team');
+    const { id: templateId, revision, workspaceTemplateType, localizedData } = body.templates[0];
+    const { title: name, desc } = localizedData.en;
+    return { templateId, revision, name, desc, templateType: workspaceTemplateType };
+  };
+  const template = { name: 'Bowls', desc: 'Glaze', templateType: 'workflow_only' };
+  await scene.anna.post('/me/boards/templates/create', { boardId: 'plan', ...template });
+  const { templateId, ...initialValues } = await readTemplate();
+  await scene.bob.post('/me/boards/templates/update', {
+    ...(await readTemplate()),
+    name: 'Cups',
+    desc: 'Fire twice',
+  });
+
+  const ignore = () => {};
+  const onAfterSave = vi.fn();
+  await scene.render(
+    <CreateEditBoardTemplateModal
+      isVisible
+      mode="edit"
+      {...{ templateId, initialValues, onAfterSave }}
+      onDismiss={ignore}
+      onAfterDelete={ignore}
+    />,
+  );
+  // The name also has the spinner's text until that has faded out.
+  const save = () => fireEvent.click(screen.getByRole('button', { name: /Save/ }));
+  fireEvent.change(screen.getByDisplayValue('Bowls'), { target: { value: 'Plates' } });
+  save();
+  expect((await screen.findByRole('alert')).textContent).toContain('“Cups”');
+  expect(await readTemplate()).toMatchObject({ name: 'Cups' });
+  save();
+  await waitFor(() => expect(onAfterSave).toHaveBeenCalledOnce());
+  expect(await readTemplate()).toMatchObject({ name: 'Plates', desc: 'Fire twice' });
 });
 
 test('two admins can change different permissions at once', async () => {

@@ -12,6 +12,7 @@ import { id } from '../kinds/RecordKind';
 import { name, text } from '../kinds/texts';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
+import { type Edition, nextEdition } from '../storage/Edition';
 import type { RecordChanges } from '../storage/RecordChanges';
 import {
   BUILT_IN_TEMPLATES,
@@ -25,7 +26,7 @@ import { renderTemplatePreview } from './renderTemplatePreview';
 const WorkspaceTemplateType = z.enum(['workflow_only', 'content', 'content_and_users']);
 
 /** A template that was saved from one of a workspace's boards. */
-interface WorkspaceTemplate extends Omit<BuiltInTemplate, 'tags' | 'keywords'> {
+interface WorkspaceTemplate extends Omit<BuiltInTemplate, 'tags' | 'keywords'>, Edition {
   readonly workspaceTemplateType: z.output<typeof WorkspaceTemplateType>;
 }
 
@@ -73,7 +74,10 @@ export function addTemplateRoutes(service: Service): void {
     return {
       id,
       tags: isWorkspaceTemplate ? ['WORKSPACE_TEMPLATES'] : template.tags,
-      ...(isWorkspaceTemplate && { workspaceTemplateType: template.workspaceTemplateType }),
+      ...(isWorkspaceTemplate && {
+        workspaceTemplateType: template.workspaceTemplateType,
+        revision: template.revision,
+      }),
       emoji,
       webDefaultView,
       hasCustomFields: Boolean(content.customFields?.length),
@@ -205,14 +209,25 @@ export function addTemplateRoutes(service: Service): void {
     return found;
   }
 
-  const UpdateInput = z.object({ templateId: text, name: text, desc: text });
+  const UpdateInput = z.object({
+    templateId: text,
+    name: text,
+    desc: text,
+    /** See `Edition`. Missing until the template has been edited once. */
+    revision: z.number().optional(),
+  });
   routes.signedIn(
     'POST',
     '/me/boards/templates/update',
     UpdateInput,
-    ({ templateId, name, desc }, changes) => {
+    ({ templateId, name, desc, revision }, changes, caller) => {
       const { owner, data } = requireWorkspaceTemplate(changes, templateId);
-      workspaceTemplates.save(owner, templateId, { ...data, title: name, desc });
+      const edition = nextEdition(data, revision, caller, () => ({
+        name: data.title,
+        desc: data.desc,
+        revision: data.revision,
+      }));
+      workspaceTemplates.save(owner, templateId, { ...data, title: name, desc, ...edition });
     },
   );
 

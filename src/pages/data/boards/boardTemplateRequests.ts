@@ -15,6 +15,8 @@ export interface BoardTemplate {
   readonly id: string;
   readonly tags: readonly string[];
   readonly workspaceTemplateType?: WorkspaceTemplateType | null;
+  /** Tells the service which version of a workspace's template was edited. */
+  readonly revision?: number;
   readonly emoji?: string | null;
   readonly webDefaultView?: number | null;
   readonly hasCustomFields?: boolean;
@@ -32,6 +34,13 @@ export interface BoardTemplates {
   readonly tags: readonly BoardTemplateTag[];
   readonly templates: readonly BoardTemplate[];
   readonly teamTypeToTags: Readonly<Record<string, readonly string[]>>;
+}
+
+/** The parts of a workspace's template that its members can edit. */
+export interface TemplateTexts {
+  readonly name: string;
+  readonly desc: string;
+  readonly revision?: number | undefined;
 }
 
 interface TemplateRequest {
@@ -83,7 +92,7 @@ export async function fetchSyncHttpUpdateBoardTemplate({
   values,
   signal,
 }: TemplateRequest & {
-  values: { readonly templateId: string; readonly name: string; readonly desc: string };
+  values: TemplateTexts & { readonly templateId: string };
 }): Promise<void> {
   await makePostRequest({
     requestName: 'fetchSyncHttpUpdateBoardTemplate',

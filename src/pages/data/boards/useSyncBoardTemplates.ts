@@ -1,15 +1,16 @@
 import type { AuthToken } from '../rest/makeRequest';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { useServiceRequest } from '../rest/useServiceRequest';
+import { saveMerged } from '../updates/saveMerged';
 import {
   fetchSyncHttpBoardTemplates,
   fetchSyncHttpCreateBoardTemplate,
   fetchSyncHttpDeleteBoardTemplate,
   fetchSyncHttpUpdateBoardTemplate,
+  type TemplateTexts,
 } from './boardTemplateRequests';
 
 type NewTemplate = Parameters<typeof fetchSyncHttpCreateBoardTemplate>[0]['values'];
-type TemplateChange = Parameters<typeof fetchSyncHttpUpdateBoardTemplate>[0]['values'];
 
 function fetchTemplates(authToken: AuthToken, spaceId?: string, signal?: AbortSignal) {
   return fetchSyncHttpBoardTemplates({ authToken, spaceId, signal });
@@ -20,8 +21,11 @@ async function create({ authToken, pushEdits }: ServiceAccess, boardId: string, 
   return fetchSyncHttpCreateBoardTemplate({ authToken, boardId, values });
 }
 
-function update(authToken: AuthToken, values: TemplateChange) {
-  return fetchSyncHttpUpdateBoardTemplate({ authToken, values });
+/** Also keeps what other members have changed since `base` was loaded. */
+function update(authToken: AuthToken, templateId: string, base: TemplateTexts, edited: TemplateTexts) {
+  const send = (texts: TemplateTexts) =>
+    fetchSyncHttpUpdateBoardTemplate({ authToken, values: { templateId, ...texts } });
+  return saveMerged(base, edited, send, (current: TemplateTexts) => current);
 }
 
 function remove(authToken: AuthToken, templateId: string) {

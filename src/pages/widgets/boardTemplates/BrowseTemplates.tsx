@@ -212,6 +212,7 @@ export function BrowseTemplates({
             name: edited.entry.title,
             desc: edited.entry.description,
             templateType: editedType,
+            revision: edited.entry.template.revision,
           }}
           onDismiss={stopEditing}
           onAfterSave={finishEditing}

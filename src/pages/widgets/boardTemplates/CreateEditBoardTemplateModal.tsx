@@ -1,13 +1,17 @@
 import { Trash2 } from 'lucide-react';
 import { type FormEvent, useId, useState } from 'react';
+import { FormattedList } from '../../../i18n/FormattedList';
 import { useI18n } from '../../../i18n/useI18n';
 import { BOARD_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import { WorkspaceTemplateType } from '../../../model/enums/WorkspaceTemplateType';
 import type { SpaceRecord } from '../../../model/records/SpaceRecord';
 import { captureException } from '../../../model/utils/captureException';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import type { TemplateTexts } from '../../data/boards/boardTemplateRequests';
 import { useSyncBoardTemplates } from '../../data/boards/useSyncBoardTemplates';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
+import { EditConflictMessage } from '../../data/updates/EditConflictMessage';
+import { EditConflictError } from '../../data/updates/saveMerged';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
@@ -20,9 +24,7 @@ import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificatio
 import { RadioButton } from '../../kit/toggles/RadioButton';
 import './CreateEditBoardTemplateModal.css';
 
-interface TemplateValues {
-  readonly name: string;
-  readonly desc: string;
+interface TemplateValues extends TemplateTexts {
   readonly templateType: WorkspaceTemplateType;
 }
 
@@ -58,16 +60,27 @@ function TemplateForm(props: TemplateFormProps) {
   const headerId = useBackdropModalHeaderId();
   const radioName = useId();
   const [values, setValues] = useState(props.mode === 'edit' ? props.initialValues : EMPTY_VALUES);
+  /** The latest version that the user has seen. */
+  const [base, setBase] = useState<TemplateTexts>(values);
+  /** Another member's texts that conflict with the user's. */
+  const [rivalTexts, setRivalTexts] = useState<readonly string[]>([]);
   const [isSaving, setIsSaving] = useState(false);
   const [isConfirming, setIsConfirming] = useState(false);
   const canSave = values.name.trim() !== '' && !isSaving;
 
   async function run(request: () => Promise<void>, onSuccess: () => void) {
     setIsSaving(true);
+    setRivalTexts([]);
     try {
       await request();
       onSuccess();
     } catch (error) {
+      if (error instanceof EditConflictError) {
+        setValues({ ...values, ...error.merged });
+        setBase(error.current);
+        setRivalTexts([...error.conflicts.values()].map(String));
+        return;
+      }
       captureException(error);
       const message = <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />;
       toasts.set(briefNotification('ERROR', message));
@@ -78,7 +91,8 @@ function TemplateForm(props: TemplateFormProps) {
 
   async function save() {
     if (props.mode === 'edit') {
-      return templates.update({ templateId: props.templateId, name: values.name, desc: values.desc });
+      const { templateType, ...texts } = values;
+      return templates.update(props.templateId, base, texts);
     }
     await templates.create(props.boardId, values);
     if (props.workspace) {
@@ -151,6 +165,15 @@ function TemplateForm(props: TemplateFormProps) {
           onChange={({ target }) => setValues({ ...values, desc: target.value })}
         />
       </label>
+      {rivalTexts.length > 0 && (
+        <EditConflictMessage
+          changes={
+            <bdi data-private="lipsum">
+              <FormattedList value={rivalTexts.map((text) => `“${text}”`)} type="conjunction" style="long" />
+            </bdi>
+          }
+        />
+      )}
       <div className="CreateEditBoardTemplateModal__buttons">
         {props.mode === 'edit' && (
           <button
