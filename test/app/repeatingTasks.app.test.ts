@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { button, expectBoard } from './boardSteps';
 import { createTestAccount, startApplication } from './startApplication';
 import { stubMiddayTimeZone } from './stubMiddayTimeZone';
-import { clickInToast } from './userSteps';
+import { chooseInSettings, clickInToast } from './userSteps';
 
 stubMiddayTimeZone();
 
@@ -54,4 +54,51 @@ test('a repeating task goes on repeating after it was moved to a board', async (
     .map((stored) => Date.parse(String(stored.dueDate)))
     .sort((a, b) => a - b);
   expect(second - first).toBe(WEEK);
+});
+
+test('a wrong check of a repeating task is undone in its list, in the calendar and in the completed tasks', async () => {
+  const account = await createTestAccount({});
+  const { device } = account;
+  const dueDate = new Date().setMinutes(0, 0, 0) + 7_200_000;
+  const alert = { repeatEndType: 'REPEAT_END_NEVER', repeatStartsOn: dueDate, repeatInterval: 1 };
+  const categoryId = device.all('category')[0]?.id;
+  const task = { id: 'plants', title: 'Water plants', categoryId, dueDate, alert };
+  await device.push({ task: [{ ...task, repeatingMethod: 'TASK_REPEAT_DAY' }] });
+  /** Waits for the statuses of the open and checked tasks, and returns when the repeating one is due. */
+  const expectStatuses = async (...statuses: string[]) => {
+    await expect
+      .poll(async () => {
+        await device.pull();
+        const tasks = device.all('task').filter(({ status }) => status !== 'DONE' && status !== 'DELETED');
+        return tasks.map(({ status }) => status).sort();
+      })
+      .toEqual(statuses);
+    return device.all('task').find(({ id }) => id === 'plants')?.dueDate;
+  };
+
+  const { page } = await startApplication({ account });
+  await page.setViewportSize({ width: 1280, height: 800 });
+  const check = (isChecked: boolean, item = 'li') =>
+    page.locator(item, { hasText: 'Water plants' }).getByRole('checkbox', { checked: !isChecked }).click();
+  await check(true);
+  expect(await expectStatuses('CHECKED', 'UNCHECKED')).toBeGreaterThan(dueDate);
+  await check(false);
+  expect(await expectStatuses('UNCHECKED')).toBe(dueDate);
+
+  await check(true);
+  await expectStatuses('CHECKED', 'UNCHECKED');
+  await page.getByRole('link', { name: 'My Calendar' }).click();
+  await page.getByRole('dialog', { name: 'Connect your calendar' }).waitFor();
+  await page.keyboard.press('Escape');
+  await check(false, '.MyCalendarItem');
+  expect(await expectStatuses('UNCHECKED')).toBe(dueDate);
+
+  await check(true, '.MyCalendarItem');
+  await expectStatuses('CHECKED', 'UNCHECKED');
+  await page.locator('.MyCalendarItem--isChecked').getByRole('button', { name: 'Delete' }).click();
+  await expectStatuses('UNCHECKED');
+  await chooseInSettings(page, 'Done tasks');
+  await page.getByRole('checkbox', { name: 'Restore: Water plants' }).click();
+  await expect.poll(() => expectStatuses('UNCHECKED')).toBe(dueDate);
+  expect(device.all('task').filter(({ status }) => status === 'DONE')).toEqual([]);
 });

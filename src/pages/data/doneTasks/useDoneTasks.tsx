@@ -1,13 +1,28 @@
 import { useCallback, useRef } from 'react';
-import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { TaskRecord } from '../../../model/records/TaskRecord';
 import { captureException } from '../../../model/utils/captureException';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { type FetchPage, usePagedList } from '../rest/usePagedList';
+import type { StoreClient } from '../store/StoreClient';
 import { useSyncConnectivityContext } from '../store/SyncConnectivityContext';
+import { useSyncContext } from '../store/SyncContext';
+import { findCompletedSeries, restoreOccurrence } from '../tasks/restoreRecurrentTask';
 import { useSyncDeleteAllDoneTasks } from './useSyncDeleteAllDoneTasks';
 import { useSyncFetchDoneTasks } from './useSyncFetchDoneTasks';
 import { useSyncRestoreDoneTask } from './useSyncRestoreDoneTask';
+
+/**
+ * If the archived task records the latest completion of a repeating task, moves that task back to it and returns true.
+ */
+function restoreSeries(task: TaskRecord, { read, update }: Pick<StoreClient, 'read' | 'update'>): boolean {
+  const store = read();
+  const completed = TaskRecord.create({ ...task, status: TaskStatus.CHECKED });
+  const series = findCompletedSeries(completed, store.task);
+  if (series) update({ task: restoreOccurrence(series, completed, store) });
+  return series !== undefined;
+}
 
 /** Loads the archived tasks page by page, newest first. They are only on the service, not in the store. */
 export function useDoneTasks() {
@@ -18,6 +33,7 @@ export function useDoneTasks() {
   const deleteAll = useSyncDeleteAllDoneTasks();
   /** How many tasks the service sends at once. */
   const pageSize = useRef(1);
+  const client = useSyncContext();
   const { change, ...list } = usePagedList(
     useCallback<FetchPage<TaskRecord>>(
       // The service numbers these pages, so the position in the list is a page number and not a date.
@@ -30,11 +46,15 @@ export function useDoneTasks() {
     ),
   );
 
+  const doneTasks = useRef(list.data);
+  doneTasks.current = list.data;
+
   /** Rejects if the task couldn't be restored. */
   const restoreTask = useCallback(
     async (taskId: string) => {
       try {
-        await restore(taskId);
+        const task = doneTasks.current.find(({ id }) => id === taskId);
+        if (!task || !restoreSeries(task, client)) await restore(taskId);
       } catch (error) {
         captureException(error);
         toasts.set({ ...errorNotification(), yieldsToNext: true });
@@ -48,7 +68,7 @@ export function useDoneTasks() {
         return { data: remaining, oldest: Math.min(oldest, firstIncomplete) };
       });
     },
-    [restore, toasts, connectivity, change],
+    [restore, toasts, connectivity, change, client],
   );
 
   const deleteAllDoneTasks = useCallback(async () => {
