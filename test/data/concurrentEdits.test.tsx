@@ -128,6 +128,20 @@ test('a custom field keeps the options that two members add at once, and the new
   expect(scene.anna.get('customField', 'fuel')).toMatchObject(save('Energy', 'gas', 'oil', 'wood'));
 });
 
+test('who replaces the colour that another member has given to an option learns which option it was', async () => {
+  const save = (color: string) => ({
+    ...{ id: 'fuel', boardId: 'plan', type: 'DROPDOWN', name: 'Fuel', position: '8000' },
+    properties: { dropdownOptions: [{ id: 'gas', name: 'Natural gas', color }] },
+  });
+  await scene.bob.post('/me/custom_fields/save', save('#111111'));
+  await scene.render(<Page />);
+  await scene.bob.post('/me/custom_fields/save', save('#222222'));
+  const values = save('#333333') as Parameters<typeof page.createUpdateCustomField>[0];
+  await act(async () => void (await page.createUpdateCustomField(values)));
+  const notice = await screen.findByText(/You have replaced another member/);
+  expect(notice.textContent).toMatch(/: Natural gas$/);
+});
+
 test('a second attempt after a lost response keeps what the first had merged', async () => {
   /** Lets the refusal of the outdated version through and drops the response to the merged one. */
   const loseMergedSave = async (path: string) => {

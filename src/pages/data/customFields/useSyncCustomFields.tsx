@@ -14,6 +14,12 @@ import { fetchSyncHttpCreateCustomField, fetchSyncHttpDeleteCustomField } from '
 
 type FieldValues = RecordData<'customField'>;
 
+/** Returns what to call another member's value. An option's colour would say nothing without the option's name. */
+function describeValue({ properties }: FieldValues, path: string, value: unknown): unknown {
+  const options = (properties?.dropdownOptions ?? []) as readonly { id: string; name: string }[];
+  return options.find(({ id }) => path === `properties.dropdownOptions.${id}.color`)?.name ?? value;
+}
+
 const getEdited = ({ name, properties }: FieldValues) => omitBy({ name, properties }, isUndefined);
 
 /**
@@ -25,12 +31,12 @@ async function save(
   values: FieldValues,
   base: FieldValues | undefined = read().customField.get(values.id),
 ) {
-  const replaced: unknown[] = [];
+  const replaced = new Set<unknown>();
   let seen = base && getEdited(base);
   let sent = values;
   const rebase = (current: FieldValues) => {
     const { merged, conflicts } = mergeEdits(seen, { ...seen, ...getEdited(sent) }, getEdited(current));
-    replaced.push(...conflicts.values());
+    for (const [path, value] of conflicts) replaced.add(describeValue(current, path, value));
     seen = getEdited(current);
     const { nameUpdateTime, propertiesUpdateTime } = current;
     sent = { ...sent, ...merged, nameUpdateTime, propertiesUpdateTime };
@@ -55,7 +61,7 @@ async function save(
     const { name = field.name, properties = field.properties } = sent;
     update({ customField: [changeRecord('customField', field, { name, properties }, clientSyncCounter)] });
   }
-  return { response, replaced };
+  return { response, replaced: [...replaced] };
 }
 
 async function remove({ authToken, read, update }: ServiceAccess, id: string) {
