@@ -45,7 +45,10 @@ export function moveToSeriesStart(
   return moveTo(moveToRuleDay(firstStart, times.recurrence, timeZone), times, series.isAllDay);
 }
 
-/** Moves an event to another start. Its length stays the same. */
+/**
+ * Moves an event to another start. It lasts as many hours as before, whatever the clocks show at its end, because
+ * that is also how the providers repeat a series over a clock change.
+ */
 export function moveTo(start: number, { startDateTime, endDateTime }: Times, isAllDay: boolean): Times {
   const endTime = isAllDay
     ? addDays(start, differenceInCalendarDays(endDateTime, startDateTime)).getTime()

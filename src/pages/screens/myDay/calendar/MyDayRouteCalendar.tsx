@@ -30,19 +30,13 @@ export function MyDayRouteCalendar() {
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const providers = thirdPartyCalendarsApi.useProviders();
   const { result, loading } = useCalendarAutoRefresh(isoWeekStartDay, startOfDay(now));
-  const events = useMemo(
-    () =>
-      getTodaysEvents(
-        result.flatMap((account) => account.events),
-        now,
-      ),
-    [result, now],
-  );
+  const allEvents = useMemo(() => result.flatMap((account) => account.events), [result]);
+  const events = useMemo(() => getTodaysEvents(allEvents, now), [allEvents, now]);
   const { isReady, isConnecting, shouldShowConnectPrompts, providerStates } = providers;
   /** The service couldn't say which accounts there are. */
   const isUnknown = isReady && providerStates.length === 0 && !shouldShowConnectPrompts;
   const hasFailed = isUnknown || result.some((account) => account.hasFailed);
-  const openedEvent = useOpenedEvent(events);
+  const openedEvent = useOpenedEvent(allEvents);
   const editor = useLazyModule(editorModule, openedEvent !== null);
   const isWaiting = isConnecting || (events.length === 0 && !isUnknown && (!isReady || loading));
 
@@ -110,16 +104,15 @@ function EventList({ events }: { events: readonly TodaysEvent[] }) {
 }
 
 /**
- * Returns the event that the route names. It stays open when an edit moves it to another day, because saving
- * can still fail.
+ * Returns the event that the route names, on whatever day it is: a notification can announce one that begins after
+ * midnight. It stays open when an edit moves it to another month, because saving can still fail.
  */
-function useOpenedEvent(events: readonly TodaysEvent[]): CalendarEventRecord | null {
+function useOpenedEvent(events: readonly CalendarEventRecord[]): CalendarEventRecord | null {
   const { selectedCalendarId, selectedEventId } = useMyDayRouter();
   const isNamed = ({ calendarId, id }: CalendarEventRecord) =>
     calendarId === selectedCalendarId && id === selectedEventId;
   const [opened, setOpened] = useState<CalendarEventRecord | null>(null);
-  const found = events.find(({ event }) => isNamed(event))?.event;
-  const next = found ?? (opened && isNamed(opened) ? opened : null);
+  const next = events.find(isNamed) ?? (opened && isNamed(opened) ? opened : null);
   if (next !== opened) setOpened(next);
   return next;
 }
