@@ -63,6 +63,8 @@ const UNTIL = String.raw`(?: ?[-–] ?| (?:to|until|till) )(?<endHour>\d\d?)`;
 /** English phrases for a time of day. */
 export const CLOCK_PHRASES = [
   rule(`${AT}${DIGITS}${AM_PM}(?: tonight)?`, readClock),
+  // With a space, "100 am" can be an amount and a German word.
+  rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)`, readClock),
   rule(String.raw`${AT}(?<hour>\d\d?) o['’]?clock`, readClock),
   rule(`at ${DIGITS}${NOT_A_QUANTITY}`, readClock),

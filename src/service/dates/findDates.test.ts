@@ -17,6 +17,8 @@ test.each([
   ['🎉 call mom [Tomorrow at 5]', '2027-03-11 17:00-05:00'],
   ['Sweep [tomorrow at 8]', '2027-03-11 08:00-05:00'],
   ['[5:30 pm tomorrow] pack', '2027-03-11 17:30-05:00'],
+  ['Dinner [Friday 730pm]', '2027-03-12 19:30-05:00'],
+  ['Call Ann [at 1015am]', '2027-03-11 10:15-05:00'],
   ['Milk [tomorrow].', '2027-03-11 00:00-05:00'],
   ['Run [tomorrow morning]', '2027-03-11 09:00-05:00'],
   ['Film [tomorrow evening at 8]', '2027-03-11 20:00-05:00'],
@@ -72,6 +74,7 @@ test('the region determines whether the day or the month comes first', () => {
 
 test.each([
   'Buy 5 apples',
+  '100 am Automaten abheben',
   'Look at 3 flats',
   'Buy sun cream',
   'Morning pages',
