@@ -3,7 +3,6 @@ import {
   type FormEvent,
   type KeyboardEvent,
   type SyntheticEvent,
-  useEffect,
   useId,
   useRef,
   useState,
@@ -18,7 +17,7 @@ import { isTaskFieldValid } from '../../data/tasks/isTaskFieldValid';
 import { ButtonsBar } from '../../kit/buttons/ButtonsBar';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { DynamicTextArea } from '../../kit/fields/DynamicTextArea';
-import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { usePageHide } from '../../kit/hooks/usePageHide';
 import { classNames } from '../../kit/utils/classNames';
 import { TaskCategoryPickerTooltip } from '../../widgets/moveToList/TaskCategoryPickerTooltip';
 import { createNoReminder } from './createNoReminder';
@@ -68,15 +67,11 @@ export function NewTaskWindowForm({
   const change = (fields: Partial<SubmittedTask>) => setTask((last) => ({ ...last, ...fields }));
   const isValid = isTaskFieldValid('title', task.title) && isTaskFieldValid('note', task.note);
 
-  const add = useStableCallback(() => {
+  const add = () => {
     if (isValid && !isAdded.current) isAdded.current = onAddTaskSubmit(task);
-  });
-  // Hiding the window discards the task, but quitting and the end of the session must not. `useBeforeLeave` would also
-  // run when the window is hidden.
-  useEffect(() => {
-    addEventListener('pagehide', add);
-    return () => removeEventListener('pagehide', add);
-  }, [add]);
+  };
+  // Hiding the window unmounts the form and discards the task, but quitting and the end of the session must not.
+  usePageHide(add);
 
   const submit = (event: FormEvent) => {
     event.preventDefault();

@@ -96,3 +96,14 @@ test('Escape closes the bar even if it comes before the field that Enter has cle
   }
   await expect.element(getButton('Add Task')).toHaveFocus();
 });
+
+test('what is being typed is added once when Velmo quits or the session ends', async () => {
+  const onAdd = await openBar();
+  await userEvent.keyboard('Glaze');
+  for (const _ of [1, 2]) {
+    dispatchEvent(new PageTransitionEvent('pagehide'));
+    // The editor clears its text in a microtask.
+    for (const _ of range(10)) await null;
+  }
+  expect(onAdd.mock.calls).toEqual([['Glaze']]);
+});

@@ -11,6 +11,7 @@ import {
 import { truncateText } from '../../../base/truncateText';
 import { useI18n } from '../../../i18n/useI18n';
 import { usePasteMultiline } from '../../kit/fields/usePasteMultiline';
+import { usePageHide } from '../../kit/hooks/usePageHide';
 import { useOnInteractionOutside } from '../../kit/overlays/useOnInteractionOutside';
 import { MaxLengthPlugin } from '../smartType/MaxLengthPlugin';
 import { OnPastePlugin } from '../smartType/OnPastePlugin';
@@ -76,6 +77,12 @@ export function SmartTypeMulticolumnField({
     if (latestText.current.trim()) bar.onDeactivate();
     else bar.onDismiss();
   });
+  const submit = (typed: string) => onSubmit(truncateText(typed, maxLength));
+  // What is being typed must not be lost when the application quits or the session ends.
+  usePageHide(() => {
+    if (latestText.current.trim()) submit(latestText.current);
+  });
+
   const handleChange = (next: string) => {
     latestText.current = next;
     setText(next);
@@ -115,7 +122,7 @@ export function SmartTypeMulticolumnField({
           placeholder={placeholder ?? formatMessage('SmartTypeNewTaskModal.buttons.addTask')}
           takeEarlyInput={bar.takeEarlyInput}
           onChange={handleChange}
-          onSubmit={(typed) => onSubmit(truncateText(typed, maxLength))}
+          onSubmit={submit}
         >
           <MaxLengthPlugin maxLength={maxLength} allowsLines={onAddLines !== undefined} />
           <OnPastePlugin onPaste={startPaste} />
