@@ -31,6 +31,8 @@ export interface DesktopShell {
    * page doesn't respond.
    */
   letPagesSave(): Promise<unknown>;
+  /** Deletes the responses that the browser has stored on disk. */
+  clearCache(): Promise<unknown>;
   /** Keeps the pages' messages until the returned function is called. */
   holdMessages(): () => void;
   createWindow(options: WindowOptions): Promise<ShellWindow>;

@@ -47,7 +47,7 @@ const createStorage = (stored: Map<string, string>) => ({
 
 /** Simulates one installation. Pass the same `stored` map again to simulate a restart. */
 function createDevice(stored = new Map<string, string>()) {
-  const storage = createStorage(stored);
+  const storage = { ...createStorage(stored), saveNow: () => true };
   const desktop: string[] = [];
   const auth = new AuthDesktop({
     abService: new AbService(storage),
@@ -56,12 +56,13 @@ function createDevice(stored = new Map<string, string>()) {
     isMacStoreBuild: false,
     shell: {
       letPagesSave: async () => desktop.push(`save (signed ${auth.isLoggedIn() ? 'in' : 'out'})`),
+      clearCache: async () => desktop.push('clear the cache'),
       app: { relaunch: () => desktop.push('relaunch'), quit: () => desktop.push('quit') },
     } as never,
   });
   const events: AuthEvent[] = [];
   for (const event of ['loggedIn', 'loggedOut'] as const) auth.subscribe(event, () => events.push(event));
-  return { auth, events, desktop, stored };
+  return { auth, events, desktop, stored, storage };
 }
 
 beforeEach(() => control('reset', {}));
@@ -87,7 +88,7 @@ test('registers, restarts, signs out, and signs in again with the e-mailed code'
   expect(restarted.stored.has(GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY)).toBe(false);
   // Unsynced edits are sent while the token is valid, and the token is revoked before the process exits.
   expect([prepared, auth.isLoggedIn()]).toEqual([[true], false]);
-  expect(desktop).toEqual(['save (signed in)', 'save (signed in)', 'relaunch', 'quit']);
+  expect(desktop).toEqual(['save (signed in)', 'save (signed in)', 'clear the cache', 'relaunch', 'quit']);
   const { status } = await fetch(`${service.origin}/me`, { headers: { 'X-Velmo-Auth': token } });
   expect(status).toBe(401);
 
@@ -379,7 +380,7 @@ test.each([
     // The sync engine and a window notice it at the same time.
     await Promise.all([auth.logout(), expect(auth.refreshUserFromServer()).rejects.toThrow()]);
 
-    expect(desktop).toEqual(['save (signed in)', 'save (signed in)', 'relaunch', 'quit']);
+    expect(desktop).toEqual(['save (signed in)', 'save (signed in)', 'clear the cache', 'relaunch', 'quit']);
     expect(stored.get(SESSION_END_REASON_LS_KEY)).toBe(reason);
     expect(onAccountRemoved).toHaveBeenCalledTimes(how === 'remove' ? 1 : 0);
     await auth.join('Eve', 'eve@example.com', 'another password');
@@ -387,12 +388,20 @@ test.each([
   },
 );
 
+test('a sign-out that a full disk keeps from being saved does not restart Velmo, which would sign in again', async () => {
+  const { auth, storage, desktop } = createDevice();
+  await auth.join('Ada', 'ada@example.com', 'a long password');
+  storage.saveNow = () => false;
+  await auth.logout();
+  expect([auth.isLoggedIn(), desktop.includes('quit')]).toEqual([false, false]);
+});
+
 test('deleting the account signs out once, although the service ends the session before it responds', async () => {
   const { auth, stored, desktop, events } = createDevice();
   await auth.join('Ada', 'ada@example.com', 'a long password');
   events.length = 0;
   await Promise.all([auth.deleteUser('ada@example.com', 'a long password'), auth.logout()]);
-  expect([events, desktop]).toEqual([['loggedOut'], ['relaunch', 'quit']]);
+  expect([events, desktop]).toEqual([['loggedOut'], ['clear the cache', 'relaunch', 'quit']]);
   expect(stored.get(SESSION_END_REASON_LS_KEY)).toBe('ACCOUNT_REMOVED');
 });
 

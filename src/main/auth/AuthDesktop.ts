@@ -1,11 +1,12 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
-import { logError } from '../../base/logError';
+import { logError, logErrorBound } from '../../base/logError';
 import { getOutsideOrigin } from '../../model/config/getOutsideOrigin';
 import { isServiceLocal } from '../../model/config/getServiceOrigin';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import type { UserDetailsRecord } from '../../model/records/UserDetailsRecord';
 import type { DesktopShell } from '../../platform/DesktopShell';
+import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
 import { AuthBase, type AuthServices } from './AuthBase';
 import { GoogleTokenStore } from './providers/google/GoogleTokenStore';
 import { loginDesktopWithFacebook } from './providers/loginDesktopWithFacebook';
@@ -13,7 +14,8 @@ import { loginDesktopWithFacebook } from './providers/loginDesktopWithFacebook';
 const LOGOUT_TIMEOUT = 3000;
 
 interface Options extends AuthServices {
-  shell: Pick<DesktopShell, 'app' | 'native' | 'createWindow' | 'letPagesSave'>;
+  storage: AuthServices['storage'] & Pick<DesktopStorageMain, 'saveNow'>;
+  shell: Pick<DesktopShell, 'app' | 'native' | 'createWindow' | 'letPagesSave' | 'clearCache'>;
   isMacStoreBuild: boolean;
 }
 
@@ -110,7 +112,7 @@ export class AuthDesktop extends AuthBase {
     } finally {
       this._deletingAccount = undefined;
     }
-    this._restart();
+    await this._restart();
   }
 
   protected override _handleSessionEnd(reason: unknown): void {
@@ -131,11 +133,16 @@ export class AuthDesktop extends AuthBase {
     if (!(await this._checkSignOut())) throw new VelmoAuthError(AuthStatusCode.ABORTED_BY_USER);
     // Wait for the request: quitting would abort it and leave the token valid.
     await waitAtMost(LOGOUT_TIMEOUT, this._logoutNow());
-    this._restart();
+    await this._restart();
   }
 
-  private _restart(): void {
-    const { shell, isMacStoreBuild } = this._options;
+  private async _restart(): Promise<void> {
+    const { shell, storage, isMacStoreBuild } = this._options;
+    // The cache holds texts of the user, for example from their calendars.
+    const clearing = shell.clearCache().catch(logErrorBound('AuthDesktop#_restart()'));
+    await waitAtMost(LOGOUT_TIMEOUT, clearing);
+    // On a full disk, the file still has the token, and a restart would sign the user in again.
+    if (!storage.saveNow()) return;
     if (!isMacStoreBuild) shell.app.relaunch();
     shell.app.quit();
   }

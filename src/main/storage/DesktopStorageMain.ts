@@ -84,12 +84,14 @@ export class DesktopStorageMain {
     return this._store.onChange(key, (value, oldValue) => callback(text(value), text(oldValue)));
   }
 
-  /** Writes pending changes to the file at once. */
-  saveNow(): void {
+  /** Writes pending changes to the file at once. Returns false if that fails. */
+  saveNow(): boolean {
     try {
       this._store.flush();
+      return true;
     } catch (error) {
       logError(error, 'DesktopStorageMain#saveNow()');
+      return false;
     }
   }
 

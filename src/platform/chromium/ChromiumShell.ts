@@ -192,6 +192,12 @@ export class ChromiumShell implements DesktopShell {
     return Promise.race([saved, wait(PAGE_HIDE_TIMEOUT, undefined, { ref: false })]);
   }
 
+  async clearCache(): Promise<void> {
+    // Chromium accepts this command only from a page, but it applies to all of them.
+    const page = [...this._windows].find(({ isOwnPage, sessionId }) => isOwnPage && sessionId);
+    await this._pipe.send('Network.clearBrowserCache', {}, page?.sessionId);
+  }
+
   getWindows(): readonly ShellWindow[] {
     return [...this._windows];
   }

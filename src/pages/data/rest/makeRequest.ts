@@ -53,8 +53,6 @@ async function request(options: RequestOptions, init: RequestInit): Promise<Resp
   const response = await fetch(baseUrl + path + createQuery(options.query), {
     ...init,
     headers: createRequestHeaders(authToken),
-    // The browser's cache would keep the user's texts on disk after a sign-out.
-    cache: 'no-store',
     signal: options.signal ?? null,
   });
   if (response.ok) return response;

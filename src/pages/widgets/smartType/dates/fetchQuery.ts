@@ -63,8 +63,6 @@ export async function fetchQuery({ language, query, region, signal }: WitRequest
   });
   const parameters = new URLSearchParams({ q: query, verbose: 'true', context });
   const response = await fetch(`${getOutsideOrigin('wit')}/message?${parameters}`, {
-    // The browser's cache would keep the text on disk after a sign-out.
-    cache: 'no-store',
     headers: {
       Authorization: `Bearer ${key}`,
       Accept: `application/vnd.wit.${API_VERSION}+json`,
