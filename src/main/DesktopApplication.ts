@@ -127,11 +127,16 @@ export class DesktopApplication {
       },
       showMainWindow: () => this.show(),
     });
-    auth.setSignOutCheck(async () => {
-      if (!sync.isDirty() || (await this.mayQuit())) return true;
-      sync.cancelSignOut();
-      return false;
-    });
+    auth.setSignOutCheck(async () => !sync.isDirty() || this.mayQuit());
+    this._cleanup.add(
+      _options.saveStatus.onChange(() => {
+        if (_options.saveStatus.isFailing) return;
+        // If the service has ended the session, the next sync repeats a sign-out that the user has cancelled. Earlier, it
+        // would only ask the same question again.
+        sync.cancelSignOut();
+        sync.syncWithoutActivate();
+      }),
+    );
     const syncMain = DesktopSyncMain.create(sync, auth, messages, records);
     const newTaskModal = DesktopNewTaskModal.create({ shell, auth, sync: syncMain, storage });
     this._preferencesModal = new DesktopPreferencesModal(shell, auth);
