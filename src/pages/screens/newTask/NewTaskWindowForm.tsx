@@ -1,12 +1,5 @@
 import { ChevronDown, List } from 'lucide-react';
-import {
-  type FormEvent,
-  type KeyboardEvent,
-  type SyntheticEvent,
-  useId,
-  useRef,
-  useState,
-} from 'react';
+import { type FormEvent, type KeyboardEvent, type SyntheticEvent, useId, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { useI18n } from '../../../i18n/useI18n';
 import { TASK_NOTE_MAX_LENGTH, TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
