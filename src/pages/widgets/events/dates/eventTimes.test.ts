@@ -8,6 +8,7 @@ const read = (time: number) => lightFormat(time, 'MM-dd HH:mm');
 const toTimes = (start: string, end: string) => ({
   startDateTime: new Date(start).getTime(),
   endDateTime: new Date(end).getTime(),
+  isAllDay: false,
 });
 
 // The event is moved to a day on which the clocks change while it lasts.
@@ -49,7 +50,15 @@ test.each([
     '05-06T08:00',
     '05-05T11:00',
     '05-06 08:00',
-    '05-06 08:00',
+    '05-08 09:00',
+  ],
+  [
+    'an event of 24 hours lasts as long on the next day',
+    setEventStart,
+    '05-04T10:00',
+    '05-04T10:00',
+    '05-04 10:00',
+    '05-05 10:00',
   ],
   [
     'an end before the start pulls it along',
@@ -85,7 +94,7 @@ test.each([
   ['past midnight', '05-04T22:00', '05-05T01:00', '05-05'],
 ])('an event %s takes place on the same days if it lasts all day, and can get its time back', (...row) => {
   const [, start, end, lastDay] = row;
-  const value = { ...toTimes(`2027-${start}`, `2027-${end}`), isAllDay: false };
+  const value = toTimes(`2027-${start}`, `2027-${end}`);
   const allDay = setEventAllDay(value, true, 0);
   const { startDateTime, endDateTime } = withoutHiddenTimes(allDay);
   expect([read(startDateTime), read(endDateTime)]).toEqual(['05-04 00:00', `${lastDay} 00:00`]);

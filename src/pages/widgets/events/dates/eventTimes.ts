@@ -95,11 +95,11 @@ export function withoutHiddenTimes<T extends AllDayTimes>(value: T): T {
   };
 }
 
-/** An event within one day moves as a whole. An event over several days keeps its end if it can. */
-export function setEventStart<T extends EventTimes>(value: T, startDateTime: number): T {
-  const endDateTime = isMultiDay(value)
-    ? Math.max(value.endDateTime, startDateTime)
-    : getMovedEnd(value, startDateTime);
+/** An event over several days keeps its end if that is still later. Any other event moves as a whole. */
+export function setEventStart<T extends AllDayTimes>(value: T, startDateTime: number): T {
+  const { endDateTime: end, isAllDay } = value;
+  const isEndLater = end > startDateTime || (isAllDay && isSameDay(end, startDateTime));
+  const endDateTime = isMultiDay(value) && isEndLater ? end : getMovedEnd(value, startDateTime);
   return { ...value, startDateTime, endDateTime };
 }
 
