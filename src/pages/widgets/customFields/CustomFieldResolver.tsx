@@ -2,6 +2,7 @@ import { useAtomValue } from 'jotai';
 import { type ComponentType, useMemo, useState } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
+import { RecordUtils } from '../../../model/records/RecordUtils';
 import { customFieldSelectors } from '../../data/customFields/customFieldSelectors';
 import { useSyncCreateCustomFieldValue } from '../../data/customFields/useSyncCreateCustomFieldValue';
 import { useSyncSaveText } from '../../data/store/useSyncSaveText';
@@ -50,7 +51,9 @@ export function CustomFieldResolver({
   const commit = (next: EditorValue | null, outdatedTime?: number) => {
     const stored = toStoredValue(customField.type, next);
     if (lastRecord) saveValue('value', stored, outdatedTime);
-    else createValue({ cardId: card.id, customFieldId: customField.id, value: stored });
+    // Leaving an empty field must not store an empty value, or the service would refuse another member's first one.
+    else if (!RecordUtils.isEqual(stored, initialValue ?? null))
+      createValue({ cardId: card.id, customFieldId: customField.id, value: stored });
   };
 
   // A newer service may know types that this version doesn't.

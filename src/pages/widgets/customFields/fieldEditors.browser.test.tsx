@@ -36,7 +36,7 @@ async function renderField(fieldType: CustomFieldType, value?: unknown) {
     },
   });
   const readValue = () => [...sync.read().customFieldValue.values()][0]?.value;
-  return { readValue, desktop };
+  return { readValue, desktop, sync };
 }
 
 test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
@@ -153,4 +153,12 @@ test('after Enter, Tab goes on to the next control instead of back into the inpu
   expect(document.activeElement).not.toBe(input());
   await userEvent.tab({ shift: true });
   expect(document.activeElement).toBe(input());
+});
+
+test('an empty field that is only visited stays without a value', async () => {
+  const { sync } = await renderField(Text);
+  await userEvent.click(input());
+  await userEvent.tab();
+  expect(document.activeElement).not.toBe(input());
+  expect(sync.read().customFieldValue.size).toBe(0);
 });
