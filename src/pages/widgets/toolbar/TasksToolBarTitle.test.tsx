@@ -37,7 +37,7 @@ test.each<[string, string, (rerender: Rerender) => void]>([
   ['the page is closed', 'start house=Garden', () => fireEvent(window, new Event('pagehide'))],
   ['the title unmounts', 'start house=Garden', () => cleanup()],
   ['the title key changes', 'start house=Garden', (rerender) => rerender({ titleKey: 'work' })],
-  ['the title becomes read-only', 'start', (rerender) => rerender({ isReadonly: true })],
+  ['the title becomes read-only', 'start house=Garden', (rerender) => rerender({ isReadonly: true })],
 ])('when %s during an edit, the callbacks are: %s', async (_, expected, interrupt) => {
   const { calls, rerender } = await typeTitle();
   interrupt(rerender);

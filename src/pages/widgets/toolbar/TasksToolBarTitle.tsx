@@ -10,7 +10,7 @@ export interface TasksToolBarTitleProps {
   /** Identifies the list, board or view that has this title. Typed text never carries over to another key. */
   titleKey: string;
   maxLength?: number | undefined;
-  /** Becoming read-only discards an edit in progress, without calling `onEditEnd`. */
+  /** Becoming read-only ends an edit and commits its text, without calling `onEditEnd`. */
   isReadonly?: boolean | undefined;
   /**
    * Called with the trimmed, non-empty text after a pause in typing, every few seconds without one, on blur, on
@@ -57,7 +57,8 @@ function Title({
   });
   useEffect(() => {
     if (isEditable) return;
-    pendingWrite.cancel();
+    // The service returns a text that it refuses, for example because the user may no longer rename the board.
+    pendingWrite.flush();
     setTyped(null);
   }, [isEditable, pendingWrite]);
 

@@ -3,6 +3,7 @@ import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { TextField } from '../../../kit/fields/TextField';
+import { useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
 import { Select } from '../../../kit/selects/Select';
 import { cleanDecimalText, parseDecimal, toDecimalText } from './decimalText';
 import type { DurationValue, FieldEditorProps } from './FieldEditorProps';
@@ -17,7 +18,11 @@ const UNITS: readonly { value: string; suffix: string; text: MessageId }[] = [
 ];
 const DEFAULT_UNIT = 'hours';
 
-export function DurationField({ value, onChange, ...frame }: FieldEditorProps<DurationValue>) {
+function toText(amount: number | null): string {
+  return amount === null ? '' : toDecimalText(amount);
+}
+
+export function DurationField({ value, updateTime, onChange, ...frame }: FieldEditorProps<DurationValue>) {
   const { formatNumber } = useI18n();
   const suffix = UNITS.find((unit) => unit.value === value?.unit)?.suffix ?? '';
   return (
@@ -26,38 +31,41 @@ export function DurationField({ value, onChange, ...frame }: FieldEditorProps<Du
       type={CustomFieldType.Duration}
       text={value ? formatNumber(value.amount) + suffix : ''}
     >
-      {(close) => <DurationForm value={value} onChange={onChange} onSubmit={close} />}
+      {(close) => <DurationForm value={value} updateTime={updateTime} onChange={onChange} onSubmit={close} />}
     </PopoverField>
   );
 }
 
-interface DurationFormProps extends Pick<FieldEditorProps<DurationValue>, 'value' | 'onChange'> {
+interface DurationFormProps
+  extends Pick<FieldEditorProps<DurationValue>, 'value' | 'updateTime' | 'onChange'> {
   onSubmit: () => void;
 }
 
-function DurationForm({ value, onChange, onSubmit }: DurationFormProps) {
+function DurationForm({ value, updateTime, onChange, onSubmit }: DurationFormProps) {
   const { formatMessage } = useI18n();
-  const [typed, setTyped] = useState<string | null>(null);
   // Outlives the value, so that the unit stays when the user deletes the amount to type another.
   const [unit, setUnit] = useState(value?.unit ?? DEFAULT_UNIT);
   if (value && value.unit !== unit) setUnit(value.unit);
 
-  const type = (input: string) => {
-    const text = cleanDecimalText(input);
-    setTyped(text);
-    const amount = parseDecimal(text);
-    if (!text) onChange(null);
-    else if (amount !== null) onChange({ amount, unit });
-  };
+  const amountText = useDeferUpdate({
+    storedValue: toText(value?.amount ?? null),
+    updateTime,
+    isValid: (text) => !text || parseDecimal(text) !== null,
+    toStored: (text) => toText(parseDecimal(text)),
+    onCommit(text, outdatedTime) {
+      const amount = parseDecimal(text);
+      onChange(amount === null ? null : { amount, unit }, outdatedTime);
+    },
+  });
   return (
     <FieldForm onSubmit={onSubmit}>
       <TextField
         inputMode="decimal"
         aria-label={formatMessage('_.placeholders.amount')}
         placeholder={formatMessage('_.placeholders.amount')}
-        value={typed ?? (value ? toDecimalText(value.amount) : '')}
-        onChange={type}
-        onBlur={() => setTyped(null)}
+        value={amountText.value}
+        onChange={(text) => amountText.setValue(cleanDecimalText(text))}
+        onBlur={amountText.flush}
         autoFocus
       />
       <Select
