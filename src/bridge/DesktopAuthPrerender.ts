@@ -154,7 +154,7 @@ export class DesktopAuthPrerender {
   readonly preLoginWithEmail2fa = this._forward<[email: string, password: string]>('preLoginWithEmail2fa');
   readonly refreshUserFromServer = this._forward('refreshUserFromServer');
   readonly sendPhoneVerificationCode = this._forward<[phoneNumber: string]>('sendPhoneVerificationCode');
-  readonly updateTimeZone = this._forward('updateTimeZone');
+  readonly updateTimeZone = this._forward<[timeZone: string]>('updateTimeZone');
   readonly updateWhatsApp = this._forward<[{ isReminders?: boolean; language?: string }]>('updateWhatsApp');
   readonly updateWhatsAppWorkspace =
     this._forward<

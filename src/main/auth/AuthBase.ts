@@ -1,7 +1,6 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { logError, logErrorBound } from '../../base/logError';
 import type { I18nLocaleLoader } from '../../i18n/locale/I18nLocaleLoader';
-import { getSystemTimeZone } from '../../i18n/timeZones/getSystemTimeZone';
 import { AUTH_TOKEN_LS_KEY, SESSION_END_REASON_LS_KEY } from '../../model/config/storageKeys';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
@@ -136,8 +135,9 @@ export class AuthBase {
     }
   }
 
-  async updateTimeZone(): Promise<void> {
-    await this._fetch('me', { method: 'PUT', body: { timezone: getSystemTimeZone() } });
+  /** The page passes the time zone, because this process keeps the one that it started in. */
+  async updateTimeZone(timezone: string): Promise<void> {
+    await this._fetch('me', { method: 'PUT', body: { timezone } });
   }
 
   updateCompletedCounter(completedCounter: number): void {

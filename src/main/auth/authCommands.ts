@@ -37,7 +37,7 @@ export const AUTH_COMMANDS = {
   forgotPassword: z.tuple([text]),
   completeOnboarding: none,
   refreshUserFromServer: none,
-  updateTimeZone: none,
+  updateTimeZone: z.tuple([text]),
   updateUserDetails: z.tuple([UserDetailsChange]),
   retryUpdateUserDetails: none,
   sendPhoneVerificationCode: z.tuple([text]),

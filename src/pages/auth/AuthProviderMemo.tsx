@@ -1,7 +1,9 @@
-import { memo, type ReactNode, useEffect, useMemo, useSyncExternalStore } from 'react';
-import { logErrorBound } from '../../base/logError';
+import { memo, type ReactNode, useEffect, useMemo, useRef, useSyncExternalStore } from 'react';
+import { logError } from '../../base/logError';
 import type { DesktopAuthPrerender } from '../../bridge/DesktopAuthPrerender';
+import { getSystemTimeZone } from '../../i18n/timeZones/getSystemTimeZone';
 import { useAnalytics } from '../analytics/AnalyticsProvider';
+import { useNow2 } from '../kit/hooks/useNow2';
 import { AuthContext, type AuthContextValue } from './AuthContext';
 import { AuthPageAdapter } from './AuthPageAdapter';
 import { AuthServiceContext } from './useAuthService';
@@ -13,16 +15,31 @@ interface AuthProviderProps {
 
 const NO_ANALYTICS = { track() {} };
 
+/** Tells the service the user's time zone after a sign-in and, within a minute, whenever it changes. */
+function useTimeZoneUpdates(auth: DesktopAuthPrerender, isLoggedIn: boolean): void {
+  const now = useNow2();
+  /** The time zone that the service has or is being sent. Null if it has to be sent. */
+  const sent = useRef<string | null>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the browser has no event for a new time zone
+  useEffect(() => {
+    const timeZone = isLoggedIn ? getSystemTimeZone() : null;
+    if (timeZone === sent.current) return;
+    sent.current = timeZone;
+    if (timeZone === null) return;
+    auth.updateTimeZone(timeZone).catch((error) => {
+      sent.current = null;
+      logError(error, 'AuthProvider - updateTimeZone()', 'debug');
+    });
+  }, [auth, isLoggedIn, now]);
+}
+
 /** Provides the session's state and actions (`useAuth`) and the session client (`useAuthService`). */
 export const AuthProviderMemo = memo(function AuthProvider({ auth, children }: AuthProviderProps) {
   const analytics = useAnalytics() ?? NO_ANALYTICS;
   const adapter = useMemo(() => new AuthPageAdapter(auth, analytics), [auth, analytics]);
   const state = useSyncExternalStore(adapter.subscribe, adapter.getState);
 
-  const { isLoggedIn } = state;
-  useEffect(() => {
-    if (isLoggedIn) auth.updateTimeZone().catch(logErrorBound('AuthProvider - updateTimeZone()', 'debug'));
-  }, [auth, isLoggedIn]);
+  useTimeZoneUpdates(auth, state.isLoggedIn);
 
   const value = useMemo<AuthContextValue>(() => {
     const { userDetails } = state;

@@ -42,6 +42,33 @@ test('useAuthUserDetailsSelector returns a new object only when a selected field
   expect(result.current).toBeNull();
 });
 
+test('the service learns of a new time zone while Velmo is running, also if the first request fails', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+  try {
+    const resolvedOptions = vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions');
+    const moveTo = (timeZone: string) =>
+      resolvedOptions.mockReturnValue({ timeZone } as Intl.ResolvedDateTimeFormatOptions);
+    const passMinute = () => act(async () => void vi.advanceTimersByTime(60_000));
+    const sent: unknown[] = [];
+    desktop.commands.updateTimeZone = async (timeZone: unknown) => {
+      sent.push(timeZone);
+      if (sent.length === 2) throw new Error('offline');
+    };
+    moveTo('Europe/Berlin');
+    desktop.signIn();
+    renderHook(() => null, { wrapper: await createPageWrapper(desktop) });
+    await passMinute();
+    expect(sent).toEqual(['Europe/Berlin']);
+
+    moveTo('Asia/Tokyo');
+    for (let minute = 0; minute < 3; minute++) await passMinute();
+    expect(sent).toEqual(['Europe/Berlin', 'Asia/Tokyo', 'Asia/Tokyo']);
+  } finally {
+    vi.restoreAllMocks();
+    vi.useRealTimers();
+  }
+});
+
 test('shows a changed setting immediately and saves only that setting', async () => {
   desktop.signIn();
   let _finish = () => {};
