@@ -1,3 +1,4 @@
+import { act } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../../test/pages/button';
@@ -113,6 +114,21 @@ test.each([
   await button(answer).click();
   await expect.element(dialog).not.toBeInTheDocument();
   expect(read().board.get('plan')).toMatchObject({ isPrivate: true, publicViewUrl: expected });
+});
+
+test('the question about the public link closes when another admin changes the settings meanwhile', async () => {
+  const board = { publicViewUrl: 'https://velmo.example/plan' };
+  const { desktop, read } = await renderWithService(createTeamRecords({ board }), 'Plan');
+  await chooseMoreOption('Privacy & Permissions');
+  await toggle('Make private').click();
+  await button('Save').click();
+  await expect.element(button('Keep link')).toBeVisible();
+  const customPermissions = { archive_card: { MEMBER: false } };
+  const stored = read().board.get('plan') ?? expect.unreachable();
+  act(() => desktop.receive({ board: [{ ...stored, customPermissions }] }));
+  // An answer would now close the dialog without making the board private.
+  await expect.element(button('Keep link')).not.toBeInTheDocument();
+  await expect.element(toggle('Make private')).not.toBeChecked();
 });
 
 test('a board that could not be archived offline says so, and is left once it is archived', async () => {

@@ -33,7 +33,10 @@ export function TasksToolbarPrivacyAndPermissionsModal({ board, isVisible, onClo
   const stored = getPrivacySettings(board);
   const [draft, setDraft] = useState<{ base: PrivacySettings; settings: PrivacySettings } | null>(null);
   // While saving, the first of two responses changes the board but must not flip the other switch back.
-  if (draft && !isBusy && (!isVisible || !isEqual(draft.base, stored))) setDraft(null);
+  if (draft && !isBusy && (!isVisible || !isEqual(draft.base, stored))) {
+    setDraft(null);
+    setIsAsking(false);
+  }
   const settings = draft?.settings ?? stored;
 
   const save = async (shouldTurnOffLink: boolean) => {
