@@ -24,7 +24,8 @@ const PARTS_OF_DAY: Record<string, number> = {
   tonight: 20,
 };
 
-const AT = '(?:(?:at|by|around|@) )?';
+/** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
+const AT = '(?:(?:at|by|around|um|@) )?';
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
 const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';

@@ -124,6 +124,10 @@ export const DAY_PHRASES = [
     readDigits,
   ),
   rule(String.raw`${ON}(?<first>\d\d?)\.(?<second>\d\d?)\.(?<year>20\d\d)`, readDigits),
+  // Where the day comes first, as in the German "am 5.1.". The last dot tells it from a version or an amount.
+  rule(String.raw`(?:am |${ON})(?<first>\d\d?)\.(?<second>\d\d?)\.`, (groups, context) =>
+    context.isMonthFirst ? null : readDigits(groups, context),
+  ),
   rule(String.raw`${ON}(?<year>20\d\d)-(?<month>\d\d)-(?<day>\d\d)`, ({ year, month, day }, { now }) =>
     findCalendarDay(now, Number(day), Number(month) - 1, year),
   ),
