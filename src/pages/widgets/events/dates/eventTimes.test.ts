@@ -28,49 +28,32 @@ test.each([
 });
 
 test.each([
-  [
-    'a start within the day moves the end too',
-    setEventStart,
-    '05-03T14:00',
-    '05-03T11:00',
-    '05-03 14:00',
-    '05-03 15:00',
-  ],
-  [
-    'a start keeps the end of several days',
-    setEventStart,
-    '05-04T08:00',
-    '05-05T11:00',
-    '05-04 08:00',
-    '05-05 11:00',
-  ],
-  [
-    'a start after the end of several days moves it',
-    setEventStart,
-    '05-06T08:00',
-    '05-05T11:00',
-    '05-06 08:00',
-    '05-08 09:00',
-  ],
-  [
-    'an event of 24 hours lasts as long on the next day',
-    setEventStart,
-    '05-04T10:00',
-    '05-04T10:00',
-    '05-04 10:00',
-    '05-05 10:00',
-  ],
-  [
-    'an end before the start pulls it along',
-    setEventEnd,
-    '05-03T08:00',
-    '05-03T11:00',
-    '05-03 08:00',
-    '05-03 08:00',
-  ],
-])('%s', (_, change, time, end, expectedStart, expectedEnd) => {
-  const changed = change(toTimes('2027-05-03T10:00', `2027-${end}`), new Date(`2027-${time}`).getTime());
-  expect([read(changed.startDateTime), read(changed.endDateTime)]).toEqual([expectedStart, expectedEnd]);
+  ['a start', '10:00', '03T11:00', setEventStart, '03T14:00', '03 14:00', '03 15:00'],
+  ['a later day', '22:00', '04T01:00', setEventStart, '04T22:00', '04 22:00', '05 01:00'],
+  ['an earlier day', '22:00', '04T01:00', setEventStart, '02T22:00', '02 22:00', '03 01:00'],
+  ['a start before its end', '10:00', '05T11:00', setEventStart, '04T08:00', '04 08:00', '05 11:00'],
+  ['a start after its end', '10:00', '05T11:00', setEventStart, '06T08:00', '06 08:00', '08 09:00'],
+  ['a start at its end', '10:00', '04T10:00', setEventStart, '04T10:00', '04 10:00', '05 10:00'],
+  ['an end', '10:00', '03T11:00', setEventEnd, '03T12:00', '03 10:00', '03 12:00'],
+  ['an end before its start', '10:00', '03T11:00', setEventEnd, '03T08:00', '03 07:00', '03 08:00'],
+  ['an end at its start', '10:00', '03T11:00', setEventEnd, '03T10:00', '03 09:00', '03 10:00'],
+])('%s is set for an event from %s to %s', (_, start, end, change, time, newStart, newEnd) => {
+  const value = toTimes(`2027-05-03T${start}`, `2027-05-${end}`);
+  const changed = change(value, new Date(`2027-05-${time}`).getTime());
+  expect([read(changed.startDateTime), read(changed.endDateTime)]).toEqual([
+    `05-${newStart}`,
+    `05-${newEnd}`,
+  ]);
+});
+
+test.each([
+  ['start', setEventStart, 5, [5, 5]],
+  ['start', setEventStart, 7, [7, 9]],
+  ['end', setEventEnd, 2, [2, 2]],
+])('the %s of an all-day event from May 3 to 5 is set', (_, change, day, expected) => {
+  const value = { ...toTimes('2027-05-03T00:00', '2027-05-05T00:00'), isAllDay: true };
+  const { startDateTime, endDateTime } = change(value, new Date(2027, 4, day).getTime());
+  expect([startDateTime, endDateTime].map((time) => new Date(time).getDate())).toEqual(expected);
 });
 
 test.each([

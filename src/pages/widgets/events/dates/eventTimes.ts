@@ -12,6 +12,7 @@ interface AllDayTimes extends EventTimes {
 }
 
 const HALF_HOUR = 30 * 60_000;
+const DAY = 24 * 60 * 60_000;
 const MORNING = { hours: 9, minutes: 0, seconds: 0, milliseconds: 0 };
 
 export function isMultiDay({ startDateTime, endDateTime }: EventTimes): boolean {
@@ -95,15 +96,23 @@ export function withoutHiddenTimes<T extends AllDayTimes>(value: T): T {
   };
 }
 
-/** An event over several days keeps its end if that is still later. Any other event moves as a whole. */
+/**
+ * An event over several days keeps its end if that is still later. Any other event moves as a whole, also one that only
+ * lasts over midnight.
+ */
 export function setEventStart<T extends AllDayTimes>(value: T, startDateTime: number): T {
-  const { endDateTime: end, isAllDay } = value;
+  const { startDateTime: start, endDateTime: end, isAllDay } = value;
+  const isLong = isAllDay ? isMultiDay(value) : end - start >= DAY;
   const isEndLater = end > startDateTime || (isAllDay && isSameDay(end, startDateTime));
-  const endDateTime = isMultiDay(value) && isEndLater ? end : getMovedEnd(value, startDateTime);
+  const endDateTime = isLong && isEndLater ? end : getMovedEnd(value, startDateTime);
   return { ...value, startDateTime, endDateTime };
 }
 
-/** An end before the start pulls the start along. */
-export function setEventEnd<T extends EventTimes>(value: T, endDateTime: number): T {
-  return { ...value, startDateTime: Math.min(value.startDateTime, endDateTime), endDateTime };
+/** An end before the start pulls the start along, so that the event lasts as long as before. */
+export function setEventEnd<T extends AllDayTimes>(value: T, endDateTime: number): T {
+  const { startDateTime: start, endDateTime: end, isAllDay } = value;
+  if (isAllDay || endDateTime > start)
+    return { ...value, startDateTime: Math.min(start, endDateTime), endDateTime };
+  const length = toWallClock(end) - toWallClock(start) || HALF_HOUR;
+  return { ...value, startDateTime: fromWallClock(toWallClock(endDateTime) - length), endDateTime };
 }
