@@ -64,6 +64,8 @@ test('a wrong check of a repeating task is undone in its list, in the calendar a
   const categoryId = device.all('category')[0]?.id;
   const task = { id: 'plants', title: 'Water plants', categoryId, dueDate, alert };
   await device.push({ task: [{ ...task, repeatingMethod: 'TASK_REPEAT_DAY' }] });
+  const entry = { id: 'entry', referencedObjectId: 'plants', referencedObjectType: 0, date: Date.now() };
+  await device.push({ myDayEntry: [{ ...entry, status: 0, visibilityStatus: 0, position: '8000' }] });
   /** Waits for the statuses of the open and checked tasks, and returns when the repeating one is due. */
   const expectStatuses = async (...statuses: string[]) => {
     await expect
@@ -101,4 +103,5 @@ test('a wrong check of a repeating task is undone in its list, in the calendar a
   await page.getByRole('checkbox', { name: 'Restore: Water plants' }).click();
   await expect.poll(() => expectStatuses('UNCHECKED')).toBe(dueDate);
   expect(device.all('task').filter(({ status }) => status === 'DONE')).toEqual([]);
+  expect(device.get('myDayEntry', 'entry')).toMatchObject({ status: 0 });
 });

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { MyDayEntryStatus } from '../kinds/enums';
 import { startService } from '../startService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -20,8 +21,12 @@ test('lists done tasks newest first, and restores, exports and deletes them', as
     is_last_page: true,
   });
 
+  await anna.push({
+    myDayEntry: [{ id: 'today', referencedObjectId: 't0', status: MyDayEntryStatus.CHECKED }],
+  });
   await anna.post('/me/restore_completed/t0');
   await anna.pull();
+  expect(anna.get('myDayEntry', 'today')).toMatchObject({ status: MyDayEntryStatus.UNCHECKED });
   expect(anna.get('task', 't0')).toMatchObject({
     status: 'UNCHECKED',
     categoryId: anna.all('category')[0]?.id,

@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { notFound } from '../http/ServiceError';
+import { MyDayEntryStatus } from '../kinds/enums';
 import { keyOf } from '../kinds/RecordKind';
 import { mailCsv } from '../mail/mailCsv';
 import type { Service } from '../Service';
@@ -59,6 +60,8 @@ export function addCompletedRoutes(service: Service): void {
 /** Reopens a task. A sub-task brings back its done parent, or becomes a task if its parent was deleted. */
 function restore(changes: RecordChanges, task: StoredRecord): void {
   changes.set(task, { status: 'UNCHECKED' });
+  for (const entry of changes.childrenOf(task, 'myDayEntry'))
+    changes.set(entry, { status: MyDayEntryStatus.UNCHECKED });
   const parent = changes.find('task', task.data.parentGlobalTaskId);
   if (parent?.data.status === 'DONE') restore(changes, parent);
   if (parent && !isRemoved(parent)) changes.set(task, { categoryId: parent.data.categoryId });

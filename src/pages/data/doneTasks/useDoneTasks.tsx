@@ -8,20 +8,27 @@ import { type FetchPage, usePagedList } from '../rest/usePagedList';
 import type { StoreClient } from '../store/StoreClient';
 import { useSyncConnectivityContext } from '../store/SyncConnectivityContext';
 import { useSyncContext } from '../store/SyncContext';
-import { findCompletedSeries, restoreOccurrence } from '../tasks/restoreRecurrentTask';
+import { TaskChanges } from '../tasks/TaskChanges';
+import { restoreSeries } from '../tasks/uncheckTask';
 import { useSyncDeleteAllDoneTasks } from './useSyncDeleteAllDoneTasks';
 import { useSyncFetchDoneTasks } from './useSyncFetchDoneTasks';
 import { useSyncRestoreDoneTask } from './useSyncRestoreDoneTask';
 
-/**
- * If the archived task records the latest completion of a repeating task, moves that task back to it and returns true.
- */
-function restoreSeries(task: TaskRecord, { read, update }: Pick<StoreClient, 'read' | 'update'>): boolean {
+/** Like `restoreSeries`, for an archived task, which is not in the store. */
+function restoreArchivedSeries(
+  task: TaskRecord,
+  { read, update }: Pick<StoreClient, 'read' | 'update'>,
+): boolean {
   const store = read();
-  const completed = TaskRecord.create({ ...task, status: TaskStatus.CHECKED });
-  const series = findCompletedSeries(completed, store.task);
-  if (series) update({ task: restoreOccurrence(series, completed, store) });
-  return series !== undefined;
+  const changes = new TaskChanges(store);
+  const isRestored = restoreSeries(
+    TaskRecord.create({ ...task, status: TaskStatus.CHECKED }),
+    changes,
+    store,
+  );
+  const updates = changes.toUpdates();
+  if (updates) update(updates);
+  return isRestored;
 }
 
 /** Loads the archived tasks page by page, newest first. They are only on the service, not in the store. */
@@ -54,7 +61,7 @@ export function useDoneTasks() {
     async (taskId: string) => {
       try {
         const task = doneTasks.current.find(({ id }) => id === taskId);
-        if (!task || !restoreSeries(task, client)) await restore(taskId);
+        if (!task || !restoreArchivedSeries(task, client)) await restore(taskId);
       } catch (error) {
         captureException(error);
         toasts.set({ ...errorNotification(), yieldsToNext: true });

@@ -4,15 +4,21 @@ import type { RecurrenceStore } from './cloneRecurrentTask';
 import { findCompletedSeries, restoreOccurrence } from './restoreRecurrentTask';
 import type { TaskChanges } from './TaskChanges';
 
+const UNCHECK = { key: 'status', value: TaskStatus.UNCHECKED } as const;
+
 /**
  * Unchecks a task. If it records the latest completion of a repeating task, that task moves back to it instead.
  * Otherwise the user would have to do the same thing twice: the copy, and the next occurrence.
  */
 export function uncheckTask(task: TaskRecord, changes: TaskChanges, store: RecurrenceStore): void {
-  const edit = { key: 'status', value: TaskStatus.UNCHECKED } as const;
+  if (!restoreSeries(task, changes, store)) changes.edit({ ...UNCHECK, id: task.id });
+}
+
+/** If the task records the latest completion of a repeating task, moves that task back to it and returns true. */
+export function restoreSeries(task: TaskRecord, changes: TaskChanges, store: RecurrenceStore): boolean {
   const series = findCompletedSeries(task, store.task);
-  if (series) {
-    changes.add({ attachment: [], task: restoreOccurrence(series, task, store) });
-    changes.updateMyDayEntries({ ...edit, id: series.id });
-  } else changes.edit({ ...edit, id: task.id });
+  if (!series) return false;
+  changes.add({ attachment: [], task: restoreOccurrence(series, task, store) });
+  changes.updateMyDayEntries({ ...UNCHECK, id: series.id });
+  return true;
 }
