@@ -23,7 +23,7 @@ import { type Fields, PARENTS } from './randomRecords';
 /** These lists are merged by element, so each element is followed as a field of its own. */
 const ID_LISTS = ['labels', 'owners', 'tags'];
 /** What people type in these fields must be stored, or given back to them as a notification. */
-const TEXTS = ['title', 'name', 'note'];
+const TEXTS = ['title', 'name', 'note', 'description', 'displayName'];
 
 export interface Write {
   kind: StoreKind;

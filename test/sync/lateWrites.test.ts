@@ -489,3 +489,28 @@ test('an outdated rename of a label does not undo a new colour', async () => {
   expect(scene.stored('label', id)).toMatchObject({ name: 'Phone', color: '#222222' });
   expect(scene.shown('label', id)).toMatchObject({ name: 'Phone', color: '#222222', dirty: 0 });
 });
+
+test('the second edit in a window that lags behind does not undo a colour that it has not shown', async () => {
+  const scene = await SyncScene.create();
+  const { cloud, laptop, phone, window } = scene;
+  const id = String(phone.all('label')[0]?.id);
+  const edit = async (changes: object) => {
+    writeRecord(window, 'label', window.read().label.get(id) as object, changes);
+    laptop.pages.deliverWritesOf(0);
+    await cloud.advance(600);
+  };
+  await scene.writeOnPhone('label', id, { name: 'Phone', color: '#111111' });
+  await cloud.advance(100);
+  const socket = scene.socket as NonNullable<SyncScene['socket']>;
+  const emit = socket.emit.bind(socket);
+  vi.spyOn(socket, 'emit').mockImplementationOnce((...message) => {
+    setTimeout(() => emit(...message), 300);
+    return true;
+  });
+
+  await edit({ name: 'Outdated' });
+  await edit({ color: '#222222' });
+  await scene.advance(3000);
+
+  expect(scene.stored('label', id)).toMatchObject({ name: 'Phone', color: '#111111' });
+});

@@ -30,6 +30,11 @@ function writeEverywhere(scene: SyncScene): void {
 
 function writeOnCard(scene: SyncScene): void {
   scene.write('card', 'card-a', { note: 'Note' });
+  scene.write('customFieldValue', 'size-a', {
+    cardId: 'card-a',
+    customFieldId: 'size',
+    value: { text: 'Large' },
+  });
   scene.write('cardChecklist', 'new-list', { cardId: 'card-a', name: 'New list' });
   writeInChecklist(scene);
 }
@@ -43,7 +48,7 @@ const READ_ONLY = 'was not kept, because you can no longer edit it';
 const CLOSED = 'was not kept, because you can no longer open it';
 const DELETED = 'was not kept, because it was deleted';
 const OVERTAKEN = 'came after another one and was not kept';
-const ALL_NEW = 'New section\nNew tag\nNew card\nIts note\nNew list\nNew item';
+const ALL_NEW = 'New section\nNew tag\nNew card\nIts note\nLarge\nNew list\nNew item';
 
 /** The laptop hears of the other change either before it has pushed its own, or from the response. */
 describe.each([
@@ -76,7 +81,7 @@ describe.each([
       writeOnCard,
       ({ bob }) => edit(bob, 'card', { status: CardStatus.DELETED }),
       [
-        [`What you added to a ${DELETED}`, 'New list\nNew item'],
+        [`What you added to a ${DELETED}`, 'Large\nNew list\nNew item'],
         [`Your change to a ${DELETED}`, 'Note\nRenamed item'],
       ],
     ],
@@ -104,6 +109,7 @@ describe.each([
   ])('come back to their writer if %s', async (__, write, change, expected) => {
     const scene = await SyncScene.create();
     await setLevel(scene.phone, scene.bob, 'ADMIN');
+    await scene.phone.post('/me/custom_fields/save', { id: 'size', ...BOARD, name: 'Size', type: 'TEXT' });
     await scene.advance(1000);
     scene.connection.setDown(isOffline);
     write(scene);
@@ -115,6 +121,25 @@ describe.each([
     expect(scene.window.isDirty()).toBe(false);
     expect((await readRefusals(scene.phone)).sort()).toEqual(expected);
   });
+});
+
+test.each([
+  ['card', (device: TestDevice) => device.post('/me/cards/delete', { cardId: 'card-a' })],
+  ['custom field', (device: TestDevice) => device.post('/me/custom_fields/delete', { id: 'size' })],
+])('changed custom text comes back if its %s is deleted before it is sent', async (_, remove) => {
+  const scene = await SyncScene.create();
+  await setLevel(scene.phone, scene.bob, 'ADMIN');
+  await scene.phone.post('/me/custom_fields/save', { id: 'size', ...BOARD, name: 'Size', type: 'TEXT' });
+  const key = { cardId: 'card-a', customFieldId: 'size' };
+  await scene.writeOnPhone('customFieldValue', 'size-a', { ...key, value: { text: 'Small' } });
+  await scene.advance(1000);
+
+  scene.write('customFieldValue', 'size-a', { value: { text: 'Large' } });
+  await remove(scene.bob);
+  await scene.advance(5000);
+
+  expect(scene.window.isDirty()).toBe(false);
+  expect((await readRefusals(scene.phone)).map(([, quote]) => quote)).toEqual(['Large']);
 });
 
 test('the text of a custom field comes back if somebody else filled it during an outage', async () => {

@@ -113,8 +113,12 @@ describe.each([
     ['checklistItem', 'item-a', 'name', 'First'],
     ['task', 'task-a', 'title', 'First'],
     ['space', 'space', 'name', 'First'],
+    ['card', 'card-a', 'description', 'a'],
+    ['board', 'board', 'description', 'Plan'],
+    ['cardAttachment', 'file', 'displayName', 'First'],
   ] as const)('gets its losing %s %s.%s back as a notification', async (kind, id, field, name) => {
     const scene = await SyncScene.create();
+    await scene.writeOnPhone('cardAttachment', 'file', { cardId: 'card-a', url: 'file' });
 
     await meet(
       scene,
@@ -126,6 +130,41 @@ describe.each([
     expect(scene.shown('user', scene.phone.userId)).toMatchObject({ hasUnreadNotifications: true });
     expect(await readRefusals(scene.phone)).toEqual([
       [`Your change to ${name} came after another one and was not kept`, 'Second'],
+    ]);
+  });
+
+  test.each<[string, object | null, object, object, string]>([
+    ['TEXT', null, { text: 'First' }, { text: 'Second' }, 'Second'],
+    ['TEXT', { text: 'Old' }, { text: 'First' }, { text: 'Second' }, 'Second'],
+    ['NUMBER', { number: 0 }, { number: 1 }, { number: 2 }, '2'],
+    ['RATING', { rating: 3 }, { rating: 4 }, { rating: 5 }, '5'],
+    ['PROGRESS', null, { progress: 5 }, { progress: 10 }, '10'],
+    ['DATE', null, { date: '2027-01-01' }, { date: '2027-01-02' }, '2027-01-02'],
+    ['DROPDOWN', { dropdownOption: 's' }, { dropdownOption: 'm' }, { dropdownOption: 'l' }, 'Large'],
+  ])('gets its losing %s back that replaced %o', async (type, before, first, second, quote) => {
+    const scene = await SyncScene.create();
+    const dropdownOptions = [
+      { id: 's', name: 'Small' },
+      { id: 'm', name: 'Medium' },
+      { id: 'l', name: 'Large' },
+    ];
+    const field = { id: 'size', boardId: 'board', name: 'Size', type, properties: { dropdownOptions } };
+    await scene.phone.post('/me/custom_fields/save', field);
+    const key = { cardId: 'card-a', customFieldId: 'size' };
+    if (before) await scene.writeOnPhone('customFieldValue', 'value', { ...key, value: before });
+
+    await meet(
+      scene,
+      () => scene.write('customFieldValue', 'value', { ...key, value: second }),
+      async () => {
+        await scene.bob.pull();
+        await edit(scene.bob, 'customFieldValue', 'value', { ...key, value: first });
+      },
+    );
+
+    expect(scene.shown('customFieldValue', 'value')).toMatchObject({ value: first });
+    expect(await readRefusals(scene.phone)).toEqual([
+      ['Your change to Size came after another one and was not kept', quote],
     ]);
   });
 

@@ -110,3 +110,24 @@ test.each([
   laptop.pages.deliverAll();
   expect(sync).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ withoutActivate }));
 });
+
+test('the later of two windows that fill the same custom field wins, even if it lags behind', async () => {
+  const scene = await SyncScene.create();
+  const { laptop, phone } = scene;
+  const [first, second] = laptop.windows as [DesktopSyncPrerender, DesktopSyncPrerender];
+  await phone.post('/me/custom_fields/save', { id: 'size', boardId: 'board', name: 'Size', type: 'TEXT' });
+  await scene.advance(1000);
+  write(first, { title: 'Sent' });
+  laptop.pages.deliver(() => 0);
+  await scene.cloud.advance(1000);
+  laptop.pages.deliver(() => 1);
+
+  const key = { id: 'size-a', cardId: 'card-a', customFieldId: 'size' };
+  writeRecord(first, 'customFieldValue', key, { value: { text: 'First' } });
+  laptop.pages.deliver(() => 0);
+  writeRecord(second, 'customFieldValue', key, { value: { text: 'Second' } });
+  laptop.pages.deliverAll();
+  await scene.advance(1000);
+
+  expect(scene.stored('customFieldValue', 'size-a')).toMatchObject({ value: { text: 'Second' } });
+});

@@ -54,7 +54,10 @@ export interface UnsyncedRecord {
  * An edit of these fields is pushed even after a conflicting change has arrived. The service merges the sets
  * by element, and gives a text that it refuses back to its writer as a notification.
  */
-const FIELDS_SETTLED_BY_SERVICE = new Set(['owners', 'tags', 'labels', 'title', 'name', 'note']);
+const FIELDS_SETTLED_BY_SERVICE = new Set([
+  ...['owners', 'tags', 'labels'],
+  ...['title', 'name', 'note', 'description', 'displayName', 'value'],
+]);
 
 /** Whether the service has returned this record at least once. */
 function isKnownToService(record: StoreRecord | undefined): boolean {
@@ -131,10 +134,17 @@ export class LocalEdits {
     if (!current) this._edits[kind].set(written.id, { madeAt: this._store.clientSyncCounter, fields });
     // A missing record may not be new: a response may have removed it since the page made its copy.
     const base = current ?? this._replaced.findLatest(kind, written.id);
-    if (!base) return written;
+    if (!base) {
+      this._recordFirstValues(kind, written);
+      return written;
+    }
     this._replaced.remember(kind, base);
-    const record = this._rebase(kind, base, written, shown);
-    this._recordEdits(kind, base, record);
+    const original = this._findOriginal(kind, base, written, shown);
+    // A page that has just created the record lacks the copy that another window has also created. Its counter may
+    // lag behind that copy's.
+    if (shown || isKnownToService(written)) keepLaterEdits(kind, written, original ?? base);
+    const record = original ? rebaseWrite(kind, base, original, written) : written;
+    this._recordEdits(kind, base, record, original);
     // The page may hold on to its own copy, which it showed until it received the rebased record.
     if (!isSameVersion(written, record)) this._replaced.remember(kind, written);
     this._replaced.remember(kind, record);
@@ -239,38 +249,61 @@ export class LocalEdits {
     return (this._store[kind] as ReadonlyMap<string, StoreRecords[K]>).get(id);
   }
 
-  private _rebase<K extends StoreKind>(
+  /** Returns the version that the page changed, or undefined if the page's copy is newer than the stored one. */
+  private _findOriginal<K extends StoreKind>(
     kind: K,
     base: StoreRecords[K],
     written: StoreRecords[K],
     shown: StoreRecords[K] | undefined,
-  ): StoreRecords[K] {
-    let original: StoreRecords[K];
+  ): StoreRecords[K] | undefined {
     if (shown && isSameVersion(shown, written)) {
-      original = toModel(kind, shown);
+      const original = toModel(kind, shown);
       if (!isKnownToService(original)) zeroMissingUpdateTimes(original);
-    } else if (isOlderVersion(written, base) || isSameVersion(written, base) || !this._get(kind, base.id)) {
-      const found = this._replaced.findOriginal(kind, written) ?? guessOriginal(kind, written, base);
-      original = withEarlierEdits(kind, found, written);
-    } else {
-      keepLaterEdits(kind, written, base);
-      return written;
+      return original;
     }
-    keepLaterEdits(kind, written, original);
-    return rebaseWrite(kind, base, original, written);
+    const isNewer = !isOlderVersion(written, base) && !isSameVersion(written, base);
+    if (isNewer && this._get(kind, base.id)) return undefined;
+    const found = this._replaced.findOriginal(kind, written) ?? guessOriginal(kind, written, base);
+    return withEarlierEdits(kind, found, written);
   }
 
-  private _recordEdits<K extends StoreKind>(kind: K, before: StoreRecords[K], after: StoreRecords[K]): void {
+  /**
+   * Another client may have created the same record, because some IDs are derived from what a record belongs to.
+   * The service must then receive this client's texts as well, in order to give them back.
+   */
+  private _recordFirstValues(kind: StoreKind, record: StoreRecord): void {
+    const { clientSyncCounter: counter } = this._store;
+    const values = Object.entries(record).filter(
+      ([field, value]) => FIELDS_SETTLED_BY_SERVICE.has(field) && !isSame(value, null) && value !== '',
+    );
+    const fields = Object.fromEntries(
+      values.map(([field, value]): [string, FieldEdit] => [
+        field,
+        { earlier: [digestValue(null)], value: digestValue(value), updateTime: 0, counter },
+      ]),
+    );
+    this._edits[kind].set(record.id, { madeAt: counter, fields });
+  }
+
+  /** `seen` is the version that the page showed, if that differs from the stored one. */
+  private _recordEdits<K extends StoreKind>(
+    kind: K,
+    before: StoreRecords[K],
+    after: StoreRecords[K],
+    seen = before,
+  ): void {
     const { clientSyncCounter: counter } = this._store;
     const edits = this.get(kind, after.id);
     const fields = { ...edits?.fields };
     const { clientFields } = SYNC_LOGICS_BY_KIND[kind];
-    const [old, next] = [before as unknown as Fields, after as unknown as Fields];
+    const [old, next, shown] = [before, after, seen] as unknown as [Fields, Fields, Fields];
     for (const field of Object.keys(next)) {
       if (clientFields.has(field) || SERVICE_FIELDS.test(field) || isSame(old[field], next[field])) continue;
       const edit = fields[field];
       const value = digestValue(next[field]);
-      const isBackdated = Number(next.lastUpdateDate) < Number(old.lastUpdateDate);
+      // An earlier edit may already have dated the record back.
+      const isUnseen = getTimeField(next, field) === 'lastUpdateDate' && !isSame(shown[field], old[field]);
+      const isBackdated = isUnseen || Number(next.lastUpdateDate) < Number(old.lastUpdateDate);
       const needsDate = isBackdated || FIELDS_SETTLED_BY_SERVICE.has(field);
       const updateTime = next[`${field}UpdateTime`] ?? (needsDate ? next.lastUpdateDate : edit?.updateTime);
       const wasSent = edit !== undefined && edit.counter < counter;

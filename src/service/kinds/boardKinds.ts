@@ -144,12 +144,16 @@ const customValue = json.refine((value) => {
   return date == null || dateText.safeParse(date).success;
 });
 
-/** The parts of a custom value that people type. The others are chosen, for example from a calendar. */
-const TYPED_PARTS = ['text', 'number', 'amount', 'currency', 'unit', 'email', 'phone', 'displayName', 'url'];
+/** The parts of a custom value that people can read, in the order in which they read them. */
+const READABLE_PARTS = [
+  ...['text', 'number', 'amount', 'currency', 'unit', 'email', 'phone', 'displayName', 'url'],
+  ...['date', 'rating', 'progress', 'dropdownOption'],
+];
 
+/** A chosen option is described by its ID, because its name is a property of the custom field. */
 function describeCustomValue(value: unknown): string {
   const parts = (value ?? {}) as RecordData;
-  return TYPED_PARTS.flatMap((part) => parts[part] ?? []).join(' ');
+  return READABLE_PARTS.flatMap((part) => parts[part] ?? []).join(' ');
 }
 
 export const customFieldValueKind = defineKind(

@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { z } from 'zod';
 import { truncateText } from '../../base/truncateText';
 import type { MovedCards } from '../cards/MovedCards';
 import { type KindName, keyOf, type RecordData } from '../kinds/RecordKind';
@@ -27,6 +28,10 @@ export interface MergedItem {
   readonly parents: readonly StoredRecord[];
 }
 
+const DropdownProperties = z.object({
+  dropdownOptions: z.array(z.object({ id: z.string(), name: z.string() })),
+});
+
 /** Texts that are given back together, because the same sentence explains why they were refused. */
 interface Refusal {
   readonly sentence: readonly ActivityItem[];
@@ -34,7 +39,7 @@ interface Refusal {
 }
 
 /**
- * Gives every typed text that a push didn't store back to its writer as a notification. Clients push whole records,
+ * Gives every typed text and custom value that a push didn't store back to its writer as a notification. Clients push whole records,
  * so most texts that differ from the stored ones are merely stale copies. To recognise those, a digest of every
  * replaced text is kept.
  */
@@ -72,7 +77,7 @@ export class RefusedTexts {
         const id = JSON.stringify(sentence);
         const refusal = refusals.get(id) ?? { sentence, texts: [] };
         refusals.set(id, refusal);
-        refusal.texts.push(truncateText(text, MAX_TEXT_LENGTH));
+        refusal.texts.push(truncateText(nameOption(changes, caller, merged, text), MAX_TEXT_LENGTH));
         if (!merged.stored) refusalOfNew.set(key, refusal);
       }
     }
@@ -115,6 +120,24 @@ function readTexts(kind: KindName, data: RecordData): Map<string, string> {
 
 function readText(kind: KindName, field: string, data: RecordData): string {
   return RECORD_KINDS[kind].fields[field]?.toText?.(data[field]) ?? '';
+}
+
+/**
+ * Returns the name of the option that was chosen in a custom field, and any other text as it is. The name is empty if
+ * the option was deleted or the writer may no longer see it.
+ */
+function nameOption(
+  changes: RecordChanges,
+  { user }: Caller,
+  { kind, item }: MergedItem,
+  text: string,
+): string {
+  const value = item.value as { readonly dropdownOption?: unknown } | null | undefined;
+  if (kind !== 'customFieldValue' || value?.dropdownOption == null) return text;
+  const field = changes.find('customField', item.customFieldId);
+  if (!field || changes.levelOf(user, field.scope) === null) return '';
+  const { data } = DropdownProperties.safeParse(field.data.properties);
+  return data?.dropdownOptions.find(({ id }) => id === text)?.name ?? '';
 }
 
 /** Joins the texts to as few as possible that are not much longer than the longest one can be. */
