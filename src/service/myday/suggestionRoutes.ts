@@ -114,15 +114,17 @@ export function addSuggestionRoutes({ routes, database }: Service): void {
        WHERE a.user = ?1 AND a.scope LIKE 'board/%' AND r.kind = 'card' AND r.data ->> 'isChecked' = 0
        AND r.data ->> 'dueDate' < ?2 AND instr(r.data -> 'owners', json_quote(?1)) > 0`,
       user,
-      format(days.afterTomorrow, 'yyyy-MM-dd'),
+      // Times are stored in UTC, where the user's tomorrow may end on the next day.
+      format(addDays(days.afterTomorrow, 1), 'yyyy-MM-dd'),
     );
-    return rows.map(({ id, dueDate }) => ({
+    const items = rows.map(({ id, dueDate }) => ({
       referencedObjectId: id,
       referencedObjectType: MyDayObjectType.CARD,
       time: dueDate.includes('T')
         ? Date.parse(`${dueDate.replace('Z', '')}Z`)
         : midnightOf(dueDate, days).getTime(),
     }));
+    return items.filter(({ time }) => time < days.afterTomorrow.getTime());
   }
 }
 

@@ -161,6 +161,36 @@ test.each([
   },
 );
 
+test.each([
+  ['America/New_York', '2099-05-08T03:00Z', '2099-05-08T05:00Z'],
+  ['Asia/Tokyo', '2099-05-07T14:00Z', '2099-05-07T16:00Z'],
+])(
+  'in %s, a card that is due late tomorrow is suggested, but not one for the night after',
+  async (zone, late, after) => {
+    const service = await startService({ hasTestControls: true });
+    onTestFinished(() => service.close());
+    const anna = await TestDevice.signIn(service.origin);
+    await anna.post('/__test/config', { now: Date.parse('2099-05-06T12:00Z') });
+    await anna.post('/me/spaces/create', { id: 'team', name: 'Team' });
+    await anna.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan' });
+    const dueDates = { late, after, 'whole-day': '2099-05-07', 'whole-day-after': '2099-05-08' };
+    await anna.push({
+      section: [{ id: 'open', boardId: 'plan', name: 'Open' }],
+      card: Object.entries(dueDates).map(([id, dueDate]) => ({
+        id,
+        sectionId: 'open',
+        dueDate,
+        owners: [anna.userId],
+      })),
+    });
+    const { body } = await anna.request('GET', `/me/my_day/suggestions?timezone=${zone}`);
+    expect(body).toMatchObject([
+      { referencedObjectId: 'whole-day', cause: 'Due tomorrow' },
+      { referencedObjectId: 'late', cause: 'Due tomorrow' },
+    ]);
+  },
+);
+
 test("a device that hasn't seen an entry's new date can't set it back", async () => {
   const service = await startService({ hasTestControls: true });
   onTestFinished(() => service.close());
