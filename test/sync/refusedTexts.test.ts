@@ -156,3 +156,19 @@ test('the text of a custom field comes back if somebody else filled it during an
   expect(scene.shown('customFieldValue', 'size-a')).toMatchObject({ value: { text: 'Small' } });
   expect(await readRefusals(scene.phone)).toEqual([[`Your change to Size ${OVERTAKEN}`, 'Large']]);
 });
+
+test.each([
+  ['comes back if somebody else had moved the checklist there', 'card-b', ['Renamed']],
+  ['is not missed if the checklist was there before', 'card-a', []],
+])('the new name of a checklist whose card the writer deletes %s', async (_, cardId, expected) => {
+  const { phone, bob } = await SyncScene.create();
+  await bob.pull();
+  await edit(phone, 'cardChecklist', { cardId });
+
+  await bob.push({
+    card: [{ ...bob.get('card', cardId), id: cardId, status: CardStatus.DELETED }],
+    cardChecklist: [{ ...bob.get('cardChecklist', 'checklist-a'), id: 'checklist-a', name: 'Renamed' }],
+  });
+
+  expect((await readRefusals(bob)).map(([, quote]) => quote)).toEqual(expected);
+});

@@ -54,7 +54,12 @@ export function explainRefusal(
   if (deleted) {
     const successor = movedCards.findSuccessor(changes, deleted);
     const removalStamp = deleted.stamps[RECORD_KINDS[deleted.kind].removal?.field ?? ''];
-    if (!successor && removalStamp?.[1] === device) return null;
+    // The writer may have deleted a card without knowing that somebody else had just moved the record there.
+    const isWhereSeen =
+      deleted === known ||
+      !before ||
+      findDeleted(changes, { ...known, data: { ...known.data, ...item } }) !== null;
+    if (!successor && removalStamp?.[1] === device && isWhereSeen) return null;
     const reason = successor ? 'moved' : 'deleted';
     // The push may have renamed the deleted record, but nobody saw that name.
     if (before) return change(nameOf(changes, { ...known, data: { ...known.data, ...before } }), reason);
