@@ -1,8 +1,8 @@
+import { isEqual } from 'es-toolkit';
 import { useAtomValue } from 'jotai';
 import { type ComponentType, useMemo, useState } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
-import { RecordUtils } from '../../../model/records/RecordUtils';
 import { customFieldSelectors } from '../../data/customFields/customFieldSelectors';
 import { useSyncCreateCustomFieldValue } from '../../data/customFields/useSyncCreateCustomFieldValue';
 import { useSyncSaveText } from '../../data/store/useSyncSaveText';
@@ -50,10 +50,11 @@ export function CustomFieldResolver({
 
   const commit = (next: EditorValue | null, outdatedTime?: number) => {
     const stored = toStoredValue(customField.type, next);
+    // Editors also commit when the user only visits them. If that stored an empty value, the service would refuse the
+    // one that another member has entered offline.
+    if (isEqual(stored, storedValue ?? null)) return;
     if (lastRecord) saveValue('value', stored, outdatedTime);
-    // Leaving an empty field must not store an empty value, or the service would refuse another member's first one.
-    else if (!RecordUtils.isEqual(stored, initialValue ?? null))
-      createValue({ cardId: card.id, customFieldId: customField.id, value: stored });
+    else createValue({ cardId: card.id, customFieldId: customField.id, value: stored });
   };
 
   // A newer service may know types that this version doesn't.

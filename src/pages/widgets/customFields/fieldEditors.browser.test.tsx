@@ -36,7 +36,7 @@ async function renderField(fieldType: CustomFieldType, value?: unknown) {
     },
   });
   const readValue = () => [...sync.read().customFieldValue.values()][0]?.value;
-  return { readValue, desktop, sync };
+  return { readValue, desktop };
 }
 
 test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
@@ -155,10 +155,13 @@ test('after Enter, Tab goes on to the next control instead of back into the inpu
   expect(document.activeElement).toBe(input());
 });
 
-test('an empty field that is only visited stays without a value', async () => {
-  const { sync } = await renderField(Text);
-  await userEvent.click(input());
-  await userEvent.tab();
-  expect(document.activeElement).not.toBe(input());
-  expect(sync.read().customFieldValue.size).toBe(0);
-});
+test.each([undefined, { text: 'ash' }])(
+  'visiting a field with the value %o writes nothing',
+  async (value) => {
+    const { desktop } = await renderField(Text, value);
+    await userEvent.click(input());
+    await userEvent.tab();
+    expect(document.activeElement).not.toBe(input());
+    expect(desktop.written).toEqual([]);
+  },
+);
