@@ -116,10 +116,13 @@ export class EditLog {
     const stored = history.at(-1)?.value ?? NO_VALUE;
     const wasReachable = history.some((other) => other.value === value && other.isReachable);
     if (!wasReachable && !mayVanish()) this.problems.push(`${key}: ${device} did not get ${value} back`);
+    const refusedBefore = this._refused.get(`${device} ${key}`)?.edits ?? [];
     this._refused.delete(`${device} ${key}`);
     if (stored === value) return;
     if (noteIfRefusable(open)) {
-      this._refused.set(`${device} ${key}`, open);
+      // The user has also seen what the earlier refused edits were based on.
+      const edits = [...refusedBefore, ...open.edits];
+      this._refused.set(`${device} ${key}`, { ...open, edits, next: refusedBefore.length + open.next });
       return;
     }
     const seenAt = Math.min(...open.edits.map((edit) => edit.seenAt));
