@@ -58,6 +58,8 @@ describe('among the hours of a week without all-day items', () => {
     await screen.findByRole('button', { name: 'Connect Google Calendar' });
     await waitForAnimations();
     await userEvent.keyboard('{Escape}');
+    // While the dialog closes, it keeps the focus.
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
     const title = await screen.findByRole('button', { name: 'Glaze' });
     const tile = title.closest('[data-item-id]') as HTMLElement;
     const scroller = tile.closest('.MyCalendarGrid__scroller') as HTMLElement;
