@@ -46,3 +46,20 @@ test.each([
   );
   document.removeEventListener('keydown', onKeyDown);
 });
+
+test('arrow keys in the middle of typing still belong to a field that has disappeared', async () => {
+  vi.useFakeTimers();
+  const { rerender } = render(<Page hasField />);
+  const field = screen.getByRole('textbox');
+  field.focus();
+  fireEvent.keyDown(field, { key: 'a' });
+
+  rerender(<Page hasField={false} />);
+  for (const key of ['ArrowUp', 'b', 'ArrowDown', 'Enter']) {
+    await vi.advanceTimersByTimeAsync(300);
+    // False means that the key's default action was prevented.
+    expect(fireEvent.keyDown(document.body, { key })).toBe(false);
+  }
+  await vi.advanceTimersByTimeAsync(500);
+  expect(document.activeElement).toBe(document.body);
+});

@@ -2,6 +2,8 @@
 const DOUBLE_ENTER_PAUSE = 400;
 /** Milliseconds after which a user whose field was closed has noticed what has the focus instead. */
 const NOTICE_TIME = 5000;
+/** Milliseconds after a typed key in which an arrow still moves the caret, for a user who types without looking. */
+const CARET_TIME = 1500;
 
 const TEXT_FIELDS = 'input:not([type="checkbox"], [type="radio"]), textarea, [contenteditable="true"]';
 
@@ -39,7 +41,7 @@ function isEditingKey(event: KeyboardEvent): boolean {
 
 /**
  * Observes in which text field the user types. If somebody else closes it, what the user goes on typing does nothing.
- * `onEnd` is called when they then press a key that isn't typing, such as Tab or an arrow.
+ * `onEnd` is called when they then press a key that isn't typing, such as Tab, or an arrow after a pause.
  */
 export function watchTyping(signal: AbortSignal, onEnd: () => void): TypingWatcher {
   const { activeElement } = document;
@@ -47,6 +49,7 @@ export function watchTyping(signal: AbortSignal, onEnd: () => void): TypingWatch
   let pauseEnd = 0;
   /** When the page has moved the focus from the closed field to something else. */
   let moveTime = Number.POSITIVE_INFINITY;
+  let lastTypingTime = Number.NEGATIVE_INFINITY;
   const isInterrupted = () => {
     const isClosed = field && (!field.isConnected || field.matches(':disabled, [inert] *'));
     return isTypingIn(field) && isClosed === true && performance.now() < moveTime + NOTICE_TIME;
@@ -55,7 +58,9 @@ export function watchTyping(signal: AbortSignal, onEnd: () => void): TypingWatch
   const ignoreTyping = (event: KeyboardEvent) => {
     const { key } = event;
     if (MODIFIERS.includes(key)) return;
-    const isTyping = isEditingKey(event) || key === 'Enter';
+    const isCaretMove = CARET_KEYS.includes(key) && performance.now() < lastTypingTime + CARET_TIME;
+    const isTyping = isEditingKey(event) || key === 'Enter' || isCaretMove;
+    if (isTyping) lastTypingTime = performance.now();
     if (isTyping || key === 'Escape') {
       event.preventDefault();
       event.stopPropagation();
@@ -74,6 +79,7 @@ export function watchTyping(signal: AbortSignal, onEnd: () => void): TypingWatch
       return;
     }
     pauseEnd = key === 'Enter' ? performance.now() + DOUBLE_ENTER_PAUSE : 0;
+    if (isTextField(target)) lastTypingTime = performance.now();
     if (!isTextField(target) || MODIFIERS.includes(key) || CARET_KEYS.includes(key)) return;
     target.toggleAttribute(TYPING_ATTRIBUTE, isEditingKey(event));
   };
