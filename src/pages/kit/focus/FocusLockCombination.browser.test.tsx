@@ -83,7 +83,7 @@ test('if a field is removed in mid-word, the rest of the word presses no button'
   await userEvent.keyboard(' milk{Enter}');
   expect(onClick).not.toHaveBeenCalled();
   expect(document.activeElement).toBe(document.body);
-  await userEvent.keyboard('{ArrowDown}');
+  await userEvent.keyboard('{Escape}');
   await expect.poll(getFocused).toBe('Delete');
 });
 

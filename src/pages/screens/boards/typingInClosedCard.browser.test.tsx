@@ -25,7 +25,7 @@ test.each([
     expect(desktop.written.at(-1)).toMatchObject({ card: [{ id: 'b', note: 'thin' }] });
 
     const count = desktop.written.length;
-    await userEvent.keyboard(' coat{Enter}{Enter} x');
+    await userEvent.keyboard(' coat{Enter}{Enter}{ArrowDown}{Enter} x');
     expect([screen.queryByRole('dialog'), desktop.written.length]).toEqual([null, count]);
   },
 );
