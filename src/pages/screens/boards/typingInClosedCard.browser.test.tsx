@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react';
+import { act, screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderKanbanBoard } from '../../../../test/pages/renderKanbanBoard';
@@ -29,3 +29,15 @@ test.each([
     expect([screen.queryByRole('dialog'), desktop.written.length]).toEqual([null, count]);
   },
 );
+
+test('a card that is being written when another member archives its section is kept', async () => {
+  const { desktop } = await renderKanbanBoard({ Todo: 'ab', Done: 'c' });
+  const section = screen.getByRole('region', { name: 'Done' });
+  await userEvent.click(within(section).getByRole('button', { name: 'Add Task' }));
+  await expect.poll(() => document.activeElement?.matches('[contenteditable="true"]')).toBe(true);
+  await userEvent.keyboard('thin coat');
+  act(() => desktop.receive({}, { section: ['Done'], card: ['c'] }));
+  await expect
+    .poll(() => desktop.written.at(-1))
+    .toMatchObject({ card: [{ name: 'thin coat', sectionId: 'Done' }] });
+});
