@@ -227,3 +227,14 @@ test('a checklist below a card shows new items at once, and a moved item keeps t
   await waitFor(() => expect(readItems()).toEqual(['axe', 'saw']));
   await waitFor(() => expect(document.activeElement).toBe(axe));
 });
+
+test('a card that is being written when another member archives its section is kept', async () => {
+  const { desktop } = await renderTable({ Todo: 'ab', Done: 'c' });
+  await userEvent.click((await screen.findAllByRole('button', { name: 'Add Task' })).at(-1) as HTMLElement);
+  await expect.poll(() => document.activeElement?.matches('[contenteditable="true"]')).toBe(true);
+  await userEvent.keyboard('thin coat');
+  act(() => desktop.receive({}, { section: ['Done'], card: ['c'] }));
+  await expect
+    .poll(() => desktop.written.at(-1))
+    .toMatchObject({ card: [{ name: 'thin coat', sectionId: 'Done' }] });
+});
