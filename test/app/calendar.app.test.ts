@@ -68,7 +68,8 @@ test('events are shown although one calendar is broken, and are created, moved a
   await page.keyboard.press('Escape');
   await button(page, 'Yes').click();
   await title.waitFor({ state: 'detached' });
-  await dragMouse(page, [x + 60, y + 17 * HOUR], [x + 60, y + 18 * HOUR]);
+  // No sample event can be in the way here, whatever day it is today.
+  await dragMouse(page, [x + 60, y + 16.25 * HOUR], [x + 60, y + 17 * HOUR]);
   await title.fill('Clay meeting');
   release();
   await button(page, 'Save').click();
