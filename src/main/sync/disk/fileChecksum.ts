@@ -19,7 +19,14 @@ function computeChecksum(path: string): string {
 }
 
 export function saveChecksum(path: string): void {
-  writeFileSync(getChecksumPath(path), computeChecksum(path), { mode: 0o600 });
+  const checksumPath = getChecksumPath(path);
+  try {
+    writeFileSync(checksumPath, computeChecksum(path), { mode: 0o600 });
+  } catch (error) {
+    // A full disk leaves part of the checksum, which would make the intact file look altered.
+    rmSync(checksumPath, { force: true });
+    throw error;
+  }
 }
 
 /**
