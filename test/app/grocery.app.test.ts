@@ -49,13 +49,12 @@ test('two members fill one grocery list, one of them offline', async () => {
       .toMatchObject({ 'Fruits & vegetables': ['Apples', 'Leeks', 'Lemons'] });
   }
 
-  const offline = waitForOffline(ilse);
   proxy.setState('down');
   await field(ilse).click();
   await ilse.keyboard.type('mILK\nspare key\nban');
   await ilse.getByRole('option', { name: 'Bananas' }).click();
   await ilse.getByRole('checkbox', { name: 'Apples' }).click();
-  await offline;
+  await waitForOffline(ilse);
   await field(nora).click();
   await nora.keyboard.type('egg');
   await nora.keyboard.press('ArrowDown');

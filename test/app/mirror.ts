@@ -47,14 +47,12 @@ export function waitForTitle(page: Page, id: string, title: string): Promise<num
   );
 }
 
-/** Resolves when the next sync run fails because the service is unreachable. */
-export function waitForOffline(page: Page): Promise<void> {
-  return page.evaluate(
-    () =>
-      new Promise<void>((resolve) => {
-        const { sync } = (window as unknown as BridgeWindow).VelmoDesktopBridge;
-        sync.on('connectivity-change', ({ isOnline }) => isOnline || resolve());
-      }),
+/** Resolves when the page knows that the service is unreachable. */
+export async function waitForOffline(page: Page): Promise<void> {
+  await page.waitForFunction(
+    () => !(window as unknown as BridgeWindow).VelmoDesktopBridge.sync.isOnline(),
+    undefined,
+    { polling: 100 },
   );
 }
 

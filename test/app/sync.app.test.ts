@@ -47,12 +47,11 @@ test('edits made on two devices while the service is stopped meet without a clic
   const [laptop, desktop] = [devices[0].page, devices[1].page];
   await Promise.all([laptop, desktop].map((page) => waitForText(page, 'Buy milk')));
 
-  const offline = Promise.all([laptop, desktop].map(waitForOffline));
   await service.close();
   await chooseInSettings(laptop, 'Theme', 'Dark');
   await renameTask(laptop, 'milk', 'Buy oat milk');
   await renameTask(desktop, 'bread', 'Buy rye bread');
-  await offline;
+  await Promise.all([laptop, desktop].map(waitForOffline));
   service = await startService(options);
 
   await waitForText(desktop, 'Buy oat milk');

@@ -94,7 +94,9 @@ export function watchTyping(signal: AbortSignal, onEnd: () => void): TypingWatch
       return;
     }
     moveTime = Number.POSITIVE_INFINITY;
-    if (target !== field) field?.removeAttribute(TYPING_ATTRIBUTE);
+    // Escape may take the focus from a field and return it at once, before it closes the field's dialog.
+    if (target === field) return;
+    field?.removeAttribute(TYPING_ATTRIBUTE);
     field = isTextField(target) ? target : null;
     field?.setAttribute(TYPING_ATTRIBUTE, '');
   };
