@@ -39,9 +39,9 @@ interface Refusal {
 }
 
 /**
- * Gives every typed text and custom value that a push didn't store back to its writer as a notification. Clients push whole records,
- * so most texts that differ from the stored ones are merely stale copies. To recognise those, a digest of every
- * replaced text is kept.
+ * Gives every typed text and custom value that a push didn't store back to its writer as a notification. Clients push
+ * whole records, so most texts that differ from the stored ones are merely stale copies. To recognise those, a digest
+ * of every replaced text is kept.
  */
 export class RefusedTexts {
   private readonly _digests: DocumentStore<object>;

@@ -216,7 +216,9 @@ export class EventFile {
     event.updatePropertyWithValue('sequence', Number(event.getFirstPropertyValue('sequence') ?? -1) + 1);
   }
 
-  /** A changed occurrence repeats all texts and guests of its series. Those that it doesn't have of its own must follow. */
+  /**
+   * A changed occurrence repeats all texts and guests of its series. Those that it doesn't have of its own must follow.
+   */
   private _writeToExceptions(next: BridgeEvent, previous: BridgeEvent): void {
     const getAddresses = ({ attendees }: BridgeEvent) =>
       (attendees ?? []).map(({ email, phone }) => email || phone).toSorted();

@@ -170,7 +170,10 @@ function withoutVersion(event: GraphEvent): GraphEvent {
   return copy;
 }
 
-/** Ends a series before the day on which it has an occurrence at `time`, but not before its first day, which Graph would refuse. */
+/**
+ * Ends a series before the day on which it has an occurrence at `time`, but not before its first day, which Graph would
+ * refuse.
+ */
 function fromDeleteRecurrentFrom(series: GraphEvent, time: number): GraphEvent {
   const updated = withoutVersion(series);
   const range = updated.recurrence?.range;

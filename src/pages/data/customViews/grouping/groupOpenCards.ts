@@ -5,7 +5,10 @@ import { createDueDateSortKey } from '../customViews';
 import { type GroupingInput, listCardEntries, sortByKey } from './GroupingInput';
 import { getDueDateIntervals } from './getDueDateIntervals';
 
-/** Returns one column for each member, even an empty one, and then one for cards that none of them is assigned to, if any. */
+/**
+ * Returns one column for each member, even an empty one, and then one for cards that none of them is assigned to, if
+ * any.
+ */
 export function groupByPeople(input: GroupingInput): CustomViewGroup[] {
   return groupEntriesByPeople(input, sortByKey(listCardEntries(input), createDueDateSortKey()));
 }

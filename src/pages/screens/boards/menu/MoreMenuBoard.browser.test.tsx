@@ -126,7 +126,7 @@ test('the question about the public link closes when another admin changes the s
   const customPermissions = { archive_card: { MEMBER: false } };
   const stored = read().board.get('plan') ?? expect.unreachable();
   act(() => desktop.receive({ board: [{ ...stored, customPermissions }] }));
-  // An answer would now close the dialog without making the board private.
+  // Its buttons would now close the dialog without making the board private.
   await expect.element(button('Keep link')).not.toBeInTheDocument();
   await expect.element(toggle('Make private')).not.toBeChecked();
 });

@@ -4,7 +4,7 @@ import { ConfirmModalContent } from '../../../kit/modals/ConfirmModalContent';
 
 interface PublicLinkQuestionProps {
   isVisible: boolean;
-  /** Called when the user closes the question without an answer. */
+  /** Called when the user closes the question without choosing. */
   onCancel: () => void;
   onAnswer: (shouldTurnOff: boolean) => void;
 }
