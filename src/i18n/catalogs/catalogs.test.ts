@@ -14,6 +14,9 @@ type Elements = ReturnType<IntlMessageFormat['getAst']>;
 /** The parser's element type for plain text. */
 const LITERAL_ELEMENT_TYPE = 0;
 
+/** The parser's element types for "select" and "plural", which choose between texts by a placeholder's value. */
+const CHOICE_ELEMENT_TYPES = [5, 6];
+
 interface Slots {
   /**
    * Placeholders as "name:type", so that a number placeholder does not match a plain one of the same name.
@@ -47,6 +50,15 @@ const english: Readonly<Record<string, string>> = { ...noTranslate, ...enLocale 
 // include the time too.
 const ADDED_VALUES = ['ar CardRecurrenceText.daily.plural time:1'];
 
+/** Grammar may need several forms for a value that English only inserts, such as "3 zile" and "20 de zile". */
+function isChoiceByKnownValue(value: string, expected: Slots): boolean {
+  const [name, type] = value.split(':');
+  return (
+    CHOICE_ELEMENT_TYPES.includes(Number(type)) &&
+    [1, 2].some((plain) => expected.values.has(`${name}:${plain}`))
+  );
+}
+
 function findProblem(locale: string, id: string, text: string): string | undefined {
   const original = english[id];
   if (original === undefined) return 'the ID does not exist in English';
@@ -55,7 +67,10 @@ function findProblem(locale: string, id: string, text: string): string | undefin
     const expected = parse(original, 'en');
     const found = parse(text, locale);
     const unknown = [...found.values].filter(
-      (value) => !expected.values.has(value) && !ADDED_VALUES.includes(`${locale} ${id} ${value}`),
+      (value) =>
+        !expected.values.has(value) &&
+        !isChoiceByKnownValue(value, expected) &&
+        !ADDED_VALUES.includes(`${locale} ${id} ${value}`),
     );
     if (unknown.length > 0) return `unknown placeholders: ${unknown}`;
     if (!isEqual(found.tags, expected.tags)) return `expected the tags ${[...expected.tags]}`;
@@ -87,6 +102,7 @@ test('the check detects invalid translations', () => {
     ['_.buttons.moreWithCount', '{number} more'],
     ['_.buttons.moreWithCount', "'{count}' more"],
     ['_.buttons.moreWithCount', '{count more'],
+    ['_.buttons.moreWithCount', '{number, plural, other {# more}}'],
     ['_.calendar.recurrence.daily.plural', 'Every {interval} days'],
     ['_.boardAutomations.trigger.placeholder', 'When a task {btn}'],
     ['_.buttons.moreWithCounts', 'more'],

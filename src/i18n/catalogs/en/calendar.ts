@@ -85,6 +85,7 @@ export const calendarMessages = {
   '_.calendar.recurrence.monthly.onDay': 'Repeat on the {weekNumberText} {weekday} of each month',
   '_.calendar.recurrence.monthly.onDay.plural':
     'Repeat on the {weekNumberText} {weekday} of every {interval, number} months',
+  '_.calendar.recurrence.never-ends': 'Never ends',
   '_.calendar.recurrence.none': 'Does not repeat',
   '_.calendar.recurrence.unreadable': "Repeats (rule can't be shown)",
   '_.calendar.recurrence.termination.date': 'until {date}',

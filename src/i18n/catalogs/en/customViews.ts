@@ -30,6 +30,7 @@ export const customViewsMessages = {
   'CustomViewSection.this-week': 'This week',
   'CustomViewSection.week-3': 'In two weeks',
   'CustomViewSection.week-4': 'In three weeks',
+  'TasksRouteCustomViewTimeTracker.time': 'Time',
   'TasksToolbarRemoveCustomViewModal.content':
     'Only the view will be deleted, your tasks will stay where they are.',
   'TasksToolbarRemoveCustomViewModal.title': 'Delete {customViewName}?',

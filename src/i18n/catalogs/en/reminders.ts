@@ -24,6 +24,7 @@ export const remindersMessages = {
   'CardRecurrenceModal.footer.attachments': 'attachment',
   'CardRecurrenceModal.footer.checklists': 'checklists',
   'CardRecurrenceModal.footer.customFields': 'custom fields',
+  'CardRecurrenceModal.footer.marked-as-complete': 'Marked as complete',
   'CardRecurrenceModal.footer.moves-to-section': 'task moves to {section}',
   'CardRecurrenceModal.footer.notes': 'notes',
   'CardRecurrenceModal.footer.tag-changed-to': 'tag changed to {tag}',

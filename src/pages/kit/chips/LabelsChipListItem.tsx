@@ -37,7 +37,7 @@ export function LabelsChipListItem({
           type="button"
           className="LabelsChipList__delete"
           disabled={disabled}
-          aria-label={`${formatMessage('_.buttons.remove')} ${name}`}
+          aria-label={formatMessage('_.buttons.remove-named', { name })}
           onClick={(event) => {
             event.stopPropagation();
             onDelete(id);

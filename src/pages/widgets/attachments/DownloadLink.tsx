@@ -12,7 +12,7 @@ interface DownloadLinkProps {
 
 /** Opens the file's URL in the system browser, which saves it under the name sent by the service. */
 export function DownloadLink({ file, size = 'default' }: DownloadLinkProps) {
-  const text = useI18n().formatMessage('FileAttachmentsGallery.video.download');
+  const { formatMessage } = useI18n();
   const url = getSafeFileUrl(file);
   if (!url) return null;
   return (
@@ -22,10 +22,10 @@ export function DownloadLink({ file, size = 'default' }: DownloadLinkProps) {
       target="_blank"
       rel="noopener noreferrer"
       draggable={false}
-      aria-label={`${text} ${getFileName(file)}`}
+      aria-label={formatMessage('_.buttons.download-named', { name: getFileName(file) })}
     >
       <Download aria-hidden />
-      {size === 'text' && text}
+      {size === 'text' && formatMessage('FileAttachmentsGallery.video.download')}
     </a>
   );
 }

@@ -121,7 +121,7 @@ function Tile({
         {onRemove && (
           <IconButton
             size="small"
-            aria-label={`${formatMessage('_.buttons.delete')} ${name}`}
+            aria-label={formatMessage('_.buttons.delete-named', { name })}
             onClick={() => {
               // The next file takes this one's place under the pointer.
               ignoreDoubleClick();

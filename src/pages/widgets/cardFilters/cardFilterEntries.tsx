@@ -116,7 +116,7 @@ export function DoneFilterEntry(filter: CardFilterProps) {
       startAdornment={<CircleCheck aria-hidden />}
       options={[
         createOption('n', formatMessage('_.filters.active')),
-        createOption('y', formatMessage('CardRecurrenceModal.footer.marked-as-complete')),
+        createOption('y', formatMessage('_.filters.marked-as-complete')),
       ]}
     />
   );

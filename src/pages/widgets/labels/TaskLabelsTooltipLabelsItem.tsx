@@ -46,7 +46,7 @@ export function TaskLabelsTooltipLabelsItem<Label extends ShownLabel>({
       {onEdit && !label.isPredefined && (
         <BareButton
           className="TaskLabelsTooltipLabelsItem__edit"
-          aria-label={`${formatMessage('_.buttons.edit')} ${label.name}`}
+          aria-label={formatMessage('_.buttons.edit-named', { name: label.name })}
           onClick={() => onEdit(label)}
         >
           <Pencil className="u-small-icon" aria-hidden />

@@ -12,7 +12,7 @@ export function LeaveBoardModal({ onConfirm, onCancel, ...modalProps }: Confirma
       {...modalProps}
       headerElement={<FormattedMessage id="LeaveBoardModal.title" />}
       mainElement={null}
-      declineElement={<FormattedMessage id="_.buttons.dismiss" />}
+      declineElement={<FormattedMessage id="_.buttons.dismiss-question" />}
       acceptElement={<FormattedMessage id="_.buttons.ok" />}
       onAccept={onConfirm}
       onDecline={onCancel}

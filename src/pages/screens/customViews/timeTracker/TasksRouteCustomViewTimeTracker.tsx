@@ -50,7 +50,7 @@ export function TasksRouteCustomViewTimeTracker({
         <span>
           {formatMessage(isByPerson ? '_.board' : 'AppSidebarCreateCustomViewModal.option.people.title')}
         </span>
-        <span>{formatMessage('_.tasks.sorting.groupsFilter.TIME')}</span>
+        <span>{formatMessage('TasksRouteCustomViewTimeTracker.time')}</span>
       </div>
       <div className="TimeTrackerReport__body" aria-busy={isLoading}>
         {/* It stays below the placeholders, so that a new report keeps the scroll position and the focus. */}

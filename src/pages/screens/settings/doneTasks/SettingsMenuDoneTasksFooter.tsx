@@ -59,7 +59,7 @@ export function SettingsMenuDoneTasksFooter({
         isVisible={isConfirming}
         headerElement={formatMessage('SettingsMenuDoneTasksDeleteAllModal.title')}
         mainElement={formatMessage('SettingsMenuDoneTasksDeleteAllModal.content')}
-        declineElement={formatMessage('_.buttons.dismiss')}
+        declineElement={formatMessage('_.buttons.dismiss-question')}
         acceptElement={formatMessage('_.buttons.delete')}
         onDecline={() => setIsConfirming(false)}
         onAccept={() => {

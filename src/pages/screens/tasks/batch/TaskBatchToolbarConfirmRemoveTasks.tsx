@@ -23,7 +23,7 @@ export function TaskBatchToolbarConfirmRemoveTasks({
           ? formatMessage('TaskBatchToolbarConfirmRemoveTasks.text.one')
           : formatMessage('TaskBatchToolbarConfirmRemoveTasks.text.other', { tasksCount })
       }
-      declineElement={formatMessage('_.buttons.dismiss')}
+      declineElement={formatMessage('_.buttons.dismiss-question')}
       acceptElement={formatMessage('_.buttons.remove')}
       onDecline={onCancel}
       onAccept={onConfirm}

@@ -77,7 +77,7 @@ export function TasksFilterEntries({ tasks }: { tasks: Tasks }) {
         startAdornment={<CircleCheck aria-hidden />}
         options={[
           option('n', formatMessage('_.filters.active')),
-          option('y', formatMessage('CardRecurrenceModal.footer.marked-as-complete')),
+          option('y', formatMessage('_.filters.marked-as-complete')),
         ]}
       />
     </>

@@ -24,6 +24,7 @@ export function CardRecurrenceForm({ state, boardId, disabled, onPickDate }: Car
   const time = due.format(momentParams.time);
   return (
     <RecurrenceRuleFields
+      subject="card"
       state={state}
       disabled={disabled}
       startElement={

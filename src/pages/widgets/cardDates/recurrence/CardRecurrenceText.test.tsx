@@ -4,7 +4,13 @@ import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper
 import type { CardRecurrence } from '../../../../model/records/CardRecurrence';
 import { CardRecurrenceText } from './CardRecurrenceText';
 
-const dueDate = { date: new Date(2027, 2, 10, 9, 30).getTime(), hasTime: true };
+async function renderText(hasTime: boolean, rule: object): Promise<string | null> {
+  const { wrapper } = await createStoreWrapper({});
+  const recurrence = { repeatEvery: 1, ...rule } as CardRecurrence;
+  const dueDate = { date: new Date(2027, 2, 10, 9, 30).getTime(), hasTime };
+  return render(<CardRecurrenceText dueDate={dueDate} recurrence={recurrence} />, { wrapper }).container
+    .textContent;
+}
 
 test.each([
   ['Repeat every 3 days', { type: 'daily', repeatEvery: 3 }],
@@ -23,8 +29,13 @@ test.each([
   ],
   ['Repeat every year at Mar 10, 2027 9:30AM', { type: 'yearly' }],
 ])('%s', async (expected, rule) => {
-  const { wrapper } = await createStoreWrapper({});
-  const recurrence = { repeatEvery: 1, ...rule } as CardRecurrence;
-  const { container } = render(<CardRecurrenceText dueDate={dueDate} recurrence={recurrence} />, { wrapper });
-  expect(container.textContent).toBe(expected);
+  expect(await renderText(true, rule)).toBe(expected);
+});
+
+test.each([
+  ['Repeat daily', { type: 'daily' }],
+  ['Repeat weekly on Monday and Friday', { type: 'weekly', daysOfWeek: ['fri', 'mon'] }],
+  ['Repeat every year', { type: 'yearly' }],
+])('a card without a time: %s', async (expected, rule) => {
+  expect(await renderText(false, rule)).toBe(expected);
 });

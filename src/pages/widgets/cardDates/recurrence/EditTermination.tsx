@@ -11,24 +11,26 @@ import { RadioButton } from '../../../kit/toggles/RadioButton';
 import { Switch } from '../../../kit/toggles/Switch';
 import { DayPickerPopover } from '../../dayPicker/DayPickerPopover';
 import { RecurrenceRow } from './RecurrenceRow';
-import { NO_VALUE, REPEAT_TEXTS } from './recurrenceTexts';
+import { NO_VALUE, REPEAT_TEXTS, type RecurrenceSubject } from './recurrenceTexts';
 
 const TITLE = `${REPEAT_TEXTS}.title.alertRepeatEndType`;
 const COUNT = `${REPEAT_TEXTS}.alertRepeatEndsAfterOccurrences`;
 
 interface EditTerminationProps {
+  subject: RecurrenceSubject;
   end: RecurrenceEnd;
   onChange: (change: TerminationChange) => void;
 }
 
-/** Chooses when a series ends: never, on a day, or after a number of cards. */
-export function EditTermination({ end, onChange }: EditTerminationProps) {
+/** Chooses when a series ends: never, on a day, or after a number of cards or events. */
+export function EditTermination({ subject, end, onChange }: EditTerminationProps) {
   const { terminationType, terminationDate, occurrences } = end;
   const { formatMessage, locale, momentParams } = useI18n();
   const id = useId();
   const dayButton = useRef<HTMLButtonElement>(null);
   const [isCalendarOpen, setIsCalendarOpen] = useState(false);
-  const never = formatMessage(`${TITLE}.REPEAT_END_NEVER`);
+  const isCard = subject === 'card';
+  const never = formatMessage(isCard ? `${TITLE}.REPEAT_END_NEVER` : '_.calendar.recurrence.never-ends');
   const endsOn = formatMessage(`${TITLE}.REPEAT_END_ON_DATE`);
   const endsAfter = formatMessage(`${TITLE}.REPEAT_END_OCCURRENCES`);
   const getRowProps = (type: 'date' | 'occurrences', radioTitle: string) => ({
@@ -60,7 +62,10 @@ export function EditTermination({ end, onChange }: EditTerminationProps) {
         <>
           <RecurrenceRow
             label={endsOn}
-            {...getRowProps('date', formatMessage(`${REPEAT_TEXTS}.alertRepeatEndsOn.radioTitle`))}
+            {...getRowProps(
+              'date',
+              isCard ? formatMessage(`${REPEAT_TEXTS}.alertRepeatEndsOn.radioTitle`) : endsOn,
+            )}
           >
             <SelectButton
               ref={dayButton}
@@ -75,7 +80,7 @@ export function EditTermination({ end, onChange }: EditTerminationProps) {
           </RecurrenceRow>
           <RecurrenceRow
             label={endsAfter}
-            {...getRowProps('occurrences', formatMessage(`${COUNT}.radioTitle`))}
+            {...getRowProps('occurrences', isCard ? formatMessage(`${COUNT}.radioTitle`) : endsAfter)}
           >
             <Select
               aria-label={endsAfter}

@@ -13,7 +13,7 @@ import { TaskReminderTooltipWeekdays } from '../../reminders/TaskReminderTooltip
 import { EditRepeatMonth } from './EditRepeatMonth';
 import { EditTermination } from './EditTermination';
 import { RecurrenceRow } from './RecurrenceRow';
-import { REPEAT_TEXTS } from './recurrenceTexts';
+import { REPEAT_TEXTS, type RecurrenceSubject } from './recurrenceTexts';
 import './RecurrenceRuleFields.css';
 
 const TYPES = [
@@ -24,6 +24,7 @@ const TYPES = [
 ] as const;
 
 interface RecurrenceRuleFieldsProps {
+  subject: RecurrenceSubject;
   state: ReturnType<typeof useRecurrenceState>;
   disabled?: boolean | undefined;
   /** Rendered below the types. */
@@ -33,6 +34,7 @@ interface RecurrenceRuleFieldsProps {
 
 /** Edits how a card or an event repeats, and until when. */
 export function RecurrenceRuleFields({
+  subject,
   state,
   disabled = false,
   startElement,
@@ -91,7 +93,7 @@ export function RecurrenceRuleFields({
           <EditRepeatMonth repeat={state.repeatBy} onChange={state.setRepeatBy} />
         )}
         <div className="RecurrenceRuleFields__group">
-          <EditTermination end={state} onChange={state.setTermination} />
+          <EditTermination subject={subject} end={state} onChange={state.setTermination} />
         </div>
         {endElement && <div className="RecurrenceRuleFields__group">{endElement}</div>}
       </fieldset>

@@ -5,6 +5,9 @@ import { LAST_WEEKDAY_OF_THE_MONTH } from '../../../../model/records/CardRecurre
 /** The prefix of the texts that cards share with repeating tasks. */
 export const REPEAT_TEXTS = 'TaskReminderTooltipRepeatReminderPicker';
 
+/** What repeats. Some texts name it. */
+export type RecurrenceSubject = 'card' | 'event';
+
 /** Shown in place of a missing date, section or tag. */
 export const NO_VALUE = '---';
 

@@ -61,8 +61,8 @@ function DurationForm({ value, updateTime, onChange, onSubmit }: DurationFormPro
     <FieldForm onSubmit={onSubmit}>
       <TextField
         inputMode="decimal"
-        aria-label={formatMessage('_.placeholders.amount')}
-        placeholder={formatMessage('_.placeholders.amount')}
+        aria-label={formatMessage('DurationField.amount')}
+        placeholder={formatMessage('DurationField.amount')}
         value={amountText.value}
         onChange={(text) => amountText.setValue(cleanDecimalText(text))}
         onBlur={amountText.flush}

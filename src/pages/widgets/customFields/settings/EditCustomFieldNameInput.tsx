@@ -107,7 +107,7 @@ export function EditCustomFieldNameInput({
             onMouseDown={preventDefault}
             onClick={() => setOpened({ name, options: getDropdownOptions(customField), field: customField })}
           >
-            {formatMessage('_.buttons.options')}
+            {formatMessage('_.customFields.options')}
           </button>
         )}
         {isBusy && <LoadingSpinnerIcon />}

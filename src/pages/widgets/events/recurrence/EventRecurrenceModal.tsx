@@ -56,7 +56,7 @@ export function EventRecurrenceModal({
           title={formatMessage('_.repeat')}
           accessory={<CloseButton size="small" onClick={onClose} />}
         />
-        <CardMenuBodyTab render={() => <RecurrenceRuleFields state={state} />} />
+        <CardMenuBodyTab render={() => <RecurrenceRuleFields subject="event" state={state} />} />
         <CardMenuButtonsBarFooterTab
           options={BUTTONS_OPTIONS}
           renderButton={(option) => {
