@@ -23,7 +23,7 @@ import { type Fields, PARENTS } from './randomRecords';
 /** These lists are merged by element, so each element is followed as a field of its own. */
 const ID_LISTS = ['labels', 'owners', 'tags'];
 /** What people type in these fields must be stored, or given back to them as a notification. */
-const TEXTS = ['title', 'name', 'note', 'description', 'displayName'];
+const TEXTS = ['title', 'name', 'note', 'description', 'displayName', 'value'];
 
 export interface Write {
   kind: StoreKind;
@@ -122,6 +122,7 @@ export class SyncReferee {
     for (const field of findChangedFields(seen, written)) {
       const [name = ''] = field.split(' ');
       if (!write.fields.includes(name)) continue;
+      const text = toText(written.get(field));
       // The copy of an unsynced record keeps the update time that its edit was based on.
       const fieldTime = before?.dirty ? old[`${name}UpdateTime`] : undefined;
       this._log.addEdit(device.name, key, {
@@ -134,9 +135,9 @@ export class SyncReferee {
         mayVanish: () =>
           !TEXTS.includes(name) ||
           kind === 'grocerySection' ||
-          !written.get(field) ||
+          !text ||
           this._hasDeleted(device.name, kind, data) ||
-          this._quotedTexts.has(`${device.account.userId} ${written.get(field)}`),
+          this._quotedTexts.has(`${device.account.userId} ${text}`),
         isRefusable: () => this._isRefusable(device.account.userId, write, field),
       });
     }
@@ -253,6 +254,12 @@ export class SyncReferee {
   private _encode(value: unknown): string {
     return JSON.stringify(this._firstIds.get(value) ?? value ?? null);
   }
+}
+
+/** Returns the text of a field as a notification quotes it. Custom values are objects that hold a number. */
+function toText(value: unknown): string {
+  const { number } = Object(value);
+  return String(number ?? value ?? '');
 }
 
 /** Whether a push may change this field although no user edited it. */

@@ -199,12 +199,13 @@ export const RANDOM_KINDS: Partial<Record<StoreKind, RandomKind>> = {
     create: (choices) => ({ sectionId: choices.pick('section')?.id, dueDate: day(choices, null) }),
     removals: [{ status: CardStatus.ARCHIVED }, { status: CardStatus.DELETED }],
   },
+  // The custom fields of the run hold numbers.
   customFieldValue: {
     weight: 5,
-    fields: { value: orNull(number) },
-    create({ pick, unique }) {
-      const [cardId, customFieldId] = [pick('card')?.id, pick('customField')?.id];
-      return { id: `${cardId}-${customFieldId}`, cardId, customFieldId, value: unique() };
+    fields: { value: orNull(object) },
+    create(choices) {
+      const [cardId, customFieldId] = [choices.pick('card')?.id, choices.pick('customField')?.id];
+      return { id: `${cardId}-${customFieldId}`, cardId, customFieldId, value: object(choices, null) };
     },
   },
   cardChecklist: {
