@@ -140,7 +140,7 @@ test('keeps syncing on a full disk and saves once there is space again', async (
 test('after a start on a full disk, saves everything once there is space again', async () => {
   const scene = await SyncScene.create();
   scene.connection.setDown(true);
-  scene.write('task', 'task-a', { title: 'Earlier run' });
+  scene.write('task', 'task-a', { title: 'Earlier run', note: 'Earlier run' });
   scene.laptop.stop();
   scene.connection.setDown(false);
   const error = Object.assign(new Error('database or disk is full'), { code: 'SQLITE_FULL' });
@@ -150,15 +150,18 @@ test('after a start on a full disk, saves everything once there is space again',
   scene.laptop.start();
   await scene.advance(6000);
   scene.connection.setDown(true);
+  scene.write('task', 'task-a', { note: 'This run' });
   scene.write('task', 'task-b', { title: 'Unsent' });
 
   open.mockRestore();
   await scene.advance(5000);
+  const restored = { title: 'Earlier run', note: 'This run' };
+  expect(scene.shown('task', 'task-a')).toMatchObject(restored);
   scene.laptop.crash();
   scene.connection.setDown(false);
   await scene.advance(2000);
 
-  expect(scene.stored('task', 'task-a')).toMatchObject({ title: 'Earlier run' });
+  expect(scene.stored('task', 'task-a')).toMatchObject(restored);
   expect(scene.stored('task', 'task-b')).toMatchObject({ title: 'Unsent' });
 });
 

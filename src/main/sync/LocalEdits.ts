@@ -1,4 +1,4 @@
-import { mapValues } from 'es-toolkit';
+import { mapValues, omit } from 'es-toolkit';
 import { SYNC_LOGICS_BY_KIND } from '../../model/store/logics/SYNC_LOGICS';
 import { toModel } from '../../model/store/logics/toModel';
 import { mapKinds } from '../../model/store/mapKinds';
@@ -223,7 +223,9 @@ export class LocalEdits {
       return toModel(kind, { ...record, ...Object.fromEntries(stamps) });
     }
     const copy = toModel(kind, current);
-    reapplyFields(copy, record, edits.fields);
+    // The user may have edited the same record again before the earlier edits could be read from the disk.
+    const laterFields = Object.keys(this.get(kind, record.id)?.fields ?? {});
+    reapplyFields(copy, record, omit(edits.fields, laterFields));
     if (copy.dirty !== 1) return undefined;
     this._recordEdits(kind, current, copy);
     return copy;

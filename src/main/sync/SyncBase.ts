@@ -47,7 +47,7 @@ export interface SyncDependencies {
   createHttpAdapter(options: SyncAdapterOptions): SyncAdapter;
   createWebSocketAdapter(options: WebSocketAdapterOptions): SyncAdapter;
   createProbe(events: ServiceProbeEvents): ServiceProbe;
-  createLocalDatabase(store: SyncStore, edits: LocalEdits): LocalDatabaseAdapter;
+  createLocalDatabase(store: SyncStore, edits: LocalEdits, onLateStash: () => void): LocalDatabaseAdapter;
 }
 
 /**
@@ -88,7 +88,9 @@ export class SyncBase {
     this._auth = dependencies.auth;
     this._track = dependencies.track;
     this._timings = dependencies.timings;
-    this._database = dependencies.createLocalDatabase(store, this._edits);
+    this._database = dependencies.createLocalDatabase(store, this._edits, () =>
+      this._reapplyStashedRecords(),
+    );
     const updateAndGetNextClientSyncCounter = () => ++store.clientSyncCounter;
     this._http = dependencies.createHttpAdapter({ store, updateAndGetNextClientSyncCounter });
     this._webSocket = dependencies.createWebSocketAdapter({
@@ -495,7 +497,7 @@ export class SyncBase {
     return user?.id;
   }
 
-  /** Restores the edits that were still unsynced when this user last signed out. */
+  /** Restores the edits that were still unsynced when this user last signed out, or quit before a full disk. */
   private _reapplyStashedRecords(): void {
     const userId = this._getUserId();
     if (userId === undefined) return;

@@ -55,8 +55,8 @@ export class SyncDesktop extends SyncBase {
           isDisabled: isWebSocketDisabled,
         }),
       createProbe: (events) => new ServiceProbe(serviceOrigin, timings, events),
-      createLocalDatabase: (store, edits) =>
-        new LocalDatabase(join(dataFolder, 'records.db'), auth, store, edits, onSaved),
+      createLocalDatabase: (store, edits, onLateStash) =>
+        new LocalDatabase(join(dataFolder, 'records.db'), auth, store, edits, onSaved, onLateStash),
     });
   }
 }

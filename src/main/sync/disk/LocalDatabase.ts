@@ -151,6 +151,8 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     private readonly _edits: LocalEdits,
     /** Called after each attempt to save, with whether all changes are on disk. */
     private readonly _onSaved: (isSaved: boolean) => void = () => {},
+    /** Called when an earlier run's edits can be taken although `load` couldn't read them. */
+    private readonly _onLateStash: () => void = () => {},
   ) {}
 
   load(): void {
@@ -212,7 +214,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   }
 
   close(): void {
-    this.saveNow();
+    this._saveChanges();
     clearTimeout(this._retry);
     this._isDisabled = true;
     this._file?.close();
@@ -273,16 +275,25 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   }
 
   saveNow(): void {
+    if (this._saveChanges()) this._onLateStash();
+  }
+
+  /** Returns whether it has first stashed the unsynced edits that were left in the file. */
+  private _saveChanges(): boolean {
+    let hasStashed = false;
     clearTimeout(this._retry);
     this._retry = undefined;
     const state = this._describeState();
     const isSaved = state === this._savedState && TYPES.every((kind) => this._changed[kind].size === 0);
     if (isSaved) {
       this._handleSaved();
-      return;
+      return false;
     }
     this._use((file) => {
-      if (this._isOutdated) this._stashUnsyncedAndClear(file);
+      if (this._isOutdated) {
+        this._stashUnsyncedAndClear(file);
+        hasStashed = true;
+      }
       file.transact(() => {
         if (this._restoredUserId) file.run('DELETE FROM unsent WHERE user = ?', this._restoredUserId);
         for (const kind of TYPES) for (const id of this._changed[kind]) this._writeRecord(file, kind, id);
@@ -293,6 +304,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
       this._savedState = state;
       this._handleSaved();
     });
+    return hasStashed;
   }
 
   private _describeState(): string {
@@ -353,7 +365,7 @@ export class LocalDatabase implements LocalDatabaseAdapter {
     this._onSaved(true);
   }
 
-  /** The file may hold an earlier run's records, whose unsynced edits are stashed for the next launch. */
+  /** The file may hold an earlier run's records, whose unsynced edits must be stashed first. */
   private _reopen(): void {
     this._file = SqliteFile.open(this._path, SCHEMA);
     this._mustReopen = false;
