@@ -7,6 +7,7 @@ import { MyDayReferencedObjectType } from '../../src/model/enums/MyDayReferenced
 import { SectionStatus } from '../../src/model/enums/SectionStatus';
 import { toModel } from '../../src/model/store/logics/toModel';
 import type { StoreKind } from '../../src/model/store/StoreRecords';
+import { TestDevice } from '../../src/service/testing/TestDevice';
 import { SyncScene, wait } from './SyncScene';
 import { writeRecord } from './writeRecord';
 
@@ -257,6 +258,39 @@ test('moving a card that somebody has just moved to another board moves its succ
   const again = await phone.post('/me/cards/move', { cardIds: ['card-a'], targetSectionId: 'second' });
 
   expect(again).toMatchObject([{ id: moved.id, sectionId: 'second', status: CardStatus.ACTIVE }]);
+});
+
+test('an old copy of a moved card neither archives it again nor dismisses its My Day entry', async () => {
+  const scene = await SyncScene.create();
+  const { phone, bob } = scene;
+  await phone.post('/me/boards/create', { id: 'other', spaceId: 'space', name: 'Other', position: '9000' });
+  await phone.push({ section: [{ id: 'first', boardId: 'other' }] });
+  await phone.post('/me/boards/members/add', {
+    boardId: 'other',
+    members: [{ memberPuid: bob.userId, permission: 'MEMBER' }],
+  });
+  const object = { referencedObjectId: 'card-a', referencedObjectType: MyDayReferencedObjectType.VELMO_CARD };
+  scene.write('myDayEntry', 'entry', object);
+  await scene.advance(1000);
+  const dismissed = { visibilityStatus: MyDayEntryVisibilityStatus.DISMISSED };
+  await scene.writeOnPhone('myDayEntry', 'entry', dismissed);
+  await scene.writeOnPhone('card', 'card-a', { status: CardStatus.ARCHIVED });
+  await bob.pull();
+  const oldCard = scene.stored('card', 'card-a');
+  const oldEntry = scene.stored('myDayEntry', 'entry');
+  await phone.post('/me/cards/restore', { cardId: 'card-a' });
+  const again = { ...oldEntry, visibilityStatus: MyDayEntryVisibilityStatus.DEFAULT, date: Date.now() };
+  const second = await TestDevice.signIn(phone.origin, 'anna@example.com');
+  await second.push({ myDayEntry: [again] });
+  const [moved] = await phone.post('/me/cards/move', { cardIds: ['card-a'], targetSectionId: 'first' });
+
+  await bob.push({ card: [{ ...oldCard, name: 'Late' }] });
+  await phone.push({ myDayEntry: [{ ...oldEntry, position: '9000' }] });
+  await scene.advance(1000);
+
+  expect(scene.shown('card', moved.id)).toMatchObject({ name: 'Late', status: CardStatus.ACTIVE });
+  const entries = [...scene.window.read().myDayEntry.values()];
+  expect(entries).toMatchObject([{ referencedObjectId: moved.id }]);
 });
 
 test('an edit of a moved card is not blocked by that of a member who cannot edit its new board', async () => {

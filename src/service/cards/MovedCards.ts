@@ -1,7 +1,8 @@
 import { pick } from 'es-toolkit';
 import type { KindName, RecordData } from '../kinds/RecordKind';
+import { RECORD_KINDS } from '../kinds/recordKinds';
 import { DocumentStore } from '../storage/DocumentStore';
-import { isDeleted, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { isDeleted, type RecordChanges, type Stamp, type StoredRecord } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
 interface Move {
@@ -10,6 +11,8 @@ interface Move {
   readonly successorKind?: KindName;
   /** The values that the move itself has cleared. */
   readonly cleared?: RecordData;
+  /** When and by which device the record was last archived, restored, completed or dismissed before the move. */
+  readonly removalStamp?: Stamp | undefined;
 }
 
 /**
@@ -27,11 +30,14 @@ export class MovedCards {
     };
   }
 
+  /** Call this before the old record is removed. */
   add(record: StoredRecord, successor: StoredRecord): void {
+    const removalField = RECORD_KINDS[record.kind].removal?.field ?? '';
     this._moves[record.kind]?.save(record.scope, record.id, {
       successorId: successor.id,
       ...(successor.kind !== record.kind && { successorKind: successor.kind }),
       ...(record.kind === 'card' && { cleared: pick(record.data, ['recurrence', 'recurrenceUpdateTime']) }),
+      removalStamp: record.stamps[removalField] ?? record.stamps[''],
     });
   }
 
@@ -45,6 +51,10 @@ export class MovedCards {
 
   findCleared(changes: RecordChanges, record: StoredRecord): RecordData | undefined {
     return this._findMove(changes, record)?.cleared;
+  }
+
+  findRemovalStamp(changes: RecordChanges, record: StoredRecord): Stamp | undefined {
+    return this._findMove(changes, record)?.removalStamp;
   }
 
   private _findMove(changes: RecordChanges, record: StoredRecord): Move | undefined {

@@ -36,7 +36,7 @@ export function convertTaskToCard(
   for (const kind of ['task', 'attachment'] as const) {
     for (const part of changes.childrenOf(task, kind)) addPartOfTask(movedCards, changes, part, card);
   }
-  for (const [entry, successor] of moveMyDayEntries(changes, task, card)) movedCards.add(entry, successor);
+  moveMyDayEntries(movedCards, changes, task, card);
   movedCards.add(task, card);
   changes.remove(task);
   return card;

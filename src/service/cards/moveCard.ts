@@ -3,6 +3,7 @@ import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import type { TimeEntry } from '../time/TimeLog';
 import { adaptRecurrence, adaptToBoard, copyRecord } from './copyCard';
+import type { MovedCards } from './MovedCards';
 
 /**
  * Moves a card to another board, where it gets a new ID. Its checklists, attachments, feed, time entries and
@@ -30,7 +31,7 @@ export function moveCard(
   for (const attachment of changes.childrenOf(card, 'cardAttachment')) {
     changes.move(attachment, board, { cardId: moved.id });
   }
-  for (const [entry, successor] of moveMyDayEntries(changes, card, moved)) movedCards.add(entry, successor);
+  moveMyDayEntries(movedCards, changes, card, moved);
   updates.moveCard(card, moved);
   timeLog.moveCard(card, moved);
   moveRunningTrackers(changes, timeLog.ofCard(moved));
@@ -49,25 +50,21 @@ function moveRunningTrackers(changes: RecordChanges, entries: readonly TimeEntry
   }
 }
 
-/**
- * Replaces the My Day entries of `old` with entries for `card`, for every user who can access the card. Returns
- * the new entry for each old one.
- */
+/** Replaces the My Day entries of `old` with entries for `card`, for every user who can access the card. */
 export function moveMyDayEntries(
+  movedCards: MovedCards,
   changes: RecordChanges,
   old: StoredRecord,
   card: StoredRecord,
-): Map<StoredRecord, StoredRecord> {
-  const successors = new Map<StoredRecord, StoredRecord>();
+): void {
   for (const entry of changes.childrenOf(old, 'myDayEntry')) {
     if (changes.levelOf(entry.scope.slice('user/'.length), card.scope) !== null) {
       const successor = copyRecord(changes, entry, entry.scope, {
         referencedObjectId: card.id,
         referencedObjectType: MyDayObjectType.CARD,
       });
-      successors.set(entry, successor);
+      movedCards.add(entry, successor);
     }
     changes.remove(entry);
   }
-  return successors;
 }

@@ -18,6 +18,8 @@ export interface LatePush {
   readonly before: RecordData;
   readonly item: RecordData;
   readonly successor: StoredRecord;
+  /** False for an old copy from before the record was last archived, restored, completed or dismissed. */
+  readonly hasSeenRemoval: boolean;
 }
 
 /**
@@ -86,9 +88,12 @@ function forwardRecurrence(
   changes.set(successor, { recurrence: adapted });
 }
 
-/** Returns the pushed value if it is valid and the pusher had not yet learned of the move. */
-export function findValueBeforeMove({ record, before, item }: LatePush, field: string): unknown {
+/** Returns the pushed status if it is valid, and the pusher knew the last one from before the move but not the move. */
+export function findValueBeforeMove(
+  { record, before, item, hasSeenRemoval }: LatePush,
+  field: string,
+): unknown {
   const time = `${field}UpdateTime`;
   const isValid = RECORD_KINDS[record.kind].fields[field]?.schema.safeParse(item[field]).success;
-  return isValid && Number(item[time]) < Number(before[time]) ? item[field] : undefined;
+  return isValid && hasSeenRemoval && Number(item[time]) < Number(before[time]) ? item[field] : undefined;
 }

@@ -11,7 +11,13 @@ import {
   type RecordKind,
 } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
-import { elementStampKey, isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import {
+  elementStampKey,
+  isRemoved,
+  type RecordChanges,
+  type Stamp,
+  type StoredRecord,
+} from '../storage/RecordChanges';
 import type { Caller } from '../storage/RecordStore';
 import { forwardToCard } from './forwardToCard';
 import { forwardToSuccessor } from './forwardToSuccessor';
@@ -131,7 +137,10 @@ function mergeIntoRecord(
   if (!successor) return record;
   if (hasAccess(changes, successor))
     mergePerUserFields(changes, kind, successor, pick(item, FORWARDED_PER_USER_FIELDS), caller);
-  const push = { record, before, item, successor };
+  const removalStamp = movedCards.findRemovalStamp(changes, record);
+  const removalTime = Number(item[`${kind.removal?.field}UpdateTime`]);
+  const hasSeenRemoval = !removalStamp || isSeen(removalStamp, removalTime, caller);
+  const push = { record, before, item, successor, hasSeenRemoval };
   if (record.kind === 'task') forwardToCard(changes, push);
   else forwardToSuccessor(changes, push, movedCards.findCleared(changes, record));
   return successor;
@@ -250,9 +259,13 @@ function findSeenTime(kind: RecordKind, record: StoredRecord, item: RecordData, 
  * first and that change wins. A device always counts as knowing its own last write, because the response with
  * the new update time may have been lost.
  */
-function hasSeen(record: StoredRecord, stampKey: string, seen: number, { device }: Caller): boolean {
+function hasSeen(record: StoredRecord, stampKey: string, seen: number, caller: Caller): boolean {
   const stamp = record.stamps[stampKey] ?? record.stamps[''];
-  return !stamp || stamp[1] === device || seen >= stamp[0];
+  return !stamp || isSeen(stamp, seen, caller);
+}
+
+function isSeen([time, writer]: Stamp, seen: number, { device }: Caller): boolean {
+  return writer === device || seen >= time;
 }
 
 /** Returns the pushed set, except for the elements that another device has added or removed meanwhile. */
