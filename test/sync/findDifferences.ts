@@ -39,8 +39,8 @@ export function findDifferences(held: SyncStoreSnapshot, reference: TestDevice):
 }
 
 /**
- * Clients keep the custom values of a removed card, and the service keeps sending the My Day entries of a board
- * that the user has left. Both are only shown through their card, so they are compared only while it exists.
+ * Clients keep custom values that they have written for a removed card, and the service keeps sending the My Day
+ * entries of a board that the user has left. Both are only shown through their card, so they are compared only while it exists.
  */
 function isWithoutCard(kind: StoreKind, item: SyncItem, reference: TestDevice): boolean {
   if (kind === 'customFieldValue') return !reference.get('card', item.cardId);

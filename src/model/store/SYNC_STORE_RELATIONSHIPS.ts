@@ -76,6 +76,12 @@ export const SyncStoreRelationshipCustomFieldValueToCustomFieldId = createRelati
   hasRelationship: () => true,
 });
 
+export const SyncStoreRelationshipCustomFieldValueToCardId = createRelationships({
+  model: 'customFieldValue',
+  getRelationshipId: (value) => value.cardId,
+  hasRelationship: () => true,
+});
+
 export const SyncStoreRelationshipSectionToBoardId = createRelationships({
   model: 'section',
   getRelationshipId: (section) => section.boardId,
@@ -120,6 +126,7 @@ export const SYNC_STORE_RELATIONSHIPS = {
   boardsTeamsTagIds: SyncStoreRelationshipTagToBoardId,
   boardsCustomFieldsIds: SyncStoreRelationshipCustomFieldToBoardId,
   boardsCustomFieldValuesIds: SyncStoreRelationshipCustomFieldValueToCustomFieldId,
+  cardsCustomFieldValueIds: SyncStoreRelationshipCustomFieldValueToCardId,
   boardsSectionIds: SyncStoreRelationshipSectionToBoardId,
   spacesBoardIds: SyncStoreRelationshipBoardToSpaceId,
   grocerySectionsCardIds: SyncStoreRelationshipGroceryCardToSectionId,

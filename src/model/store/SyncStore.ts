@@ -68,6 +68,7 @@ export class SyncStore {
   readonly boardsTeamsTagIds = this._createIndex('boardsTeamsTagIds');
   readonly boardsCustomFieldsIds = this._createIndex('boardsCustomFieldsIds');
   readonly boardsCustomFieldValuesIds = this._createIndex('boardsCustomFieldValuesIds');
+  readonly cardsCustomFieldValueIds = this._createIndex('cardsCustomFieldValueIds');
   readonly boardsSectionIds = this._createIndex('boardsSectionIds');
   readonly spacesBoardIds = this._createIndex('spacesBoardIds');
   readonly grocerySectionsCardIds = this._createIndex('grocerySectionsCardIds');

@@ -36,6 +36,7 @@ const DESCENDANTS: readonly ParentChildRelation[] = [
     field: 'customFieldId',
     index: 'boardsCustomFieldValuesIds',
   },
+  { parent: 'card', child: 'customFieldValue', field: 'cardId', index: 'cardsCustomFieldValueIds' },
   { parent: 'card', child: 'myDayEntry', field: 'referencedObjectId', index: 'tasksMyDayEntryIds' },
   { parent: 'card', child: 'cardAttachment', field: 'cardId', index: 'cardsAttachmentIds' },
   { parent: 'card', child: 'cardChecklist', field: 'cardId', index: 'cardsChecklistIds' },

@@ -85,7 +85,11 @@ function createWorkspaces(): SyncStore {
     store.set('section', { id: `${space}-section`, boardId: `${space}-board` });
     store.set('tag', { id: `${space}-tag`, boardId: `${space}-board` });
     store.set('customField', { id: `${space}-field`, boardId: `${space}-board` });
-    store.set('customFieldValue', { id: `${space}-value`, customFieldId: `${space}-field` });
+    store.set('customFieldValue', {
+      id: `${space}-value`,
+      customFieldId: `${space}-field`,
+      cardId: `${space}-card`,
+    });
     store.set('card', { id: `${space}-card`, sectionId: `${space}-section` });
     store.set('myDayEntry', { id: `${space}-entry`, referencedObjectId: `${space}-card` });
     store.set('cardAttachment', { id: `${space}-file`, cardId: `${space}-card` });
@@ -122,6 +126,11 @@ test.each([
     'an archived board',
     { board: [{ id: 'club-board', spaceId: 'club', status: BoardStatus.ARCHIVED }] },
     BOARD_CONTENT,
+  ],
+  [
+    'an archived card',
+    { card: [{ id: 'club-card', sectionId: 'club-section', status: CardStatus.ARCHIVED }] },
+    'club-card club-checklist club-entry club-file club-item club-value',
   ],
 ])('removes %s together with its descendants', (_name, items, expected) => {
   const { deletions } = process(createWorkspaces(), items);
