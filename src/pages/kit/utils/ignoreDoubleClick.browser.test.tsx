@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react';
 import { type CSSProperties, useState } from 'react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { ignoreDoubleClick } from './ignoreDoubleClick';
 
@@ -34,4 +34,19 @@ test('the second half of a double click on a disabled button leaves the focus in
   await userEvent.dblClick(screen.getByText('Open'));
   await new Promise((resolve) => setTimeout(resolve));
   expect(document.activeElement).toBe(screen.getByRole('textbox'));
+});
+
+test('the second half is also ignored if the page changes when the pointer is released', async () => {
+  const onMouse = vi.fn(({ type, detail }: { type: string; detail: number }) => [type, detail]);
+  window.addEventListener('pointerup', ignoreDoubleClick, { once: true });
+  render(
+    <button type="button" onMouseDown={onMouse} onClick={onMouse}>
+      Grid
+    </button>,
+  );
+  await userEvent.dblClick(screen.getByText('Grid'));
+  expect(onMouse.mock.results.map(({ value }) => value)).toEqual([
+    ['mousedown', 1],
+    ['click', 1],
+  ]);
 });

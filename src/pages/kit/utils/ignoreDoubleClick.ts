@@ -25,6 +25,8 @@ function keepFocusIfDisabled({ target }: PointerEvent): void {
 function ignoreIfRepeated(event: MouseEvent): void {
   // `detail` counts the clicks in quick succession at the same position.
   if (event.detail < 2) {
+    // The page may have changed when the pointer was released, so before the click event of the first half.
+    if (event.type === 'click') return;
     for (const type of EVENTS) window.removeEventListener(type, ignoreIfRepeated, true);
     window.removeEventListener('pointerdown', keepFocusIfDisabled, true);
     return;
