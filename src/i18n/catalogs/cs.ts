@@ -304,7 +304,7 @@ export const importedMessages: TranslatedMessages = {
   'CardRecurrenceModal.EditTrigger.task-is-checked': 'Úkol je zaškrtnut',
   'CardRecurrenceModal.EditTrigger.task-is-marked-as-complete': 'Úkol je označen jako dokončený',
   'CardRecurrenceModal.EditTrigger.task-moves-to': 'Úkol se přesouvá do...',
-  'CardRecurrenceModal.EditTrigger.task-moves-to-section': 'Úkol se přesouvá do „{section}“',
+  'CardRecurrenceModal.EditTrigger.task-moves-to-section': 'Úkol se přesune do sekce „{section}“',
   'CardRecurrenceModal.all-data': 'Všechna data',
   'CardRecurrenceModal.customFields': 'Vlastní pole',
   'CardRecurrenceModal.due-time': 'Čas splatnosti',

@@ -2074,7 +2074,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.dueDate.upcoming': 'בקרוב',
   '_.tasks.dueDate.yesterday': 'אתמול',
   '_.tasks.dueTime': 'שעת יעד',
-  '_.tasks.durationDays': '{daysCount} ימים',
+  '_.tasks.durationDays': '{daysCount, plural, two {יומיים} other {# ימים}}',
   '_.tasks.durationDays.one': 'יום אחד',
   '_.tasks.layout': 'פריסה',
   '_.tasks.myCalendar': 'לוח השנה שלי',

@@ -281,7 +281,7 @@ export const importedMessages: TranslatedMessages = {
   'CardMultiselectionToolbar.addedToMyDay': 'Sarcini adăugate la ziua mea!',
   'CardMultiselectionToolbar.archive.body.one': 'Ești sigur că vrei să arhivezi această sarcină?',
   'CardMultiselectionToolbar.archive.body.other':
-    'Ești sigur că vrei să arhivezi cele {count} sarcini selectate?',
+    'Ești sigur că vrei să arhivezi cele {count, plural, few {# sarcini} other {# de sarcini}} selectate?',
   'CardMultiselectionToolbar.archive.title': 'Arhivezi sarcinile?',
   'CardMultiselectionToolbar.pop-over.check': 'Marchează ca finalizate',
   'CardMultiselectionToolbar.pop-over.check-remove': 'Marchează ca nefinalizate',
@@ -446,7 +446,7 @@ export const importedMessages: TranslatedMessages = {
   'FormsWelcomeModal.subtitle': 'Vă puteți îmbunătăți fluxul de lucru',
   'FormsWelcomeModal.title': 'Formulare',
   'GroceryBoardTeamMemberManager.error-max-members':
-    'Nu puteți adăuga mai mult de {maxMembers} membri în acest spațiu',
+    'Nu puteți adăuga mai mult de {maxMembers, plural, few {# membri} other {# de membri}} în acest spațiu',
   'GroceryCategory.0.name': 'Fructe și legume',
   'GroceryCategory.1.name': 'Ouă și lactate',
   'GroceryCategory.10.name': 'Frumusețe și îngrijire personală',
@@ -676,7 +676,7 @@ export const importedMessages: TranslatedMessages = {
   'OnboardingAddTeammatesTab.email-detected.plural': 'E-mailuri detectate: {count, number}',
   'OnboardingAddTeammatesTab.error': 'Colegii nu au putut fi invitați',
   'OnboardingAddTeammatesTab.error-add-max-members':
-    'Nu puteți adăuga mai mult de {maxMembers} membri în acest spațiu',
+    'Nu puteți adăuga mai mult de {maxMembers, plural, few {# membri} other {# de membri}} în acest spațiu',
   'OnboardingAddTeammatesTab.header': 'Adaugă-ți colegii',
   'OnboardingAddTeammatesTab.input-placeholder': 'Adăugați e-mailuri, separate prin virgulă',
   'OnboardingBusinessCategory.subtitle': 'Îți vom sugera șabloane potrivite activității tale',
@@ -1206,7 +1206,7 @@ export const importedMessages: TranslatedMessages = {
   'WorkspaceMemberBoardResolutionModal.title': 'Schimbă administratorii tablourilor',
   'WorkspaceMemberBoardResolutionRow.deleted': 'Șters',
   'WorkspaceMemberBoardResolutionRow.member': '{count} membru',
-  'WorkspaceMemberBoardResolutionRow.member.plural': '{count} membri',
+  'WorkspaceMemberBoardResolutionRow.member.plural': '{count, plural, few {# membri} other {# de membri}}',
   'WorkspaceMemberRow.cant-leave-user-sole-admin-message':
     'Nu puteți pleca, deoarece sunteți singurul administrator al unui tablou. Vă rugăm să alegeți alt administrator al tabloului și să încercați din nou.',
   'WorkspaceMemberRow.cant-leave-user-sole-admin-title': 'Nu puteți părăsi spațiul de lucru',

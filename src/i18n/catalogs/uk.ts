@@ -339,7 +339,7 @@ export const importedMessages: TranslatedMessages = {
     'Повторювати раз на {interval} міс. о {time}: {weekday} ({weekNumberText} такий день місяця)',
   'CardRecurrenceText.weekly': 'Повторювати щотижня о {time}: {isoWeekdays}',
   'CardRecurrenceText.weekly.plural': 'Повторювати раз на {interval} тиж. о {time}: {isoWeekdays}',
-  'CardRecurrenceText.yearly': 'Повторювати щороку {date}',
+  'CardRecurrenceText.yearly': 'Повторювати щороку: {date}',
   'CardRecurrenceText.yearly.plural':
     'Повторювати раз на {interval, plural, one {# рік} few {# роки} other {# років}}: {date}',
   'CategoryPickerMenu.taskConverted': 'Завдання переміщено на дошку {boardName}',
@@ -983,7 +983,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.recurrence.monthly.onDay.weekNumber.6': '6-й',
   'TaskAlertReminderText.recurrence.weekly': 'Щотижня: {isoWeekdays}',
   'TaskAlertReminderText.recurrence.weekly.plural': 'Раз на {interval} тиж.: {isoWeekdays}',
-  'TaskAlertReminderText.recurrence.yearly': 'Щороку {date}',
+  'TaskAlertReminderText.recurrence.yearly': 'Щороку: {date}',
   'TaskAlertReminderText.recurrence.yearly.plural':
     'Раз на {interval, plural, one {# рік} few {# роки} other {# років}}: {date}',
   'TaskAlertReminderText.reminder.laterToday': 'Сьогодні пізніше, {hourIfRounded}',
