@@ -112,7 +112,7 @@ export class DesktopApplication {
       auth.onAccountRemoved(() => {
         const userId = sync.deleteLastUser();
         if (userId === undefined) return;
-        storeUnsentUserDetails(storage, userId, {});
+        storeUnsentUserDetails(storage, { id: userId, myDaySuggestionFilters: null }, {});
         storage.removeUnsentValues(userId);
       }),
     );

@@ -305,6 +305,33 @@ test.each([
   },
 );
 
+test.each([
+  ['the same run', false],
+  ['the next start', true],
+])('My Day filters that were changed on two devices are merged in %s', async (_, isNextStart) => {
+  const first = createDevice();
+  await first.auth.join('Ada', 'ada@example.com', 'a long password');
+  await first.auth.updateUserDetails({ myDaySuggestionFilters: { task: ['old'], board: ['a'] } });
+  const other = createDevice(new Map([[AUTH_TOKEN_LS_KEY, first.auth.getAuthToken() as string]]));
+  await other.auth.refreshUserFromServer();
+  await control('faults', { path: '/me', method: 'PUT', times: 1, status: 503 });
+  const offline = { task: ['mine'], board: ['a', 'b'] };
+  await expect(first.auth.updateUserDetails({ myDaySuggestionFilters: offline })).rejects.toThrow();
+  await other.auth.updateUserDetails({
+    myDaySuggestionFilters: { task: ['old', 'theirs'], board: [], tag: ['t'] },
+  });
+
+  const { auth } = isNextStart ? createDevice(first.stored) : first;
+  await auth.refreshUserFromServer();
+  if (!isNextStart) await auth.retryUpdateUserDetails();
+  await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'idle');
+
+  await other.auth.refreshUserFromServer();
+  const merged = { task: ['theirs', 'mine'], board: ['b'], tag: ['t'] };
+  expect(other.auth.getUserDetails()?.myDaySuggestionFilters).toEqual(merged);
+  expect(auth.getUserDetails()?.myDaySuggestionFilters).toEqual(merged);
+});
+
 test('keeps unsent changes at sign-out for the same user only, until the account is removed', async () => {
   const { auth, stored } = createDevice();
   await auth.join('Ada', 'ada@example.com', 'a long password');
@@ -322,7 +349,7 @@ test('keeps unsent changes at sign-out for the same user only, until the account
   await auth.login('ada@example.com', 'a long password');
   expect(auth.getUserDetails()?.name).toBe('Ada L.');
   await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'idle');
-  expect(readUnsentUserDetails(createStorage(stored), id)).toBeUndefined();
+  expect(readUnsentUserDetails(createStorage(stored), { id, myDaySuggestionFilters: null })).toBeUndefined();
   expect(stored.get(UNSENT_USER_DETAILS_LS_KEY)).toContain('Eve L.');
 });
 

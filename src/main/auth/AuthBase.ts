@@ -420,7 +420,7 @@ export class AuthBase {
   }
 
   private _createQueue(details: UserDetailsRecord): AuthUserDetailsUpdateQueue {
-    const unsent = readUnsentUserDetails(this._services.storage, details.id);
+    const unsent = readUnsentUserDetails(this._services.storage, details);
     const queue = new AuthUserDetailsUpdateQueue(
       details,
       (token, updates) => fetchSession('me', { method: 'PUT', token, body: updates }),
@@ -440,7 +440,7 @@ export class AuthBase {
   }
 
   private _storeUnsentUpdates(queue: AuthUserDetailsUpdateQueue): void {
-    storeUnsentUserDetails(this._services.storage, queue.getUserDetails().id, queue.getUnsentUpdates());
+    storeUnsentUserDetails(this._services.storage, queue.getConfirmed(), queue.getUnsentUpdates());
   }
 
   private _loginFields() {

@@ -3,6 +3,7 @@ import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import { UserDetailsRecord, type UserDetailsUpdates } from '../../model/records/UserDetailsRecord';
+import { rebaseSuggestionFilters, type SuggestionFilters } from './rebaseSuggestionFilters';
 
 export type UserDetailsUpdateStatus = 'idle' | 'loading' | 'error';
 type UpdateServer = (token: string, updates: UserDetailsUpdates) => Promise<unknown>;
@@ -94,6 +95,11 @@ export class AuthUserDetailsUpdateQueue {
     return this._visible;
   }
 
+  /** Returns the details without the queued changes. */
+  getConfirmed(): UserDetailsRecord {
+    return this._confirmed;
+  }
+
   /** Returns the changes that the service has neither accepted nor refused. */
   getUnsentUpdates(): UserDetailsUpdates {
     return combineItems(this._queue).updates;
@@ -134,6 +140,7 @@ export class AuthUserDetailsUpdateQueue {
     const source = { ...this._confirmed, ...details };
     const merged = UserDetailsRecord.edit(this._confirmed, (copy) => UserDetailsRecord.merge(copy, source));
     if (merged === this._confirmed) return;
+    this._rebaseFilters(merged.myDaySuggestionFilters);
     this._confirmed = merged;
     this._emitChange();
   }
@@ -191,6 +198,17 @@ export class AuthUserDetailsUpdateQueue {
         accepted.push(await this._sendAcceptable(token, combine(half), onRefused));
       }
       return combine(accepted);
+    }
+  }
+
+  /** Keeps the filters that another device has changed, because an update replaces them all. */
+  private _rebaseFilters(current: SuggestionFilters): void {
+    const before = this._confirmed.myDaySuggestionFilters;
+    for (const item of this._queue) {
+      const filters = item.updates.myDaySuggestionFilters;
+      if (!filters) continue;
+      const myDaySuggestionFilters = rebaseSuggestionFilters(before, filters, current);
+      item.updates = { ...item.updates, myDaySuggestionFilters };
     }
   }
 
