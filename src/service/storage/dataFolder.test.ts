@@ -3,11 +3,13 @@ import { chmodSync, cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, stat
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import Database from 'libsql';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { startService } from '../startService';
 import { FILE_DAMAGES } from '../testing/FILE_DAMAGES';
 import { TestDevice } from '../testing/TestDevice';
 import { ServiceDatabase } from './ServiceDatabase';
+import { SCHEMA_CHANGES } from './schemaChanges';
 
 const LABEL = 'Groceries';
 
@@ -177,6 +179,36 @@ test('the database, which blocks all requests while it is backed up, contains no
   expect(await read('old')).toBe('hello');
   FILE_DAMAGES.overwritten(join(folder, 'files', body.fields.key));
   expect(await read(body.fields.key)).toBe('\0'.repeat(size));
+});
+
+test('cards that an earlier version stored lose their former owners and deleted tags', async () => {
+  const { folder, device, close } = await startWithAccount();
+  await device.post('/me/spaces/create', { id: 'team', name: 'Team' });
+  await device.post('/me/boards/create', { id: 'plan', spaceId: 'team', name: 'Plan' });
+  await device.push({
+    section: [{ id: 'open', boardId: 'plan', name: 'Open' }],
+    tag: ['old', 'red'].map((id) => ({ id, boardId: 'plan', name: id })),
+    card: ['both', 'former', 'untouched'].map((id) => ({ id, sectionId: 'open', name: id })),
+  });
+  await device.post('/me/tags/delete', { tagId: 'old' });
+  await device.pull();
+  await close();
+  const database = new Database(findFile(folder, DATABASE));
+  const assign = database.prepare(
+    "UPDATE record SET data = json_set(data, '$.owners', json(?), '$.tags', json(?)) WHERE key = ?",
+  );
+  assign.run(JSON.stringify(['former', device.userId]), '["old", "red"]', 'card/both');
+  assign.run('["former"]', '["old"]', 'card/former');
+  database.exec(SCHEMA_CHANGES[5] as string);
+  database.close();
+
+  const again = new TestDevice((await start(folder)).origin, device.token);
+  again.lastUpdateDate = device.lastUpdateDate;
+  await again.pull();
+
+  expect(again.get('card', 'both')).toMatchObject({ owners: [device.userId], tags: ['red'] });
+  expect(again.get('card', 'former')).toMatchObject({ owners: [], tags: [] });
+  expect(again.get('card', 'untouched')).toBeUndefined();
 });
 
 test('a second service refuses a folder that is in use', async () => {

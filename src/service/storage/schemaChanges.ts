@@ -141,4 +141,45 @@ export const SCHEMA_CHANGES: readonly string[] = [
   -- The content is in a file named after the key. The checksum is null until it has been uploaded.
   ALTER TABLE file ADD COLUMN checksum TEXT;
   `,
+  `
+  -- Former members stayed assigned to cards, and deleted tags stayed on them. Such a card is neither assigned nor
+  -- unassigned for clients. The new time lets them notice the change.
+  UPDATE setting SET value = max(value + 1, CAST(unixepoch('subsec') * 1000 AS INTEGER)) WHERE name = 'clock';
+  CREATE TEMP TABLE clock AS SELECT CAST(value AS INTEGER) AS time FROM setting WHERE name = 'clock';
+  CREATE TEMP TABLE member AS
+    SELECT r.key AS board, m.key AS user FROM record r, json_each(r.data, '$.members') m WHERE r.kind = 'board';
+  CREATE INDEX temp.memberByBoard ON member (board, user);
+
+  UPDATE record SET changedAt = (SELECT time FROM clock), data = json_set(
+    data,
+    '$.owners', json((
+      SELECT json_group_array(o.value) FROM json_each(record.data, '$.owners') o
+      WHERE EXISTS (SELECT 1 FROM member WHERE board = record.scope AND user = o.value)
+    )),
+    '$.ownersUpdateTime', (SELECT time FROM clock),
+    '$.lastUpdateDate', (SELECT time FROM clock)
+  )
+  WHERE kind IN ('card', 'checklistItem') AND EXISTS (
+    SELECT 1 FROM json_each(record.data, '$.owners') o
+    WHERE o.value IS NOT NULL
+    AND NOT EXISTS (SELECT 1 FROM member WHERE board = record.scope AND user = o.value)
+  );
+
+  UPDATE record SET changedAt = (SELECT time FROM clock), data = json_set(
+    data,
+    '$.tags', json((
+      SELECT json_group_array(t.value) FROM json_each(record.data, '$.tags') t
+      WHERE NOT EXISTS (SELECT 1 FROM record tag WHERE tag.key = 'tag/' || t.value AND tag.state = 2)
+    )),
+    '$.tagsUpdateTime', (SELECT time FROM clock),
+    '$.lastUpdateDate', (SELECT time FROM clock)
+  )
+  WHERE kind = 'card' AND EXISTS (
+    SELECT 1 FROM json_each(record.data, '$.tags') t JOIN record tag ON tag.key = 'tag/' || t.value
+    WHERE tag.state = 2
+  );
+
+  DROP TABLE temp.member;
+  DROP TABLE temp.clock;
+  `,
 ];
