@@ -2,7 +2,7 @@ import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { cloneRecurrentTask, hasNextOccurrence, type RecurrenceStore } from '../tasks/cloneRecurrentTask';
 import { TaskChanges, type TaskChangesStore, type TaskUpdates } from '../tasks/TaskChanges';
-import { uncheckTask } from '../tasks/uncheckTask';
+import { uncheckTasks } from '../tasks/uncheckTask';
 import type { RecordEdit } from '../updates/RecordEdit';
 import type { TaskGroups } from './TaskGroup';
 
@@ -20,13 +20,14 @@ interface Options {
 export function updateTasksInGroups({ ops, groups, now, store }: Options): TaskUpdates | undefined {
   const changes = new TaskChanges(store);
   const advancedIds = new Set<string>();
+  const unchecked: TaskRecord[] = [];
   let current = groups;
   for (const edit of ops) {
     const task = changes.getTask(edit.id);
     if (!task) {
       console.warn(`updateTasks(): You try to update task id of "${edit.id}" that doesn't exist`);
     } else if (edit.key === 'status' && edit.value === TaskStatus.UNCHECKED) {
-      uncheckTask(task, changes, store);
+      unchecked.push(task);
     } else if (edit.key !== 'status' || edit.value !== TaskStatus.CHECKED || !hasNextOccurrence(task, now)) {
       changes.edit(edit);
     } else if (!advancedIds.has(task.id)) {
@@ -39,6 +40,7 @@ export function updateTasksInGroups({ ops, groups, now, store }: Options): TaskU
       if (moved.position !== task.position) current = withLastOpenTask(current, moved);
     }
   }
+  uncheckTasks(unchecked, changes, store);
   return changes.toUpdates();
 }
 

@@ -33,6 +33,11 @@ export class TaskChanges {
     return this.tasks.get(id) ?? this._store.task.get(id);
   }
 
+  /** Yields the store's tasks with the changes applied. */
+  *getTasks(): Generator<TaskRecord> {
+    for (const task of this._store.task.values()) yield this.tasks.get(task.id) ?? task;
+  }
+
   /** Does nothing if the task doesn't exist or already has the value. */
   edit(edit: RecordEdit<'task'>): void {
     const model = this.getTask(edit.id);

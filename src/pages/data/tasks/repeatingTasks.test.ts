@@ -332,6 +332,28 @@ describe('unchecking the completed copy of a repeating task', () => {
     expect(show(getTask(store).dueDate)).toBe(next);
   });
 
+  test.each([
+    ['the earlier one first', false],
+    ['the later one first', true],
+  ])('moves the task back by two completions that are unchecked together, %s', (_case, isReversed) => {
+    const store = createStore(createReminder('day', '2027-01-04 09:00'));
+    const subTask = { title: 'a', parentGlobalTaskId: 'task', position: '1000' };
+    writeToTestStore(store, { task: [{ id: 'sub', status: UNCHECKED, ...subTask }] });
+    check(store, at('2027-01-04 10:00'));
+    check(store, at('2027-01-05 10:00'), ['sub']);
+    check(store, at('2027-01-05 10:00'));
+    const ids = findCopies(store)
+      .filter(({ status, parentGlobalTaskId }) => status === CHECKED && parentGlobalTaskId === null)
+      .map(({ id }) => id);
+    expect(ids).toHaveLength(2);
+
+    check(store, at('2027-01-05 11:00'), isReversed ? ids.reverse() : ids, UNCHECKED);
+
+    expect(ids.map((id) => getTask(store, id).status)).toEqual([TaskStatus.DELETED, TaskStatus.DELETED]);
+    expect(show(getTask(store).dueDate)).toBe('2027-01-04 09:00');
+    expect(getTask(store, 'sub').status).toBe(UNCHECKED);
+  });
+
   test.each<[string, (store: SyncStore, copyId: string) => void]>([
     ['the series has advanced since', (store) => check(store, at('2027-01-05 10:00'))],
     ['a note was written on it', (store, id) => store.set('task', getTask(store, id).set('note', 'Paid'))],

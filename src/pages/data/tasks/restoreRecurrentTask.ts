@@ -4,6 +4,7 @@ import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { getAlertNextRepeatNextOccurrence } from '../reminders/repeatReminder';
 import { getChildren } from '../store/getChildren';
 import type { RecurrenceStore } from './cloneRecurrentTask';
+import type { TaskChanges } from './TaskChanges';
 import { isRepeatingMethod } from './taskPredicates';
 import { updateTask } from './updateTask';
 
@@ -11,20 +12,21 @@ import { updateTask } from './updateTask';
  * Reverses `cloneRecurrentTask` for the occurrence that was completed last. Returns no changes if there is no
  * copy of it, or if that was changed since.
  */
-export function restoreRecurrentTask(task: TaskRecord, store: RecurrenceStore): TaskRecord[] {
-  const completed = [...store.task.values()].find((copy) => isLastCompletion(copy, task));
-  return completed ? restoreOccurrence(task, completed, store) : [];
+export function restoreRecurrentTask(
+  task: TaskRecord,
+  changes: TaskChanges,
+  store: RecurrenceStore,
+): TaskRecord[] {
+  const completed = [...changes.getTasks()].find((copy) => isLastCompletion(copy, task));
+  return completed ? restoreOccurrence(task, completed, changes, store) : [];
 }
 
 /**
  * Returns the repeating task that advanced when this copy recorded its completion. Returns undefined if the task has
  * advanced again or was changed since.
  */
-export function findCompletedSeries(
-  copy: TaskRecord,
-  tasks: ReadonlyMap<string, TaskRecord>,
-): TaskRecord | undefined {
-  return [...tasks.values()].find(
+export function findCompletedSeries(copy: TaskRecord, tasks: Iterable<TaskRecord>): TaskRecord | undefined {
+  return [...tasks].find(
     (task) =>
       task.status === TaskStatus.UNCHECKED &&
       isRepeatingMethod(task.repeatingMethod) &&
@@ -36,6 +38,7 @@ export function findCompletedSeries(
 export function restoreOccurrence(
   task: TaskRecord,
   completed: TaskRecord,
+  changes: TaskChanges,
   store: RecurrenceStore,
 ): TaskRecord[] {
   const { clientSyncCounter } = store;
@@ -48,11 +51,12 @@ export function restoreOccurrence(
   // The sub-tasks were unchecked for the next occurrence. Their copies have the same positions.
   const copies = getChildren(store.tasksCheckedSubTasksIds, completed.id, store.task);
   const checkedPositions = new Set(copies.map(({ position }) => position));
-  const subTasks = getChildren(store.tasksUncheckedSubTasksIds, task.id, store.task)
-    .filter(({ position }) => checkedPositions.has(position))
-    .map((subTask) =>
-      updateTask({ model: subTask, key: 'status', value: TaskStatus.CHECKED, clientSyncCounter }),
-    );
+  const subTasks = getChildren(store.tasksUncheckedSubTasksIds, task.id, store.task).flatMap((subTask) => {
+    const value = checkedPositions.has(subTask.position) ? TaskStatus.CHECKED : TaskStatus.UNCHECKED;
+    // A later completion that is undone at the same time may have checked it.
+    const model = changes.getTask(subTask.id) ?? subTask;
+    return model.status === value ? [] : [updateTask({ model, key: 'status', value, clientSyncCounter })];
+  });
   const deleted = updateTask({
     model: completed,
     key: 'status',

@@ -33,7 +33,7 @@ export function useTasksView(view: TaskGroupsView) {
   const changeStatus = useChangeTaskStatus((id, status, { read }) => {
     const tasks = read().task;
     const opened = status === TaskStatus.UNCHECKED && id === selectedTaskId ? tasks.get(id) : undefined;
-    const series = opened && findCompletedSeries(opened, tasks);
+    const series = opened && findCompletedSeries(opened, tasks.values());
     controller.onTaskStatusChange(id, status);
     // The opened copy is deleted, because the repeating task has moved back to its occurrence.
     if (series) openTask(series.id);
