@@ -1,16 +1,12 @@
-import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { useStoreWriter } from '../store/useStoreWriter';
+import { createApplyEdits } from '../updates/createApplyEdits';
 import type { RecordEdit } from '../updates/RecordEdit';
-import type { SyncUpdates } from '../updates/SyncUpdates';
 import { updateGroceryBoards } from './groceryUpdates';
 
-function applyEdits(
-  { groceryBoard, clientSyncCounter }: SyncStoreSnapshot,
-  updates: readonly RecordEdit<'groceryBoard'>[],
-): SyncUpdates | undefined {
-  const { groceryBoards } = updateGroceryBoards({ groceryBoard, updates, clientSyncCounter });
-  return groceryBoards.size > 0 ? { groceryBoard: [...groceryBoards.values()] } : undefined;
-}
+const applyEdits = createApplyEdits(
+  'groceryBoard',
+  (groceryBoard, batch) => updateGroceryBoards({ groceryBoard, ...batch }).groceryBoards,
+);
 
 export function useSyncUpdateGroceryBoards(): (updates: readonly RecordEdit<'groceryBoard'>[]) => void {
   return useStoreWriter(applyEdits);

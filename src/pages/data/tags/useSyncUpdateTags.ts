@@ -1,16 +1,9 @@
-import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { useStoreWriter } from '../store/useStoreWriter';
+import { createApplyEdits } from '../updates/createApplyEdits';
 import type { RecordEdit } from '../updates/RecordEdit';
-import type { SyncUpdates } from '../updates/SyncUpdates';
 import { updateTags } from './tagUpdates';
 
-function applyEdits(
-  { tag, clientSyncCounter }: SyncStoreSnapshot,
-  updates: readonly RecordEdit<'tag'>[],
-): SyncUpdates | undefined {
-  const { tags } = updateTags({ tags: tag, updates, clientSyncCounter });
-  return tags.size > 0 ? { tag: [...tags.values()] } : undefined;
-}
+const applyEdits = createApplyEdits('tag', (tags, batch) => updateTags({ tags, ...batch }).tags);
 
 export function useSyncUpdateTags(): (updates: readonly RecordEdit<'tag'>[]) => void {
   return useStoreWriter(applyEdits);
