@@ -255,7 +255,7 @@ export class DesktopSyncPrerender {
   }
 
   private _emitWillUpdate(getIds: (kind: StoreKind) => Iterable<string>): void {
-    const records = mapKinds((kind) => {
+    const records = mapKinds<RecordsByKind>((kind) => {
       const stored: ReadonlyMap<string, StoreRecord> = this._store[kind];
       const found = new Map<string, StoreRecord>();
       for (const id of getIds(kind)) {
@@ -263,7 +263,7 @@ export class DesktopSyncPrerender {
         if (record) found.set(id, record);
       }
       return found;
-    }) as unknown as RecordsByKind;
+    });
     this._emitter.emit('will-update', {
       type: 'will-update',
       updateVersion: ++this._updateVersion,

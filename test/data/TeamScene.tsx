@@ -85,7 +85,7 @@ export class TeamScene {
   async render(element: ReactNode, device = this.anna) {
     const readService = async () => {
       await device.pull();
-      return mapKinds((kind) => device.all(kind)) as unknown as SyncUpdates;
+      return mapKinds<SyncUpdates>((kind) => device.all(kind));
     };
     const { wrapper, desktop, sync } = await createStoreWrapper(await readService());
     const analytics = { track: vi.fn(), getUtms: () => new Map<string, string>() };

@@ -60,7 +60,7 @@ function useHooks() {
 
 async function readService(): Promise<SyncUpdates> {
   await anna.pull();
-  return mapKinds((kind) => anna.all(kind)) as unknown as SyncUpdates;
+  return mapKinds<SyncUpdates>((kind) => anna.all(kind));
 }
 
 async function openPage() {

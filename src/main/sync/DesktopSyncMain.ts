@@ -100,16 +100,16 @@ export class DesktopSyncMain {
 
   private _getUpdatedRecords({ updates }: SyncEvent): NonNullable<SyncIpcStoreConfig['storeUpdates']> {
     const snapshot = this._engine.read();
-    return mapKinds((kind) => {
+    return mapKinds<NonNullable<SyncIpcStoreConfig['storeUpdates']>>((kind) => {
       const records: ReadonlyMap<string, StoreRecord> = snapshot[kind];
       return [...updates[kind]].flatMap((id) => records.get(id) ?? []);
-    }) as unknown as NonNullable<SyncIpcStoreConfig['storeUpdates']>;
+    });
   }
 }
 
 function readUpdates(message: unknown): StoreUpdates {
   const lists = (message ?? {}) as Record<string, unknown>;
-  return mapKinds((kind) => readRecords(kind, lists[kind])) as StoreUpdates;
+  return mapKinds<StoreUpdates>((kind) => readRecords(kind, lists[kind]));
 }
 
 /** Skips invalid records, so that one of them doesn't cause the rest of the write to be lost. */

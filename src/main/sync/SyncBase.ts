@@ -545,11 +545,11 @@ export class SyncBase {
   }
 
   private _pickDirty(ids: PerKind<ReadonlySet<string>>): RecordsByKind {
-    return mapKinds((kind) => {
+    return mapKinds<RecordsByKind>((kind) => {
       const records: ReadonlyMap<string, StoreRecord> = this._store[kind];
       const changed = [...ids[kind]].map((id) => [id, records.get(id)] as const);
       return new Map(changed.filter(([, record]) => record?.dirty === 1));
-    }) as unknown as RecordsByKind;
+    });
   }
 
   private _sendReady(): void {

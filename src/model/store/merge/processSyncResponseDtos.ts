@@ -29,7 +29,7 @@ export function processSyncResponseDtos({
 }: SyncResponse): ProcessedSyncResponse {
   const changes: ProcessedSyncResponse = {
     deletions: mapKinds((kind) => new Set(isRecoverySync ? store[kind].keys() : [])),
-    updates: mapKinds(() => new Map()) as ProcessedSyncResponse['updates'],
+    updates: mapKinds<ProcessedSyncResponse['updates']>(() => new Map()),
     lastUpdateDate: syncResponseDtos.lastUpdateDate,
   };
   for (const logic of SYNC_LOGICS) {

@@ -150,26 +150,26 @@ export class StoreClient {
   /** Adds the written records that the event omits, because they came from the service and are not dirty. */
   private _handleWillUpdate(event: WillUpdateEvent): void {
     const store = this.read();
-    const changes = mapKinds((kind) => {
+    const changes = mapKinds<SyncChanges>((kind) => {
       const changed = new Map<string, StoreRecord | null>(event[kind]);
       for (const { id, dirty } of this._currentWrite?.[kind] ?? []) {
         if (dirty !== 1) changed.set(id, store[kind].get(id) ?? null);
       }
       return changed;
-    }) as unknown as SyncChanges;
+    });
     const { updateVersion } = event;
     this._emit({ updateVersion, changes, config: { shouldReset: false } });
   }
 
   private _handleSync({ updateVersion, config, updates, deletions }: SyncEvent): void {
     const store = this.read();
-    const changes = mapKinds((kind) => {
+    const changes = mapKinds<SyncChanges>((kind) => {
       const stored: ReadonlyMap<string, StoreRecord> = store[kind];
       const changed = new Map<string, StoreRecord | null>();
       for (const id of updates[kind]) changed.set(id, stored.get(id) ?? null);
       for (const id of deletions[kind]) changed.set(id, null);
       return changed;
-    }) as unknown as SyncChanges;
+    });
     this._emit({ updateVersion, changes, config });
   }
 

@@ -6,7 +6,7 @@ import type { SyncChanges } from './SyncChanges';
 import { useSyncContext } from './SyncContext';
 import { applyStoreEventAtom, firstSnapshotAtom, storeClientAtom } from './storeAtoms';
 
-const NO_CHANGES = mapKinds(() => new Map()) as unknown as SyncChanges;
+const NO_CHANGES = mapKinds<SyncChanges>(() => new Map());
 
 /** Connects the record atoms to the store and invalidates them when records change. */
 export function SyncPageStateWithStore({ children }: { children?: ReactNode }) {

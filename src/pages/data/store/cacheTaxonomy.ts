@@ -55,6 +55,4 @@ function createKindAtoms<K extends StoreKind>(name: K): KindAtoms<K> {
  * record in a component, use `useSyncQueryModelById`. If recomputing over a whole kind on every edit is too
  * slow, use `useSyncStoreSubscription`.
  */
-export const cacheTaxonomy = mapKinds(createKindAtoms) as unknown as {
-  readonly [K in StoreKind]: KindAtoms<K>;
-};
+export const cacheTaxonomy = mapKinds<{ readonly [K in StoreKind]: KindAtoms<K> }>(createKindAtoms);

@@ -2,7 +2,7 @@ import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { moveRecurringTask, type ReccurrentTaskDueDateChangeType } from '../tasks/recurringTaskMove';
 import { isTaskRecurring, isTaskVisibleInGroup } from '../tasks/taskPredicates';
 import { updateTask } from '../tasks/updateTask';
-import { concatSyncUpdates } from '../updates/concatSyncUpdates';
+import { concatSyncUpdates, type MergeableUpdates } from '../updates/concatSyncUpdates';
 import type { FieldEdit } from '../updates/RecordEdit';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import {
@@ -166,7 +166,7 @@ function healLists(
     indexes.forEach((index, place) => void lists.set(index, groups[place] ?? []));
     return updates;
   }
-  const repairs: SyncUpdates[] = [];
+  const repairs: MergeableUpdates[] = [];
   for (const index of indexes) {
     const { group, updates } = healTasksGroupPositions({ group: lists.get(index) ?? [], clientSyncCounter });
     lists.set(index, group);

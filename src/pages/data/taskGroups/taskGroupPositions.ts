@@ -104,7 +104,7 @@ interface HealOptions {
 /** Sorts a group and assigns new positions to open tasks whose position is missing or duplicated. */
 export function healTasksGroupPositions({ group, clientSyncCounter, withoutSort = false }: HealOptions): {
   group: TaskRecord[];
-  updates: SyncUpdates | undefined;
+  updates: { task: TaskRecord[] } | undefined;
 } {
   const unchecked = group.filter(({ status }) => status === TaskStatus.UNCHECKED);
   const checked = group.filter(({ status }) => status === TaskStatus.CHECKED);
