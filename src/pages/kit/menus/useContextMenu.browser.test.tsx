@@ -1,8 +1,8 @@
 import '../tokens.css';
 import '../base.css';
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
@@ -61,6 +61,18 @@ test.each([
   expect(onOpen).toHaveBeenLastCalledWith('onContextMenu');
   await close();
   await expectClosed();
+});
+
+test('the menu starts to fade out as soon as it is closed', async () => {
+  render(<Card />);
+  const button = screen.getByText('More');
+  button.click();
+  const menu = (await screen.findByRole('button', { name: 'Archive' })).closest('.DropdownMenu') as Element;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  act(() => button.click());
+  act(() => vi.advanceTimersByTime(0));
+  expect(menu.classList).toContain('Tooltip2--animation-out');
 });
 
 test('a menu button toggles the menu even when right-click is disabled', async () => {

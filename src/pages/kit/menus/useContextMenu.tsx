@@ -89,6 +89,7 @@ export function useContextMenu({
           position={position}
           scrollbars={scrollbars}
           theme={theme}
+          animationDelay={0}
           offset={openButton ? DEFAULT_OFFSET : 0}
         >
           <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>

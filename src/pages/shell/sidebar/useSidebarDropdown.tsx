@@ -7,9 +7,13 @@ import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { useMenuArrowKey } from '../../kit/menus/useMenuArrowKey';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
+import { INVISIBLE_DELAY } from '../../kit/tooltips/Tooltip2';
 
-/** A dropdown opened by hovering leaves the focus alone; one opened by a click or a key takes the focus. */
-type DropdownState = 'closed' | 'hovered' | 'focused';
+/**
+ * A dropdown opened by hovering leaves the focus alone; one opened by a click or a key takes the focus. After the
+ * pointer has left, the dropdown stays for a moment, so that the pointer can cross the gap between row and dropdown.
+ */
+type DropdownState = 'closed' | 'left' | 'hovered' | 'focused';
 
 const DISMISS_EVENTS = ['pointerdown', 'focusin'] as const;
 const FALLBACK_PLACEMENTS = ['right-end'] as const;
@@ -20,7 +24,7 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
   // A menu that is still fading out does not take the focus again, so reopening mounts a new one.
   const [menuKey, setMenuKey] = useState(0);
   if (!content && state !== 'closed') setState('closed');
-  const isOpen = state !== 'closed';
+  const isOpen = state === 'hovered' || state === 'focused';
 
   const close = useStableCallback(() => setState('closed'));
   const openWithFocus = () => {
@@ -37,7 +41,7 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
     openWithFocus,
     controlProps: { 'aria-expanded': isOpen, onKeyDown: openWithArrow },
     // React treats the dropdown's portal as part of the list item, so hovering the dropdown keeps it open.
-    itemProps: { onPointerEnter: () => !isOpen && setState('hovered'), onPointerLeave: close },
+    itemProps: { onPointerEnter: () => !isOpen && setState('hovered'), onPointerLeave: () => isOpen && setState('left') },
     element: (
       <DropdownMenu
         key={menuKey}
@@ -46,6 +50,7 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
         position="right-start"
         fallbackPlacements={FALLBACK_PLACEMENTS}
         persistOnMouseOver={state === 'hovered'}
+        animationDelay={state === 'left' ? INVISIBLE_DELAY : 0}
         scrollbars
       >
         <KeyboardShortcutsGlobal shortcuts={[closeShortcut]}>

@@ -99,6 +99,7 @@ function Mentions<Item extends MentionItem>({
             isVisible={!isBlurred && options.length > 0}
             position="top-start"
             offset={0}
+            animationDelay={0}
             keepHeightInViewportBounds
             className={classNames('MentionMenu', className)}
           >
