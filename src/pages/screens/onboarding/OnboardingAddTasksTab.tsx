@@ -15,6 +15,8 @@ const EXAMPLES = [
   { number: 3, eventName: 'call' },
   { number: 4, eventName: 'buy' },
 ] as const;
+/** Shown before and after the first letter has been typed. */
+const TITLES = ['_.onboarding.title.addTask', '_.onboarding.title.success'] as const;
 const FIELD_NUMBERS = [1, 2, 3] as const;
 
 interface OnboardingAddTasksTabProps {
@@ -44,9 +46,11 @@ export function OnboardingAddTasksTab({ name, taskNames, onChange, onSubmit }: O
         }}
       >
         <h1>
-          <FormattedMessage
-            id={taskNames.some(Boolean) ? '_.onboarding.title.success' : '_.onboarding.title.addTask'}
-          />
+          {TITLES.map((id, index) => (
+            <span key={id} hidden={index !== (taskNames.some(Boolean) ? 1 : 0)}>
+              <FormattedMessage id={id} />
+            </span>
+          ))}
         </h1>
         {FIELD_NUMBERS.map((number, index) => {
           const example = formatMessage(`_.onboarding.task.text.${number}`);

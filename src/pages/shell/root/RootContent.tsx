@@ -8,6 +8,7 @@ import { useFollowUserLanguage } from '../../auth/useFollowUserLanguage';
 import { PageState } from '../../data/store/PageState';
 import { SyncProvider_ } from '../../data/store/SyncProvider_';
 import { useDoubleClickAsClick } from '../../kit/hooks/useDoubleClickAsClick';
+import { useShowScrollbars } from '../../kit/scroll/useShowScrollbars';
 import { MiniToastNotificationsProvider } from '../../kit/toasts/MiniToastNotificationsProvider';
 import { NotificationBarProvider } from '../../kit/toasts/NotificationBarProvider';
 import type { PageObjects } from '../start/createPageObjects';
@@ -20,6 +21,7 @@ interface RootContentProps extends PageObjects {
 /** Mounts the providers that depend on the session and the language. */
 export function RootContent({ i18n, sync, children }: RootContentProps) {
   useDoubleClickAsClick();
+  useShowScrollbars();
   return (
     <ServiceOriginsProvider>
       <UserFormatSettingsProvider>

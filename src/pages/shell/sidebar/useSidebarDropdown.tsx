@@ -41,7 +41,10 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
     openWithFocus,
     controlProps: { 'aria-expanded': isOpen, onKeyDown: openWithArrow },
     // React treats the dropdown's portal as part of the list item, so hovering the dropdown keeps it open.
-    itemProps: { onPointerEnter: () => !isOpen && setState('hovered'), onPointerLeave: () => isOpen && setState('left') },
+    itemProps: {
+      onPointerEnter: () => !isOpen && setState('hovered'),
+      onPointerLeave: () => isOpen && setState('left'),
+    },
     element: (
       <DropdownMenu
         key={menuKey}

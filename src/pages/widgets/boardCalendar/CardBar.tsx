@@ -30,9 +30,11 @@ interface CardBarProps {
   card: CardRecord;
   settings: CardBarSettings;
   hasCheckbox?: boolean | undefined;
+  /** Lets the title of a short bar run on beyond its end, where the view leaves that space free. */
+  canTitleRunOn?: boolean | undefined;
   tabIndex?: number | undefined;
   'aria-description'?: string | undefined;
-  /** Shown after the title, such as the assignees. */
+  /** Shown after the title if there is enough room, such as the assignees. */
   end?: ReactNode;
   /** Lies over the bar. A click or right click on it counts as one on the bar. */
   overlay?: ReactNode;
@@ -43,6 +45,7 @@ export const CardBar = memo(function CardBar({
   card,
   settings,
   hasCheckbox = false,
+  canTitleRunOn = false,
   tabIndex,
   'aria-description': description,
   end,
@@ -72,7 +75,12 @@ export const CardBar = memo(function CardBar({
     // biome-ignore lint/a11y/noStaticElementInteractions: the bar only enlarges the title button.
     // biome-ignore lint/a11y/useKeyWithClickEvents: the title button handles the keyboard.
     <div
-      className={classNames('CardBar', isChecked && 'CardBar--isChecked', popup && 'CardBar--hasPopup')}
+      className={classNames(
+        'CardBar',
+        canTitleRunOn && 'CardBar--canTitleRunOn',
+        isChecked && 'CardBar--isChecked',
+        popup && 'CardBar--hasPopup',
+      )}
       style={color ? ({ '--label': color } as CSSProperties) : undefined}
       onClick={open}
       onContextMenu={openMenuAtPointer}

@@ -52,6 +52,8 @@ export interface CardProps {
   isOnDueDay?: boolean | undefined;
   /** Names the card's board and section, for views that mix the cards of several boards. */
   breadcrumbs?: { readonly detailed: ReactNode; readonly compact: ReactNode } | undefined;
+  /** Whether the title of a checked card is struck out. Views in which every card is done pass false. */
+  isDoneStruckOut?: boolean | undefined;
   /** The name of the view, for analytics. */
   analyticsSource?: string | undefined;
   onSelect?: ((cardId: string, options: CardSelectOptions) => void) | undefined;
@@ -78,6 +80,7 @@ export const Card = memo(function Card({
   possibleTags = EMPTY,
   isOnDueDay,
   breadcrumbs,
+  isDoneStruckOut = true,
   analyticsSource,
   onSelect,
   updatePosition,
@@ -150,7 +153,7 @@ export const Card = memo(function Card({
         <CardTileTitle
           ref={title}
           name={name}
-          isChecked={isChecked}
+          isChecked={isChecked && isDoneStruckOut}
           isSelected={isSelected}
           isSingleLine={isCompact}
           tabIndex={tabIndex}

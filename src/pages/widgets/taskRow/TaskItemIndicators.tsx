@@ -29,25 +29,29 @@ export function TaskItemIndicators({ task, now, theme, isCategoryNameVisible }: 
   const isCard = theme === 'card';
   return (
     <div className={classNames('TaskItemIndicators', isCard && 'TaskItemIndicators--themeCard')}>
-      {labels.length > 0 && <TaskItemLables labels={labels} theme={theme} />}
-      {categoryName && (
-        <span className="TaskItemIndicators__category u-cut" data-private="lipsum">
-          {categoryName}
-        </span>
-      )}
-      {isAlarmOn(task) && <TaskItemIndicatorsReminder reminder={task} now={now} theme={theme} />}
-      {subTasks > 0 && (
-        <span className="TaskItemIndicators__extra" title={formatMessage('_.tasks.subtasks')}>
-          <ListTree className="u-small-icon" role="img" aria-label={formatMessage('_.tasks.subtasks')} />
-          {`${checked}/${subTasks}`}
-        </span>
-      )}
-      {attachments > 0 && (
-        <span className="TaskItemIndicators__extra" title={formatMessage('_.attachments')}>
-          {!isCard && attachments}
-          <Paperclip className="u-small-icon" role="img" aria-label={formatMessage('_.attachments')} />
-        </span>
-      )}
+      <span className="TaskItemIndicators__group">
+        {labels.length > 0 && <TaskItemLables labels={labels} theme={theme} />}
+        {categoryName && (
+          <span className="TaskItemIndicators__category u-cut" data-private="lipsum">
+            {categoryName}
+          </span>
+        )}
+      </span>
+      <span className="TaskItemIndicators__group TaskItemIndicators__group--keepsFirst">
+        {isAlarmOn(task) && <TaskItemIndicatorsReminder reminder={task} now={now} theme={theme} />}
+        {subTasks > 0 && (
+          <span className="TaskItemIndicators__extra" title={formatMessage('_.tasks.subtasks')}>
+            <ListTree className="u-small-icon" role="img" aria-label={formatMessage('_.tasks.subtasks')} />
+            {`${checked}/${subTasks}`}
+          </span>
+        )}
+        {attachments > 0 && (
+          <span className="TaskItemIndicators__extra" title={formatMessage('_.attachments')}>
+            {!isCard && attachments}
+            <Paperclip className="u-small-icon" role="img" aria-label={formatMessage('_.attachments')} />
+          </span>
+        )}
+      </span>
     </div>
   );
 }

@@ -134,6 +134,7 @@ export function TimelineViewCard({
         <CardBar
           card={card}
           settings={settings}
+          canTitleRunOn
           tabIndex={tabIndex}
           aria-description={description}
           overlay={overlay}

@@ -87,7 +87,14 @@ export const TimelineRuler = memo(function TimelineRuler({
                 }}
               >
                 <span className="TimelineRuler__label">
-                  <CellLabel unit={unit} period={period} first={first} last={last} week={week} />
+                  <CellLabel
+                    unit={unit}
+                    period={period}
+                    first={first}
+                    last={last}
+                    week={week}
+                    hasWeekday={dayWidth >= MIN_WIDTH_WITH_WEEKDAY}
+                  />
                 </span>
               </div>
             );
@@ -100,6 +107,8 @@ export const TimelineRuler = memo(function TimelineRuler({
 
 /** How many letters of a weekday fit beside the date where a day is narrow. Arabic and Thai names are longer. */
 const MAX_WEEKDAY_LENGTH = 4;
+/** In pixels. In a narrower day, there is only room for the date. */
+const MIN_WIDTH_WITH_WEEKDAY = 52;
 
 interface CellLabelProps {
   unit: Unit;
@@ -107,9 +116,10 @@ interface CellLabelProps {
   first: Date;
   last: Date;
   week: ReturnType<typeof toWeekOptions>;
+  hasWeekday: boolean;
 }
 
-function CellLabel({ unit, period, first, last, week }: CellLabelProps): ReactNode {
+function CellLabel({ unit, period, first, last, week, hasWeekday }: CellLabelProps): ReactNode {
   const { locale, momentParams } = useI18n();
   const format = (date: Date, pattern: string) => moment(date).locale(locale).format(pattern);
   const year = first.getFullYear();
@@ -131,6 +141,7 @@ function CellLabel({ unit, period, first, last, week }: CellLabelProps): ReactNo
     );
   }
   if (unit === 'day') {
+    if (!hasWeekday) return format(first, momentParams.dayShort);
     const names = moment.localeData(locale).weekdaysShort();
     const isTooLong = period === 'two_weeks' && names.some((name) => name.length > MAX_WEEKDAY_LENGTH);
     return (

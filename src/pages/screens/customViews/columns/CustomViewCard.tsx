@@ -7,7 +7,8 @@ import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { Card, type CardProps } from '../../../widgets/cards/Card';
 import { CardBoardLink } from '../../../widgets/cards/CardBoardLink';
 
-interface CustomViewCardProps extends Pick<CardProps, 'layout' | 'isTabStop' | 'isDragOverlay' | 'onSelect'> {
+interface CustomViewCardProps
+  extends Pick<CardProps, 'layout' | 'isTabStop' | 'isDragOverlay' | 'isDoneStruckOut' | 'onSelect'> {
   customViewId: string;
   entry: CustomViewCardEntry;
 }

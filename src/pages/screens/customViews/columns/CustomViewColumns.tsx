@@ -41,13 +41,14 @@ export function CustomViewColumns({
   layout,
   selectCard,
   subGrouping,
+  isDoneStruckOut,
   isSortable,
 }: CustomViewColumnsProps) {
   const { direction, formatMessage } = useI18n();
   const [scrollStates] = useState<CustomViewSectionSettings['scrollStates']>(() => new Map());
   const settings = useMemo(
-    () => ({ customViewId, layout, selectCard, subGrouping, isSortable, scrollStates }),
-    [customViewId, layout, selectCard, subGrouping, isSortable, scrollStates],
+    () => ({ customViewId, layout, selectCard, subGrouping, isDoneStruckOut, isSortable, scrollStates }),
+    [customViewId, layout, selectCard, subGrouping, isDoneStruckOut, isSortable, scrollStates],
   );
   const view = useRef<HTMLDivElement>(null);
   const [drag, setDrag] = useState<{ id: string; overId: string | null } | null>(null);

@@ -25,6 +25,7 @@ export interface CustomViewSectionSettings {
   readonly selectCard: CardProps['onSelect'];
   /** If set, the cards are listed under the days, weeks or months in which they were completed. */
   readonly subGrouping?: TaskGrouping | undefined;
+  readonly isDoneStruckOut?: boolean | undefined;
   /** Whether the columns can be dragged. */
   readonly isSortable: boolean;
   /** By group ID. A column that scrolls out of view is unmounted, and returns scrolled as it was. */
@@ -133,6 +134,7 @@ const CustomViewRow = memo(function CustomViewRow({ entry, settings, isTabStop }
       customViewId={settings.customViewId}
       entry={entry}
       layout={settings.layout}
+      isDoneStruckOut={settings.isDoneStruckOut}
       isTabStop={isTabStop}
       onSelect={settings.selectCard}
     />

@@ -53,6 +53,7 @@ export function TasksRouteCustomViewCompleted({ customView }: { customView: Cust
           layout={layout}
           subGrouping={hasSubGroups(taskGrouping) ? taskGrouping : undefined}
           selectCard={openCard}
+          isDoneStruckOut={false}
           isSortable={taskGrouping?.predicate === 'person' && !filterState.meta.isFilterActive}
           onOrderChange={storeOrder}
         />

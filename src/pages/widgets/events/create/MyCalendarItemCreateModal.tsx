@@ -58,7 +58,7 @@ export function MyCalendarItemCreateModal({
   const form = useRef<ClosableFormHandle>(null);
   const close = () => closeUnlessRefused(form.current, onClose);
   return (
-    <BackdropCardModal frameLess isVisible={isVisible} fromRef={fromRef} onClose={close}>
+    <BackdropCardModal frameLess position="top" isVisible={isVisible} fromRef={fromRef} onClose={close}>
       <CreateItem {...itemProps} formRef={form} onClose={onClose} onCloseButtonClick={close} />
     </BackdropCardModal>
   );
