@@ -7,6 +7,7 @@ import type { SyncIpcSnapshot } from '../model/store/SyncStoreSnapshot';
 import { createDesktopNewTaskModalBridge } from './createDesktopNewTaskModalBridge';
 import { createDesktopThirdPartyAuthBridge } from './createDesktopThirdPartyAuthBridge';
 import { createDesktopUpdateApplicationBridge } from './createDesktopUpdateApplicationBridge';
+import { createDownloadsBridge } from './createDownloadsBridge';
 import { createSaveStatusBridge } from './createSaveStatusBridge';
 import { DesktopAbServicePrerender } from './DesktopAbServicePrerender';
 import { DesktopAuthPrerender } from './DesktopAuthPrerender';
@@ -42,6 +43,7 @@ export function createVelmoDesktopBridge(pageChannel: PageChannel) {
     createAuth: (i18nLocaleLoader: I18nLocaleLoader) =>
       DesktopAuthPrerender.create({ channel, storage, i18nLocaleLoader }),
     deepLinks: DesktopDeepLinksPrerender.create(channel),
+    downloads: createDownloadsBridge(channel),
     ipc: new DesktopIpc(channel),
     newTaskModal,
     notificationManager,

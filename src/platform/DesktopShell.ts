@@ -6,6 +6,7 @@ export interface DesktopShell {
   readonly app: ShellApp;
   readonly messages: ShellMessages;
   readonly pages: ShellPages;
+  readonly downloads: ShellDownloads;
   readonly theme: { readonly prefersDark: boolean; on(event: 'change', listener: () => void): Unsubscribe };
   readonly screen: { primaryWorkArea(): Size; displayAtPointer(): Rectangle };
   readonly power: {
@@ -126,6 +127,22 @@ export interface ShellPages {
   setPermissionRule(rule: (request: PermissionRequest) => boolean): void;
   /** Allows the application's pages to connect to a service on this computer. */
   allowLoopback(): Promise<void>;
+}
+
+/** Pages download files into one folder, which the user's file manager shows as the one for downloads. */
+export interface ShellDownloads {
+  on(event: 'end', listener: (download: EndedDownload) => void): Unsubscribe;
+  /** Shows the folder in the file manager. Resolves to false if that fails. */
+  openFolder(): Promise<boolean>;
+}
+
+export interface EndedDownload {
+  /** The file's name, which can differ from the requested one. */
+  name: string;
+  /** The folder's name. */
+  folder: string;
+  /** False if the user has cancelled the download or the file could not be written. */
+  isSaved: boolean;
 }
 
 export interface PermissionRequest {

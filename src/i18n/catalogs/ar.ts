@@ -33,6 +33,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'لتفعيل الإشعارات، احرص على النقر على "سماح" في متصفحك.',
   'AppAddTask.create-task': 'إنشاء مهمة',
+  'AppDownloads.notSaved': 'تعذّر حفظ {name}',
+  'AppDownloads.openFolder': 'فتح المجلد',
+  'AppDownloads.saved': 'تم الحفظ في {folder}: {name}',
   'AppHeader.notificationFilter.all': 'الكل',
   'AppHeader.notificationFilter.important': 'Important',
   'AppHeader.notificationFilter.label': 'فرز الإشعارات',

@@ -27,6 +27,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Chcete-li zapnout oznámení, klikněte v prohlížeči na „Povolit“.',
   'AppAddTask.create-task': 'Vytvořit úkol',
+  'AppDownloads.notSaved': 'Soubor {name} se nepodařilo uložit',
+  'AppDownloads.openFolder': 'Otevřít složku',
+  'AppDownloads.saved': 'Uloženo do složky {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Vše',
   'AppHeader.notificationFilter.important': 'Důležité',
   'AppHeader.notificationFilter.label': 'Filtrovat oznámení',

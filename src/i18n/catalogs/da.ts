@@ -27,6 +27,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Husk at klikke på "Tillad" i din browser for at slå notifikationer til.',
   'AppAddTask.create-task': 'Opret opgave',
+  'AppDownloads.notSaved': '{name} kunne ikke gemmes',
+  'AppDownloads.openFolder': 'Åbn mappe',
+  'AppDownloads.saved': 'Gemt i {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Alle',
   'AppHeader.notificationFilter.important': 'Vigtige',
   'AppHeader.notificationFilter.label': 'Filtrer notifikationer',

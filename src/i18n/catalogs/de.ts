@@ -30,6 +30,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Klicken Sie in Ihrem Browser auf "Zulassen", um Benachrichtigungen zu aktivieren.',
   'AppAddTask.create-task': 'Aufgabe erstellen',
+  'AppDownloads.notSaved': '{name} konnte nicht gespeichert werden',
+  'AppDownloads.openFolder': 'Ordner öffnen',
+  'AppDownloads.saved': 'Gespeichert in {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Alle',
   'AppHeader.notificationFilter.important': 'Wichtig',
   'AppHeader.notificationFilter.label': 'Benachrichtigungen filtern',

@@ -34,6 +34,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Para activar las notificaciones, haz clic en "Permitir" en tu navegador.',
   'AppAddTask.create-task': 'Crear tarea',
+  'AppDownloads.notSaved': 'No se pudo guardar {name}',
+  'AppDownloads.openFolder': 'Abrir carpeta',
+  'AppDownloads.saved': 'Guardado en {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Todas',
   'AppHeader.notificationFilter.important': 'Importantes',
   'AppHeader.notificationFilter.label': 'Filtrar notificaciones',

@@ -30,6 +30,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Pour activer les notifications, cliquez sur «Autoriser» dans votre navigateur.',
   'AppAddTask.create-task': 'Créer une tâche',
+  'AppDownloads.notSaved': 'Impossible d’enregistrer {name}',
+  'AppDownloads.openFolder': 'Ouvrir le dossier',
+  'AppDownloads.saved': 'Enregistré dans {folder} : {name}',
   'AppHeader.notificationFilter.all': 'Toutes',
   'AppHeader.notificationFilter.important': 'Importantes',
   'AppHeader.notificationFilter.label': 'Filtrer les notifications',

@@ -29,6 +29,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'כדי להפעיל התראות, הקפד ללחוץ על "אפשר" בדפדפן.',
   'AppAddTask.create-task': 'צור משימה',
+  'AppDownloads.notSaved': 'לא ניתן היה לשמור את {name}',
+  'AppDownloads.openFolder': 'פתיחת התיקייה',
+  'AppDownloads.saved': 'נשמר ב-{folder}: {name}',
   'AppHeader.notificationFilter.all': 'הכול',
   'AppHeader.notificationFilter.important': 'חשובות',
   'AppHeader.notificationFilter.label': 'סנן התראות',

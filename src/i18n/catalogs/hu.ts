@@ -25,6 +25,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Az értesítések bekapcsolásához kattintson a böngészőben az „Engedélyezés” gombra.',
   'AppAddTask.create-task': 'Feladat létrehozása',
+  'AppDownloads.notSaved': 'Nem sikerült menteni: {name}',
+  'AppDownloads.openFolder': 'Mappa megnyitása',
+  'AppDownloads.saved': 'Mentve ide: {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Összes',
   'AppHeader.notificationFilter.important': 'Fontos',
   'AppHeader.notificationFilter.label': 'Értesítések szűrése',

@@ -27,6 +27,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Untuk mengaktifkan notifikasi, pastikan Anda mengeklik "Izinkan" di browser.',
   'AppAddTask.create-task': 'Buat tugas',
+  'AppDownloads.notSaved': '{name} tidak dapat disimpan',
+  'AppDownloads.openFolder': 'Buka folder',
+  'AppDownloads.saved': 'Disimpan di {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Semua',
   'AppHeader.notificationFilter.important': 'Penting',
   'AppHeader.notificationFilter.label': 'Filter notifikasi',

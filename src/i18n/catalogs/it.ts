@@ -30,6 +30,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Per attivare le notifiche, fai clic su "Consenti" nel browser.',
   'AppAddTask.create-task': 'Crea attività',
+  'AppDownloads.notSaved': 'Impossibile salvare {name}',
+  'AppDownloads.openFolder': 'Apri cartella',
+  'AppDownloads.saved': 'Salvato in {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Tutte',
   'AppHeader.notificationFilter.important': 'Importanti',
   'AppHeader.notificationFilter.label': 'Filtra notifiche',

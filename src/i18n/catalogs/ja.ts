@@ -29,6 +29,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     '通知をオンにするには、ブラウザの「許可」をクリックしてください。',
   'AppAddTask.create-task': 'タスクを作成',
+  'AppDownloads.notSaved': '{name} を保存できませんでした',
+  'AppDownloads.openFolder': 'フォルダーを開く',
+  'AppDownloads.saved': '{folder} に保存しました: {name}',
   'AppHeader.notificationFilter.all': 'すべて',
   'AppHeader.notificationFilter.important': '重要',
   'AppHeader.notificationFilter.label': '通知を絞り込む',

@@ -28,6 +28,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     '알림을 켜려면 브라우저에서 "허용"을 클릭하세요.',
   'AppAddTask.create-task': '작업 만들기',
+  'AppDownloads.notSaved': '{name}을(를) 저장할 수 없습니다',
+  'AppDownloads.openFolder': '폴더 열기',
+  'AppDownloads.saved': '{folder}에 저장됨: {name}',
   'AppHeader.notificationFilter.all': '전체',
   'AppHeader.notificationFilter.important': 'Important',
   'AppHeader.notificationFilter.label': '알림 필터링',

@@ -27,6 +27,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Klik in uw browser op „Toestaan" om meldingen in te schakelen.',
   'AppAddTask.create-task': 'Taak maken',
+  'AppDownloads.notSaved': '{name} kon niet worden opgeslagen',
+  'AppDownloads.openFolder': 'Map openen',
+  'AppDownloads.saved': 'Opgeslagen in {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Alle',
   'AppHeader.notificationFilter.important': 'Belangrijk',
   'AppHeader.notificationFilter.label': 'Meldingen filteren',

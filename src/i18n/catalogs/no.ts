@@ -31,6 +31,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Klikk på "Tillat" i nettleseren for å slå på varsler.',
   'AppAddTask.create-task': 'Opprett oppgave',
+  'AppDownloads.notSaved': '{name} kunne ikke lagres',
+  'AppDownloads.openFolder': 'Åpne mappe',
+  'AppDownloads.saved': 'Lagret i {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Alle',
   'AppHeader.notificationFilter.important': 'Viktige',
   'AppHeader.notificationFilter.label': 'Filtrer varsler',

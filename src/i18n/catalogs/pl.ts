@@ -28,6 +28,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Aby włączyć powiadomienia, kliknij „Zezwól” w przeglądarce.',
   'AppAddTask.create-task': 'Utwórz zadanie',
+  'AppDownloads.notSaved': 'Nie udało się zapisać pliku {name}',
+  'AppDownloads.openFolder': 'Otwórz folder',
+  'AppDownloads.saved': 'Zapisano w folderze {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Wszyst.',
   'AppHeader.notificationFilter.important': 'Ważne',
   'AppHeader.notificationFilter.label': 'Filtruj powiadomienia',

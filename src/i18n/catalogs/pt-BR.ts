@@ -26,6 +26,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Para ativar a notificação, certifique-se de clicar em “Permitir” em seu navegador.',
   'AppAddTask.create-task': 'Criar tarefa',
+  'AppDownloads.notSaved': 'Não foi possível salvar {name}',
+  'AppDownloads.openFolder': 'Abrir pasta',
+  'AppDownloads.saved': 'Salvo em {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Todas',
   'AppHeader.notificationFilter.important': 'Importantes',
   'AppHeader.notificationFilter.label': 'Filtrar notificações',

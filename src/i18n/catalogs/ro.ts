@@ -26,6 +26,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Pentru a activa notificările, faceți clic pe „Permite” în browser-ul dvs.',
   'AppAddTask.create-task': 'Creează sarcină',
+  'AppDownloads.notSaved': '{name} nu a putut fi salvat',
+  'AppDownloads.openFolder': 'Deschide dosarul',
+  'AppDownloads.saved': 'Salvat în {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Toate',
   'AppHeader.notificationFilter.label': 'Filtrează notificările',
   'AppHeader.notifications.clearAll': 'Șterge tot',

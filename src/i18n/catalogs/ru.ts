@@ -28,6 +28,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Чтобы включить уведомление, убедись, что нажал в своем браузере «Разрешить».',
   'AppAddTask.create-task': 'Создать задачу',
+  'AppDownloads.notSaved': 'Не удалось сохранить файл {name}',
+  'AppDownloads.openFolder': 'Открыть папку',
+  'AppDownloads.saved': 'Сохранено в папке {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Все',
   'AppHeader.notificationFilter.important': 'Важные',
   'AppHeader.notificationFilter.label': 'Фильтр уведомлений',

@@ -26,6 +26,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Ak chcete zapnúť oznámenia, kliknite v prehliadači na „Povoliť“.',
   'AppAddTask.create-task': 'Vytvoriť úlohu',
+  'AppDownloads.notSaved': 'Súbor {name} sa nepodarilo uložiť',
+  'AppDownloads.openFolder': 'Otvoriť priečinok',
+  'AppDownloads.saved': 'Uložené do priečinka {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Všetky',
   'AppHeader.notificationFilter.important': 'Dôležité',
   'AppHeader.notificationFilter.label': 'Filtrovať oznámenia',

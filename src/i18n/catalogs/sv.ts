@@ -26,6 +26,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Klicka på "Tillåt" i din webbläsare för att aktivera aviseringar.',
   'AppAddTask.create-task': 'Skapa uppgift',
+  'AppDownloads.notSaved': '{name} kunde inte sparas',
+  'AppDownloads.openFolder': 'Öppna mappen',
+  'AppDownloads.saved': 'Sparat i {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Alla',
   'AppHeader.notificationFilter.important': 'Viktiga',
   'AppHeader.notificationFilter.label': 'Filtrera aviseringar',

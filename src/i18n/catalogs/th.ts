@@ -26,6 +26,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'หากต้องการเปิดการแจ้งเตือน อย่าลืมคลิก "อนุญาต" ในเบราว์เซอร์ของคุณ',
   'AppAddTask.create-task': 'สร้างงาน',
+  'AppDownloads.notSaved': 'บันทึก {name} ไม่ได้',
+  'AppDownloads.openFolder': 'เปิดโฟลเดอร์',
+  'AppDownloads.saved': 'บันทึกไว้ใน {folder}: {name}',
   'AppHeader.notificationFilter.all': 'ทั้งหมด',
   'AppHeader.notificationFilter.important': 'สำคัญ',
   'AppHeader.notificationFilter.label': 'กรองการแจ้งเตือน',

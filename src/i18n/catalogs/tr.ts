@@ -28,6 +28,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Bildirimleri açmak için tarayıcınızda "İzin ver"e tıkladığınızdan emin olun.',
   'AppAddTask.create-task': 'Görev oluştur',
+  'AppDownloads.notSaved': '{name} kaydedilemedi',
+  'AppDownloads.openFolder': 'Klasörü aç',
+  'AppDownloads.saved': '{folder} klasörüne kaydedildi: {name}',
   'AppHeader.notificationFilter.all': 'Tümü',
   'AppHeader.notificationFilter.important': 'Önemli',
   'AppHeader.notificationFilter.label': 'Bildirimleri filtrele',

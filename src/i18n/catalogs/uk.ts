@@ -29,6 +29,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Щоб увімкнути сповіщення, переконайтеся, що ви натиснули «Дозволити» у своєму браузері.',
   'AppAddTask.create-task': 'Створити завдання',
+  'AppDownloads.notSaved': 'Не вдалося зберегти файл {name}',
+  'AppDownloads.openFolder': 'Відкрити папку',
+  'AppDownloads.saved': 'Збережено в папці {folder}: {name}',
   'AppHeader.notificationFilter.all': 'Всі',
   'AppHeader.notificationFilter.important': 'Важливі',
   'AppHeader.notificationFilter.label': 'Фільтр сповіщень',

@@ -26,6 +26,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     '要打开通知，请确保在浏览器上单击“允许”。',
   'AppAddTask.create-task': '创建任务',
+  'AppDownloads.notSaved': '无法保存 {name}',
+  'AppDownloads.openFolder': '打开文件夹',
+  'AppDownloads.saved': '已保存到 {folder}：{name}',
   'AppHeader.notificationFilter.all': '全部',
   'AppHeader.notificationFilter.important': '重要',
   'AppHeader.notificationFilter.label': '筛选通知',

@@ -25,6 +25,9 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     '若要開啟通知，請務必在瀏覽器中點選「允許」。',
   'AppAddTask.create-task': '建立任務',
+  'AppDownloads.notSaved': '無法儲存 {name}',
+  'AppDownloads.openFolder': '開啟資料夾',
+  'AppDownloads.saved': '已儲存至 {folder}：{name}',
   'AppHeader.notificationFilter.all': '全部',
   'AppHeader.notificationFilter.important': '重要',
   'AppHeader.notificationFilter.label': '篩選通知',

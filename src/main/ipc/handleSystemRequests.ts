@@ -9,7 +9,7 @@ const MICROPHONE_SETTINGS = {
 };
 
 /** Handles pages' requests to the operating system. The handlers stay registered until the process exits. */
-export function handleSystemRequests({ app, messages, native, platform }: DesktopShell): void {
+export function handleSystemRequests({ app, downloads, messages, native, platform }: DesktopShell): void {
   const isMac = platform === 'darwin';
   messages.onRequest(
     DesktopIpcAction.MICROPHONE_STATUS,
@@ -26,5 +26,7 @@ export function handleSystemRequests({ app, messages, native, platform }: Deskto
       return app.getLoginItem().openAtLogin;
     }),
   );
+  downloads.on('end', (download) => messages.broadcast(DesktopIpcAction.DOWNLOAD_END, download));
+  messages.onRequest(DesktopIpcAction.DOWNLOADS_OPEN_FOLDER, () => downloads.openFolder());
   if (isMac && isMacStore()) messages.onSend(DesktopIpcAction.RATE_US, () => native.requestReview());
 }

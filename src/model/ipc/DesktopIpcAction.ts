@@ -42,6 +42,10 @@ export const DesktopIpcAction = Object.freeze({
   SAVE_STATUS_CHANGE: 'ipc-main:save-status:change',
   SAVE_STATUS_ANSWER: 'ipc-renderer:save-status:answer',
 
+  // Downloads
+  DOWNLOAD_END: 'ipc-main:downloads:end',
+  DOWNLOADS_OPEN_FOLDER: 'ipc-renderer:downloads:open-folder',
+
   // Windows
   NEW_TASK_MODAL_SHOW: 'ipc-main:new-task-modal:show',
   NEW_TASK_MODAL_HIDE: 'ipc-main:new-task-modal:hide',

@@ -24,6 +24,7 @@ import { readSystemKey } from '../secrets/readSystemKey';
 import { FeedUpdater, type UpdateSettings } from '../updater/FeedUpdater';
 import type { BackgroundFeatures } from './background/BackgroundFeatures';
 import { ChromiumApp } from './ChromiumApp';
+import { ChromiumDownloads, findDownloadsFolder } from './ChromiumDownloads';
 import { ChromiumLauncher, type ChromiumLauncherOptions } from './ChromiumLauncher';
 import { ChromiumMessages } from './ChromiumMessages';
 import { ChromiumPages } from './ChromiumPages';
@@ -51,6 +52,8 @@ export interface ChromiumShellOptions extends ChromiumLauncherOptions {
   /** Without it, the tray, notifications, global shortcuts and the login item are only recorded. */
   loadNativeDesktop?: () => Promise<NativeDesktop | undefined>;
   updates?: UpdateSettings;
+  /** Defaults to the user's folder for downloads. */
+  downloadsFolder?: string;
   /** Defaults to `process.exit`. */
   exit?: (code: number) => void;
 }
@@ -78,6 +81,7 @@ export class ChromiumShell implements DesktopShell {
   readonly app: ChromiumApp;
   readonly messages: ChromiumMessages;
   readonly pages: ChromiumPages;
+  readonly downloads: ChromiumDownloads;
   readonly secrets: SecretStorage;
   readonly theme: DesktopShell['theme'];
   readonly screen: DesktopShell['screen'];
@@ -122,6 +126,7 @@ export class ChromiumShell implements DesktopShell {
       (sender as ChromiumWindow).allowsChildWindow(String(url)),
     );
     this.pages = new ChromiumPages(this._pipe, (frameId) => this._findWindow('targetId', frameId));
+    this.downloads = new ChromiumDownloads(this._pipe, options.downloadsFolder ?? findDownloadsFolder());
     this.secrets = createSecretStorage({ readSystemKey, secretKey: options.secretKey });
     const displaySettings = this._displaySettings;
     this.theme = {
@@ -232,6 +237,7 @@ export class ChromiumShell implements DesktopShell {
       filter: [{ type: 'page' }],
     });
     this.pages.start();
+    this.downloads.start();
     const url = this._displaySettings.state.startsHidden ? undefined : this._launcher.blankUrl;
     if (url) this._earlyWindow = this._awaitWindow(url);
     this._launcher.start(url);
@@ -304,6 +310,7 @@ export class ChromiumShell implements DesktopShell {
     const { method, params, sessionId } = event;
     if (method === 'Fetch.requestPaused') void this.pages.handlePaused(params);
     else if (method === 'Target.attachedToTarget') this._handleNewTarget(params);
+    else if (method.startsWith('Browser.download')) this.downloads.handleEvent(event);
     else if (method === 'Target.detachedFromTarget') {
       this._findWindow('sessionId', params.sessionId)?.handleClosed();
     } else if (sessionId) this._findWindow('sessionId', sessionId)?.handleEvent(event);
@@ -317,7 +324,9 @@ export class ChromiumShell implements DesktopShell {
       return;
     }
     const opener = openerId && this._findWindow('targetId', openerId);
-    const isRefused = opener && !opener.allowsOpenedWindow(targetInfo);
+    // Without an opener or a URL, Chromium opens the window itself, for example for a file dropped on an embedded page.
+    const isBrowserWindow = !openerId && targetUrl === '';
+    const isRefused = isBrowserWindow || (opener && !opener.allowsOpenedWindow(targetInfo));
     // Even a refused window must be resumed, because its opener stays frozen if it is closed while paused.
     this._pipe.sendAndForget('Runtime.runIfWaitingForDebugger', {}, sessionId);
     if (isRefused) this._pipe.sendAndForget('Target.closeTarget', { targetId });

@@ -23,9 +23,19 @@ export function isOpenable(url: string, platform: NodeJS.Platform = process.plat
 
 /** Opens a URL with the system's default handler. Resolves to false if that is not allowed or fails. */
 export async function openInSystem(url: string): Promise<boolean> {
-  if (!isOpenable(url)) return false;
-  const [program, ...parameters] = OPENERS[process.platform] ?? ['xdg-open'];
-  const opener = spawn(program, [...parameters, new URL(url).href], { stdio: 'ignore', detached: true });
+  return isOpenable(url) && run(OPENERS[process.platform] ?? ['xdg-open'], new URL(url).href);
+}
+
+/** Shows a folder in the system's file manager. Resolves to false if that fails. */
+export async function openFolderInSystem(path: string): Promise<boolean> {
+  const isWindows = process.platform === 'win32';
+  const isOpened = run(isWindows ? ['explorer'] : (OPENERS[process.platform] ?? ['xdg-open']), path);
+  // The exit code of Windows' file manager says nothing.
+  return (await isOpened) || isWindows;
+}
+
+function run([program, ...parameters]: readonly [string, ...string[]], subject: string): Promise<boolean> {
+  const opener = spawn(program, [...parameters, subject], { stdio: 'ignore', detached: true });
   opener.unref();
   return new Promise((resolve) => {
     opener.once('error', () => resolve(false));

@@ -3,6 +3,8 @@ import { createPlainDataCodec } from '../../base/plainData';
 import { SYMBOL_KEY_NAMES } from '../../base/SYMBOL_KEY_NAMES';
 import { READ_URL } from './ChromiumPages';
 import type { PagePreparation } from './PageConnection';
+import { guardDrags } from './page/guardDrags';
+import { hideLinkAddresses } from './page/hideLinkAddresses';
 import { openPageConnection, type PageConnectionSettings } from './page/openPageConnection';
 import { watchKeys } from './page/watchKeys';
 import { MAY_OPEN_WINDOW, watchPage } from './page/watchPage';
@@ -36,6 +38,8 @@ const connection = (${openPageConnection})(${JSON.stringify(settings)}, (${creat
 if (!connection) return;
 (${watchPage})(connection, ${JSON.stringify(behaviour)});
 (${watchKeys})(connection, ${JSON.stringify(SYMBOL_KEY_NAMES)});
+(${guardDrags})();
+${isHeadless ? '' : `(${hideLinkAddresses})();`}
 ((channel) => {
 ${bridge}
 })(connection.channel);

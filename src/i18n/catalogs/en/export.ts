@@ -1,4 +1,7 @@
 export const exportMessages = {
+  'AppDownloads.notSaved': '{name} could not be saved',
+  'AppDownloads.openFolder': 'Open folder',
+  'AppDownloads.saved': 'Saved in {folder}: {name}',
   'ImportTasksModalContent.buttons.addTasks': 'Add tasks',
   'ImportTasksModalContent.buttons.cancel': 'Cancel',
   'ImportTasksModalContent.emptyState.text': 'Paste your text here and every line will become a task',

@@ -3,6 +3,7 @@ import { NotificationsProvider } from '../../data/notifications/NotificationsPro
 import { DeepLinkerContext } from '../../navigation/deepLinks/DeepLinkerContext';
 import { App } from '../app/App';
 import { useStartObjects } from '../start/StartObjectsContext';
+import { AppDownloads } from './AppDownloads';
 import { AppSaveFailure } from './AppSaveFailure';
 import { Root } from './Root';
 import { ServerSyncGuard } from './ServerSyncGuard';
@@ -23,6 +24,7 @@ export function RootLayout() {
       <Root {...startObjects}>
         <ServerSyncGuard sync={sync} auth={auth} />
         <AppSaveFailure />
+        <AppDownloads />
         <NotificationsProvider manager={notificationManager}>
           <App storage={storage} sync={sync} />
         </NotificationsProvider>

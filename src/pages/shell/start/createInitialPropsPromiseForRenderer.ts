@@ -31,7 +31,17 @@ export async function createInitialPropsPromiseForRenderer(bridge: VelmoDesktopB
       .fetchFromServer(userDetails.email)
       .catch(logErrorBound('createInitialPropsPromiseForRenderer(): experiments', 'debug'));
   }
-  const { appUpdater, ipc, notificationManager, platform, rateUs, saveStatus, timeTracker } = bridge;
-  const desktop = { appUpdater, ipc, notificationManager, platform, rateUs, saveStatus, timeTracker };
+  const { appUpdater, downloads, ipc, notificationManager, platform, rateUs, saveStatus, timeTracker } =
+    bridge;
+  const desktop = {
+    appUpdater,
+    downloads,
+    ipc,
+    notificationManager,
+    platform,
+    rateUs,
+    saveStatus,
+    timeTracker,
+  };
   return { ...navigation, ...pageObjects, ...desktop };
 }

@@ -1,6 +1,7 @@
-import { type ChangeEvent, type DragEvent, useState } from 'react';
+import { type ChangeEvent, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { classNames } from '../../kit/utils/classNames';
+import { useDroppedFiles } from './useDroppedFiles';
 import './FileAttachmentsDropzone.css';
 
 interface FileAttachmentsDropzoneProps {
@@ -8,35 +9,17 @@ interface FileAttachmentsDropzoneProps {
   onFileDrop: (files: File[]) => void;
 }
 
-function consumeEvent(event: DragEvent): void {
-  event.preventDefault();
-  event.stopPropagation();
-}
-
-/** Accepts dropped files and opens the file chooser on click. */
+/** Opens the file chooser on click, and takes the files that are dropped anywhere on the page. */
 export function FileAttachmentsDropzone({ disabled, onFileDrop }: FileAttachmentsDropzoneProps) {
   const [isEntered, setIsEntered] = useState(false);
-  const emitFiles = (files: FileList | null) => {
-    if (files?.length) onFileDrop([...files]);
-  };
+  useDroppedFiles({ isEnabled: !disabled, onFiles: onFileDrop, onDragOverChange: setIsEntered });
   const handleChange = ({ target }: ChangeEvent<HTMLInputElement>) => {
-    emitFiles(target.files);
+    if (target.files?.length) onFileDrop([...target.files]);
     // Without the reset, choosing the same file again after a failure would fire no change event.
     target.value = '';
   };
-  const dragProps = !disabled && {
-    onDragOver: consumeEvent,
-    onDragEnter: () => setIsEntered(true),
-    onDragLeave: () => setIsEntered(false),
-    onDrop(event: DragEvent) {
-      consumeEvent(event);
-      setIsEntered(false);
-      emitFiles(event.dataTransfer.files);
-    },
-  };
   return (
     <label
-      {...dragProps}
       className={classNames(
         'FileAttachmentsDropzone',
         isEntered && 'FileAttachmentsDropzone--DragEnter',

@@ -47,8 +47,9 @@ function drop(...sizes: number[]): void {
   const files = sizes.map((size) =>
     Object.defineProperty(new File(['x'], 'plan.txt'), 'size', { value: size }),
   );
-  const event = Object.assign(new Event('drop', { bubbles: true }), { dataTransfer: { files } });
-  fireEvent(screen.getByText('Click to add / drop your files here'), event);
+  const dataTransfer = { files, types: ['Files'] };
+  const event = Object.assign(new Event('drop', { bubbles: true, cancelable: true }), { dataTransfer });
+  fireEvent(document.body, event);
 }
 
 test('uploads none of the dropped files if one is too big', async () => {

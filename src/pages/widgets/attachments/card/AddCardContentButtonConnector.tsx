@@ -2,9 +2,10 @@ import type { ReactNode } from 'react';
 import type { CardChecklistRecord } from '../../../../model/records/CardChecklistRecord';
 import { useSyncCreateCardAttachment } from '../../../data/attachments/useSyncCreateCardAttachment';
 import { useSyncCreateCardChecklist } from '../../../data/checklists/useSyncCreateCardChecklist';
+import { useDroppedFiles } from '../useDroppedFiles';
 import { useFileUpload } from '../useFileUpload';
 import type { AddCardContentButtonProps } from './AddCardContentButton';
-import { usePastedAndDroppedFiles } from './usePastedAndDroppedFiles';
+import { usePastedFiles } from './usePastedFiles';
 
 interface AddCardContentButtonConnectorProps {
   cardId: string;
@@ -30,7 +31,8 @@ export function AddCardContentButtonConnector({
   const uploadAttachments = (files: readonly File[]) => {
     if (upload(files)) onAttachmentAdd();
   };
-  usePastedAndDroppedFiles({
+  usePastedFiles(!readonly, uploadAttachments);
+  useDroppedFiles({
     isEnabled: !readonly,
     onFiles: uploadAttachments,
     onDragOverChange: setIsFilesDragOver,

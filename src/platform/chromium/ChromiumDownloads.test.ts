@@ -1,0 +1,39 @@
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import type { EndedDownload } from '../DesktopShell';
+import { findDownloadsFolder } from './ChromiumDownloads';
+import { createTestShell } from './testShell';
+
+let folder: string;
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), 'velmo-downloads-'));
+  return () => rmSync(folder, { recursive: true, force: true });
+});
+
+test('saves a download without replacing a file of the same name, and says where it is', async () => {
+  const downloadsFolder = join(folder, 'Downloads');
+  mkdirSync(downloadsFolder);
+  writeFileSync(join(downloadsFolder, 'plan.txt'), 'old');
+  const { shell, open, evaluate, end } = createTestShell({ downloadsFolder });
+  onTestFinished(end);
+  const ended: EndedDownload[] = [];
+  shell.downloads.on('end', (download) => ended.push(download));
+  const window = await open('<a id="link" download="plan.txt">Save</a>');
+  for (const text of ['new', 'newer']) {
+    await evaluate(window, `link.href = URL.createObjectURL(new Blob(['${text}'])); link.click()`);
+  }
+  const names = ['plan (1).txt', 'plan (2).txt'];
+  await expect.poll(() => ended.map(({ name }) => name).sort()).toEqual(names);
+  expect(ended[0]).toMatchObject({ folder: 'Downloads', isSaved: true });
+  expect(readdirSync(downloadsFolder).sort()).toEqual([...names, 'plan.txt']);
+  expect(readFileSync(join(downloadsFolder, 'plan.txt'), 'utf8')).toBe('old');
+});
+
+test.runIf(process.platform === 'linux')('finds the translated folder for downloads', () => {
+  expect(findDownloadsFolder('/home/ada', folder)).toBe('/home/ada/Downloads');
+  writeFileSync(join(folder, 'user-dirs.dirs'), '# Folders\nXDG_DOWNLOAD_DIR="$HOME/Téléchargements"\n');
+  expect(findDownloadsFolder('/home/ada', folder)).toBe('/home/ada/Téléchargements');
+});
