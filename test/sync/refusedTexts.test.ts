@@ -61,8 +61,10 @@ describe.each([
       writeEverywhere,
       ({ bob, phone }) => setLevel(bob, phone, 'VIEWER'),
       [
-        [`What you added to Plan ${READ_ONLY}`, ALL_NEW],
-        [`Your change to a ${READ_ONLY}`, 'Note\nRenamed item'],
+        [`What you added to Plan ${READ_ONLY}`, 'New section\nNew tag\nNew card\nIts note'],
+        [`What you added to a ${READ_ONLY}`, 'Size: Large\nNew list\nNew item'],
+        [`Your change to a in a ${READ_ONLY}`, 'Renamed item'],
+        [`Your change to a ${READ_ONLY}`, 'Note'],
       ],
     ],
     [
@@ -81,8 +83,9 @@ describe.each([
       writeOnCard,
       ({ bob }) => edit(bob, 'card', { status: CardStatus.DELETED }),
       [
-        [`What you added to a ${DELETED}`, 'Large\nNew list\nNew item'],
-        [`Your change to a ${DELETED}`, 'Note\nRenamed item'],
+        [`What you added to a ${DELETED}`, 'Size: Large\nNew list\nNew item'],
+        [`Your change to a in a ${DELETED}`, 'Renamed item'],
+        [`Your change to a ${DELETED}`, 'Note'],
       ],
     ],
     [
@@ -90,15 +93,15 @@ describe.each([
       writeInChecklist,
       ({ bob }) => edit(bob, 'cardChecklist', { status: BasicStatus.DELETED }),
       [
-        [`What you added to a ${DELETED}`, 'New item'],
-        [`Your change to a ${DELETED}`, 'Renamed item'],
+        [`What you added to a in a ${DELETED}`, 'New item'],
+        [`Your change to a in a ${DELETED}`, 'Renamed item'],
       ],
     ],
     [
       'the item is deleted',
       (scene) => scene.write('checklistItem', 'item-a', { name: 'Renamed item' }),
       ({ bob }) => edit(bob, 'checklistItem', { status: ChecklistItemStatus.DELETED }),
-      [[`Your change to a ${DELETED}`, 'Renamed item']],
+      [[`Your change to a in a ${DELETED}`, 'Renamed item']],
     ],
     [
       'the board is archived, where they are found after it is restored',
@@ -154,7 +157,7 @@ test('the text of a custom field comes back if somebody else filled it during an
   await scene.advance(10_000);
 
   expect(scene.shown('customFieldValue', 'size-a')).toMatchObject({ value: { text: 'Small' } });
-  expect(await readRefusals(scene.phone)).toEqual([[`Your change to Size ${OVERTAKEN}`, 'Large']]);
+  expect(await readRefusals(scene.phone)).toEqual([[`Your change to Size in a ${OVERTAKEN}`, 'Large']]);
 });
 
 test.each([

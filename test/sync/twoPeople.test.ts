@@ -110,12 +110,12 @@ describe.each([
 
   test.each([
     ['card', 'card-a', 'note', 'a'],
-    ['checklistItem', 'item-a', 'name', 'First'],
+    ['checklistItem', 'item-a', 'name', 'First in a'],
     ['task', 'task-a', 'title', 'First'],
     ['space', 'space', 'name', 'First'],
     ['card', 'card-a', 'description', 'a'],
     ['board', 'board', 'description', 'Plan'],
-    ['cardAttachment', 'file', 'displayName', 'First'],
+    ['cardAttachment', 'file', 'displayName', 'First in a'],
   ] as const)('gets its losing %s %s.%s back as a notification', async (kind, id, field, name) => {
     const scene = await SyncScene.create();
     await scene.writeOnPhone('cardAttachment', 'file', { cardId: 'card-a', url: 'file' });
@@ -164,7 +164,7 @@ describe.each([
 
     expect(scene.shown('customFieldValue', 'value')).toMatchObject({ value: first });
     expect(await readRefusals(scene.phone)).toEqual([
-      ['Your change to Size came after another one and was not kept', quote],
+      ['Your change to Size in a came after another one and was not kept', quote],
     ]);
   });
 

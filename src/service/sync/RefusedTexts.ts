@@ -11,7 +11,7 @@ import type { Caller } from '../storage/RecordStore';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
 import type { ActivityItem } from '../updates/ActivityItem';
 import type { UpdateLog } from '../updates/UpdateLog';
-import { explainRefusal, findDeleted } from './explainRefusal';
+import { describeName, explainRefusal, findDeleted } from './explainRefusal';
 
 /** One record of a push, after the push has been merged. */
 export interface MergedItem {
@@ -77,7 +77,8 @@ export class RefusedTexts {
         const id = JSON.stringify(sentence);
         const refusal = refusals.get(id) ?? { sentence, texts: [] };
         refusals.set(id, refusal);
-        refusal.texts.push(truncateText(nameOption(changes, caller, merged, text), MAX_TEXT_LENGTH));
+        const quote = quoteRefused(changes, caller, merged, text, sentence);
+        refusal.texts.push(truncateText(quote, MAX_TEXT_LENGTH));
         if (!merged.stored) refusalOfNew.set(key, refusal);
       }
     }
@@ -123,21 +124,31 @@ function readText(kind: KindName, field: string, data: RecordData): string {
 }
 
 /**
- * Returns the name of the option that was chosen in a custom field, and any other text as it is. The name is empty if
- * the option was deleted or the writer may no longer see it.
+ * Returns a text as its writer knows it. A custom value follows the name of its field, unless the sentence contains
+ * that, and the ID of a chosen option is replaced with the option's name. Neither is shown to writers who may no longer
+ * see the field.
  */
-function nameOption(
+function quoteRefused(
   changes: RecordChanges,
   { user }: Caller,
   { kind, item }: MergedItem,
   text: string,
+  sentence: readonly ActivityItem[],
 ): string {
-  const value = item.value as { readonly dropdownOption?: unknown } | null | undefined;
-  if (kind !== 'customFieldValue' || value?.dropdownOption == null) return text;
+  if (kind !== 'customFieldValue') return text;
   const field = changes.find('customField', item.customFieldId);
-  if (!field || changes.levelOf(user, field.scope) === null) return '';
-  const { data } = DropdownProperties.safeParse(field.data.properties);
-  return data?.dropdownOptions.find(({ id }) => id === text)?.name ?? '';
+  const visibleField = field && changes.levelOf(user, field.scope) !== null ? field : null;
+  const value = item.value as { readonly dropdownOption?: unknown } | null | undefined;
+  const quote = value?.dropdownOption == null ? text : nameOption(visibleField, text);
+  const name = describeName(changes, kind, item);
+  if (!quote || !visibleField || sentence.some((part) => part.text === name)) return quote;
+  return `${name}: ${quote}`;
+}
+
+/** Returns an empty text if the option was deleted. */
+function nameOption(field: StoredRecord | null, optionId: string): string {
+  const { data } = DropdownProperties.safeParse(field?.data.properties);
+  return data?.dropdownOptions.find(({ id }) => id === optionId)?.name ?? '';
 }
 
 /** Joins the texts to as few as possible that are not much longer than the longest one can be. */

@@ -41,14 +41,14 @@ export function explainRefusal(
   if (removal && isDeleted({ kind, data: item })) return null;
   const known = stored ?? parents[0];
   // The workspace was deleted with everything in it.
-  if (!known) return change(plain(describeName(changes, kind, item)), 'deleted');
+  if (!known) return change([plain(describeName(changes, kind, item))], 'deleted');
 
   const scope = changes.findByKey(known.scope);
   if (changes.levelOf(user, known.scope) === null) {
     const place = nameClosed(changes, user, scope);
     if (!before) return addition(place, 'closed');
     // The writer knows the record by the name in the push. Its current one may be newer than their access.
-    return change(kind === 'customFieldValue' ? place : plain(describeName(changes, kind, item)), 'closed');
+    return change(kind === 'customFieldValue' ? place : [plain(describeName(changes, kind, item))], 'closed');
   }
   const deleted = findDeleted(changes, known);
   if (deleted) {
@@ -71,7 +71,7 @@ export function explainRefusal(
   if (!isAllowed) {
     return before
       ? change(nameOf(changes, known), 'readOnly')
-      : addition(nameOf(changes, scope ?? known), 'readOnly');
+      : addition(nameOf(changes, findPlace(changes, known) ?? known), 'readOnly');
   }
   const isValid = fields[field]?.schema.safeParse(item[field]).success;
   return change(nameOf(changes, known), isValid ? 'overtaken' : 'tooLong');
@@ -88,40 +88,45 @@ export function findDeleted(changes: RecordChanges, record: StoredRecord): Store
   return null;
 }
 
-function change(name: ActivityItem, reason: keyof typeof REASONS): ActivityItem[] {
-  return [plain('Your change to '), name, plain(REASONS[reason])];
+function change(name: readonly ActivityItem[], reason: keyof typeof REASONS): ActivityItem[] {
+  return [plain('Your change to '), ...name, plain(REASONS[reason])];
 }
 
-function addition(place: ActivityItem, reason: keyof typeof REASONS): ActivityItem[] {
-  return [plain('What you added to '), place, plain(REASONS[reason])];
+function addition(place: readonly ActivityItem[], reason: keyof typeof REASONS): ActivityItem[] {
+  return [plain('What you added to '), ...place, plain(REASONS[reason])];
 }
 
-/** The name links to the board or card, which clients show as plain text if the user can't open it. */
-function nameOf(changes: RecordChanges, record: StoredRecord): ActivityItem {
+/**
+ * Names the record and the card or board that it is in, for example "Sieve in Mix the glaze". The card or board is a
+ * link, which clients show as plain text if the user can't open it.
+ */
+function nameOf(changes: RecordChanges, record: StoredRecord): ActivityItem[] {
   const text = describeName(changes, record.kind, record.data);
-  if (record.kind === 'board') return { type: 'board', id: record.id, text };
-  const card = findCard(changes, record);
-  return card ? { type: 'card', id: card.id, text } : plain(text);
+  const place = findPlace(changes, record);
+  if (place === record) return [{ type: record.kind as 'card' | 'board', id: record.id, text }];
+  return place ? [plain(text), plain(' in '), ...nameOf(changes, place)] : [plain(text)];
 }
 
-function nameClosed(changes: RecordChanges, user: string, place: StoredRecord | null): ActivityItem {
+function nameClosed(changes: RecordChanges, user: string, place: StoredRecord | null): ActivityItem[] {
   const level = changes.levelOf(user, keyOf('space', place?.data.spaceId));
   const isListed = place?.kind !== 'space' && !place?.data.isPrivate && level !== null && level !== 'GUEST';
   if (place && isListed) return nameOf(changes, place);
-  return plain(UNNAMED[place?.kind ?? 'board'] ?? '');
+  return [plain(UNNAMED[place?.kind ?? 'board'] ?? '')];
 }
 
-function describeName(changes: RecordChanges, kind: KindName, data: RecordData): string {
+/** A custom value has the name of its field. */
+export function describeName(changes: RecordChanges, kind: KindName, data: RecordData): string {
   const named = kind === 'customFieldValue' ? changes.find('customField', data.customFieldId)?.data : data;
   const name = String(named?.name ?? named?.title ?? named?.displayName ?? '');
   return truncateText(name, MAX_NAME_LENGTH);
 }
 
-function findCard(changes: RecordChanges, record: StoredRecord): StoredRecord | null {
-  if (record.kind === 'card') return record;
+/** Returns the card that the record is or belongs to, or else the board. */
+function findPlace(changes: RecordChanges, record: StoredRecord): StoredRecord | null {
+  if (record.kind === 'card' || record.kind === 'board') return record;
   const parentKey = RECORD_KINDS[record.kind].parentOf(record.data);
   const parent = parentKey === null ? null : changes.findByKey(parentKey);
-  return parent && findCard(changes, parent);
+  return parent && findPlace(changes, parent);
 }
 
 function plain(text: string): ActivityItem {
