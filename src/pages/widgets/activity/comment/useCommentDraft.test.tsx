@@ -41,3 +41,16 @@ test('an unsent comment follows its card to another board, where the card has a 
   if (draft) draft.content = null;
   expect(draft?.content).toBeNull();
 });
+
+test.each([
+  ['follows', [], 'Too thin'],
+  ['is not shown on another card that was created at the same time as', CARDS.slice(1), null],
+])('an unsent comment %s a card that was renamed and then moved', async (_, siblings, expected) => {
+  const before = await renderWithRecords({ card: CARDS }, () => useCommentDraft('card'));
+  before.result.current.content = 'Too thin';
+
+  const moved = { id: 'moved', name: 'Glaze twice', creationDate: 5 };
+  const after = await renderWithRecords({ card: [...siblings, moved] }, () => useCommentDraft('moved'));
+  after.desktop.stored.set(STORED_NAME, before.desktop.stored.get(STORED_NAME) ?? '');
+  expect(after.result.current.content).toBe(expected);
+});

@@ -36,9 +36,18 @@ export function useCommentDraft(cardId: string): RichTextDraft {
     /** Returns the ID under which the draft is stored: the card's own or the one that it had on another board. */
     const findKey = (drafts: Record<string, StoredDraft>) => {
       if (drafts[cardId] || !card?.creationDate) return cardId;
-      const isEarlierCard = ([id, draft]: [string, StoredDraft]) =>
-        draft.creationDate === card.creationDate && draft.name === card.name && !read().card.has(id);
-      return Object.entries(drafts).find(isEarlierCard)?.[0] ?? cardId;
+      const { card: cards } = read();
+      const { creationDate, name } = card;
+      const moved = Object.keys(drafts).filter(
+        (id) => drafts[id]?.creationDate === creationDate && !cards.has(id),
+      );
+      const sameName = moved.find((id) => drafts[id]?.name === name);
+      if (sameName !== undefined || moved.length !== 1) return sameName ?? cardId;
+      // The card may have been renamed before it was moved. Cards that were pasted together have the same date.
+      const isOnlyOne = ![...cards.values()].some(
+        (other) => other.creationDate === creationDate && other.id !== cardId,
+      );
+      return (isOnlyOne && moved[0]) || cardId;
     };
     return {
       get content() {
