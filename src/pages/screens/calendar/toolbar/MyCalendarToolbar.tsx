@@ -38,14 +38,19 @@ export function MyCalendarToolbar({ view, accounts, loading, onDateSelected }: M
   const refresh = useRefreshOnSync(accounts);
   const errorText = formatMessage('_.calendarMachine.error.fetchingEvents');
   const connect = useConnectPrompt();
+  const title = getPeriodLabel({ period, startDate, dateRange, locale });
   return (
     <div className="MyCalendarToolbar">
       <ButtonRounded theme="secondary" onClick={() => onDateSelected(Date.now())}>
         {formatMessage('DateTimePicker2.header.buttons.today')}
       </ButtonRounded>
       <BackForwardNavigation onBack={view.back} onForward={view.forward} />
-      <h1 className="MyCalendarToolbar__title u-cut" aria-live="polite">
-        {getPeriodLabel({ period, startDate, dateRange, locale })}
+      <h1
+        className="MyCalendarToolbar__title u-cut"
+        data-is-range={title.includes('–') || undefined}
+        aria-live="polite"
+      >
+        {title}
       </h1>
       <span className="MyCalendarToolbar__spinner" data-visible={loading || undefined}>
         <LoadingSpinnerIcon />
