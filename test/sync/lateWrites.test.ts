@@ -260,6 +260,25 @@ test('moving a card that somebody has just moved to another board moves its succ
   expect(again).toMatchObject([{ id: moved.id, sectionId: 'second', status: CardStatus.ACTIVE }]);
 });
 
+test('renaming the copy of a section that another window has archived does not restore it', async () => {
+  const scene = await SyncScene.create();
+  const { laptop } = scene;
+  const second = laptop.windows[1] as DesktopSyncPrerender;
+  const id = 'section-a';
+  writeRecord(second, 'section', second.read().section.get(id) as object, { status: SectionStatus.ARCHIVED });
+  writeRecord(scene.window, 'section', scene.shown('section', id) as object, { position: '9000' });
+  const held = scene.shown('section', id) as object;
+  laptop.pages.deliverWritesOf(1);
+  laptop.pages.deliverAll();
+  await scene.advance(1000);
+
+  writeRecord(scene.window, 'section', held, { name: 'Late' });
+  laptop.pages.deliverAll();
+  await scene.advance(2000);
+
+  expect(scene.stored('section', id)).toMatchObject({ name: 'Late', status: SectionStatus.ARCHIVED });
+});
+
 test('an old copy of a moved card neither archives it again nor dismisses its My Day entry', async () => {
   const scene = await SyncScene.create();
   const { phone, bob } = scene;

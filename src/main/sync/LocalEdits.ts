@@ -1,4 +1,5 @@
 import { mapValues, omit } from 'es-toolkit';
+import { areRecordsEqual } from '../../model/store/areRecordsEqual';
 import { SYNC_LOGICS_BY_KIND } from '../../model/store/logics/SYNC_LOGICS';
 import { toModel } from '../../model/store/logics/toModel';
 import { mapKinds } from '../../model/store/mapKinds';
@@ -146,7 +147,7 @@ export class LocalEdits {
     const record = original ? rebaseWrite(kind, base, original, written) : written;
     this._recordEdits(kind, base, record, original);
     // The page may hold on to its own copy, which it showed until it received the rebased record.
-    if (!isSameVersion(written, record)) this._replaced.remember(kind, written);
+    if (!areRecordsEqual(written, record)) this._replaced.remember(kind, written);
     this._replaced.remember(kind, record);
     return record;
   }
