@@ -21,6 +21,8 @@ export interface StoredValue {
   readonly device: string | undefined;
   /** Whether anybody can find the value, because its record was not deleted yet. */
   readonly isReachable: boolean;
+  /** Whether moving the card has adapted the value to its new board. An edit of the earlier value may replace it. */
+  readonly isAdapted?: boolean;
   /** The `recordId` of the edit that the value came from. */
   readonly recordId?: string | undefined;
 }
@@ -84,6 +86,7 @@ export class EditLog {
     // A user has also seen a value that they wrote themselves, even if somebody else stored it.
     if (
       previous &&
+      !previous.isAdapted &&
       previous.device !== device &&
       ![...open.edits, ...(refused?.edits ?? [])].some((edit) =>
         [edit.seen, edit.value].includes(previous.value),

@@ -176,7 +176,10 @@ export class SyncReferee {
       // A moved My Day entry loses its pin, which a copy from before the move brings back.
       const needsEdit = !isExpected && !(isForwarded && ['tags', 'visibilityStatus'].includes(name));
       const isReachable = !findDeleted(changes, record);
-      this._log.addStored(key, field, { value, time: changes.time, device, isReachable }, needsEdit);
+      const hasJustMoved = this._firstIds.has(id) && stamps['']?.[0] === changes.time;
+      const isAdapted = hasJustMoved && name === 'recurrence';
+      const stored = { value, time: changes.time, device, isReachable, isAdapted };
+      this._log.addStored(key, field, stored, needsEdit);
       if (!device && !isExpected) this._log.problems.push(`${key}/${field}: the service wrote ${value}`);
     }
   }
