@@ -1,11 +1,5 @@
 import { useMemo } from 'react';
-import { useUserSessionStorageNumberSetter } from '../../data/settings/useUserSessionStorageNumberKey';
-import {
-  useUserSessionStorage,
-  useUserSessionStorageValue,
-} from '../../data/settings/useUserSessionStorageValue';
-
-export const SIDE_BAR_USS_OPEN_STATE_KEY = 'application-side-bar-open-state';
+import { useSidePanelState } from '../../data/settings/useSidePanelState';
 
 const OPEN = 4;
 const CLOSE = 8;
@@ -13,24 +7,26 @@ const UNLOCKED = 16;
 const LOCKED = 32;
 const OPEN_BITS = OPEN | CLOSE;
 const LOCK_BITS = UNLOCKED | LOCKED;
-const INITIAL = OPEN | LOCKED;
 
-/** Whether the sidebar is open and whether it is locked open. The state is stored per user. */
+const SIDEBAR = {
+  key: 'application-side-bar-open-state',
+  initialState: OPEN | LOCKED,
+  closedState: CLOSE | UNLOCKED,
+  // The main window can't be made narrower than this, so only enlarged pages are.
+  minWidth: 1024,
+};
+
+/** Whether the sidebar is open and whether it is locked open. */
 export function useAppSidebarOpenState() {
-  const { userSessionStorage } = useUserSessionStorage();
-  const state = useUserSessionStorageValue(SIDE_BAR_USS_OPEN_STATE_KEY, (storage) =>
-    storage.getNumber(SIDE_BAR_USS_OPEN_STATE_KEY, INITIAL),
-  );
-  const write = useUserSessionStorageNumberSetter(SIDE_BAR_USS_OPEN_STATE_KEY);
-  return useMemo(() => {
-    // Read from storage, not from the last render, so that two consecutive updates both apply.
-    const read = () => userSessionStorage.getNumber(SIDE_BAR_USS_OPEN_STATE_KEY, INITIAL);
-    return {
+  const [state, change] = useSidePanelState(SIDEBAR);
+  return useMemo(
+    () => ({
       isSideBarOpen: (state & OPEN) !== 0,
       isSideBarLocked: (state & LOCKED) !== 0,
-      openSideBar: () => write((read() & LOCK_BITS) | OPEN),
-      closeSideBar: () => write(CLOSE | UNLOCKED),
-      lockSideBar: () => write((read() & OPEN_BITS) | LOCKED),
-    };
-  }, [state, userSessionStorage, write]);
+      openSideBar: () => change((last) => (last & LOCK_BITS) | OPEN),
+      closeSideBar: () => change(() => SIDEBAR.closedState),
+      lockSideBar: () => change((last) => (last & OPEN_BITS) | LOCKED),
+    }),
+    [state, change],
+  );
 }

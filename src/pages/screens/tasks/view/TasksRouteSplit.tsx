@@ -2,10 +2,12 @@ import { useEffect, useMemo, useState } from 'react';
 import { TaskGroupsFilter } from '../../../data/taskGroups/TaskGroupsFilter';
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useIsWindowNarrow } from '../../../kit/layout/useIsWindowNarrow';
 import { afterPaint } from '../../../kit/utils/afterPaint';
 import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
 import type { NewTaskInput } from '../../../widgets/quickAdd/task/NewTaskInput';
 import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
+import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
 import { TaskDragArea } from '../drag/TaskDragArea';
 import { TaskGroups } from '../groups/TaskGroups';
 import { TaskGroupsEmpty } from '../groups/TaskGroupsEmpty';
@@ -15,12 +17,13 @@ import { useShownTask } from './useShownTask';
 import type { TasksView } from './useTasksView';
 import './TasksRouteSplit.css';
 
-/** Shows all groups in one column, with the task pane beside it. */
+/** Shows all groups in one column, with the task pane beside it or, in a narrow window, in a dialog. */
 export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
   const { view, groups, selectedTask, isBatchMode, batchSelections, changeStatus } = tasksView;
-  const { addedId, add } = useAddAndOpen(tasksView);
+  const hasPane = !useIsWindowNarrow();
+  const { addedId, add } = useAddAndOpen(tasksView, hasPane);
   const listedId = useShownTask(groups, selectedTask)?.id;
-  const shownId = addedId ?? listedId;
+  const shownId = hasPane ? (addedId ?? listedId) : selectedTask?.id;
   const shownIds = useMemo(() => new Set(shownId ? [shownId] : []), [shownId]);
 
   const categoryId = groups[0]?.[0].categoryId;
@@ -42,7 +45,7 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
             isTitleVisibleForSingleGroup={view.groupsType !== TaskGroupsType.CATEGORY}
             canGroupsCollapse
             // The pane follows the focus, so that its shortcuts act on the focused task.
-            onArrowToTask={isBatchMode ? undefined : tasksView.selectTask}
+            onArrowToTask={isBatchMode || !hasPane ? undefined : tasksView.selectTask}
             dragDisabled={
               view.groupsType === TaskGroupsType.LABEL || view.groupsFilter === TaskGroupsFilter.LABEL
             }
@@ -51,19 +54,30 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
           />
         </div>
       </TaskDragArea>
-      {shownId && <TasksRoutePane taskId={shownId} onTaskStatusChange={changeStatus} />}
+      {hasPane && shownId && <TasksRoutePane taskId={shownId} onTaskStatusChange={changeStatus} />}
+      {!hasPane && (
+        <OpenedTaskModal
+          task={isBatchMode ? null : selectedTask}
+          onTaskStatusChange={changeStatus}
+          onClose={tasksView.deselectTask}
+        />
+      )}
     </>
   );
 }
 
-/** Adds a task and opens it only after its row is painted, because navigating re-renders the whole window. */
-function useAddAndOpen({ view, selectedTask, openTask }: TasksView) {
+/**
+ * Adds a task and opens it in the pane, if there is one. That happens only after the row is painted, because
+ * navigating re-renders the whole window.
+ */
+function useAddAndOpen({ view, selectedTask, openTask }: TasksView, hasPane: boolean) {
   const quickAdd = useQuickAdd();
   const [added, setAdded] = useState<{ id: string; openedBefore: string | undefined }>();
   if (added && added.openedBefore !== selectedTask?.id) setAdded(undefined);
   useEffect(() => added && afterPaint(() => openTask(added.id)), [added, openTask]);
-  const add = useStableCallback((input: NewTaskInput) =>
-    setAdded({ id: quickAdd(input, { labelId: view.groupsLabelIdFilter }), openedBefore: selectedTask?.id }),
-  );
+  const add = useStableCallback((input: NewTaskInput) => {
+    const id = quickAdd(input, { labelId: view.groupsLabelIdFilter });
+    if (hasPane) setAdded({ id, openedBefore: selectedTask?.id });
+  });
   return { addedId: added?.id, add };
 }
