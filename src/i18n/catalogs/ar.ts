@@ -296,7 +296,7 @@ export const importedMessages: TranslatedMessages = {
   'BoardTeamMemberManager.userInvited': 'تم إرسال طلب تأكيد الدعوة إلى مسؤول مساحة العمل.',
   'BoardTeamMemberManager.yourself': 'أنت عضو في مساحة العمل هذه بالفعل',
   'BrowseBoardItem.archiveModal.content':
-    'بما أنك آخر عضو في هذه اللوحة، فستتم أرشفتها عند مغادرتك. لا يمكن التراجع عن هذا الإجراء.',
+    'بما أنك آخر عضو في هذه اللوحة، فستتم أرشفتها عند مغادرتك. يمكنك استعادتها من الإعدادات.',
   'BrowseBoardItem.error-sole-admin': 'أنت المسؤول الوحيد عن هذه اللوحة. يرجى إضافة مسؤول آخر قبل المغادرة.',
   'BrowseBoardItem.member': 'عضو',
   'BrowseBoardItem.member.plural': '{count, plural, two {عضوان} few {# أعضاء} many {# عضواً} other {# عضو}}',
@@ -1120,7 +1120,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'قوائمي',
   'TasksToolBar.multicolumn.title.workspace': 'مساحة العمل',
   'TasksToolBar.multicolumn.title.workspaces': 'مساحات العمل',
-  'TasksToolBarArchiveBoardModal.content': 'لن تتمكن من استعادة هذه اللوحة',
+  'TasksToolBarArchiveBoardModal.content': 'يمكنك استعادتها من الإعدادات',
   'TasksToolBarArchiveBoardModal.title': 'أرشفة هذه اللوحة؟',
   'TasksToolBarArchiveCategoryModal.content':
     'لا يمكن التراجع عن هذا الإجراء، هل أنت متأكد من أرشفة <b>{categoryName}?</b>',

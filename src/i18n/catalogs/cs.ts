@@ -235,7 +235,7 @@ export const importedMessages: TranslatedMessages = {
     'Správci pracovního prostoru byla odeslána žádost o potvrzení pozvánky.',
   'BoardTeamMemberManager.yourself': 'V tomto pracovním prostoru už jste',
   'BrowseBoardItem.archiveModal.content':
-    'Jste posledním členem této tabule, takže bude po vašem odchodu archivována. Tuto akci nelze vrátit zpět.',
+    'Jste posledním členem této tabule, takže bude po vašem odchodu archivována. Můžete ji obnovit v nastavení.',
   'BrowseBoardItem.error-sole-admin':
     'Jste jediným správcem této tabule. Před odchodem prosím přidejte dalšího správce.',
   'BrowseBoardItem.member': '{count} člen',
@@ -1037,7 +1037,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Moje seznamy',
   'TasksToolBar.multicolumn.title.workspace': 'Pracovní prostor',
   'TasksToolBar.multicolumn.title.workspaces': 'Pracovní prostory',
-  'TasksToolBarArchiveBoardModal.content': 'Tuto tabuli nebudete moci obnovit',
+  'TasksToolBarArchiveBoardModal.content': 'Můžete ji obnovit v nastavení',
   'TasksToolBarArchiveBoardModal.title': 'Archivovat tuto tabuli?',
   'TasksToolBarArchiveCategoryModal.content':
     'Tuto akci nelze vrátit zpět. Opravdu chcete archivovat seznam <b>{categoryName}?</b>',

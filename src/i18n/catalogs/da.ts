@@ -227,7 +227,7 @@ export const importedMessages: TranslatedMessages = {
     'Invitationen er sendt til bekræftelse hos din arbejdsområdeadministrator.',
   'BoardTeamMemberManager.yourself': 'Du er allerede med i dette arbejdsområde',
   'BrowseBoardItem.archiveModal.content':
-    'Da du er det sidste medlem af denne tavle, bliver den arkiveret, hvis du forlader den. Denne handling kan ikke fortrydes.',
+    'Da du er det sidste medlem af denne tavle, bliver den arkiveret, hvis du forlader den. Du kan gendanne den i indstillingerne.',
   'BrowseBoardItem.error-sole-admin':
     'Du er den eneste administrator af denne tavle. Tilføj venligst en anden administrator, før du forlader den.',
   'BrowseBoardItem.member': '{count} medlem',
@@ -1033,7 +1033,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Mine lister',
   'TasksToolBar.multicolumn.title.workspace': 'Arbejdsområde',
   'TasksToolBar.multicolumn.title.workspaces': 'Arbejdsområder',
-  'TasksToolBarArchiveBoardModal.content': 'Du vil ikke kunne gendanne denne tavle',
+  'TasksToolBarArchiveBoardModal.content': 'Du kan gendanne den i indstillingerne',
   'TasksToolBarArchiveBoardModal.title': 'Arkiver denne tavle?',
   'TasksToolBarArchiveCategoryModal.content':
     'Denne handling kan ikke fortrydes. Er du sikker på, at du vil arkivere <b>{categoryName}?</b>',

@@ -305,7 +305,7 @@ export const importedMessages: TranslatedMessages = {
   'BoardTeamMemberManager.userInvited': 'Ihr Workspace-Admin wurde gebeten, die Einladung zu bestätigen.',
   'BoardTeamMemberManager.yourself': 'Sie sind bereits in diesem Arbeitsbereich',
   'BrowseBoardItem.archiveModal.content':
-    'Da Sie das letzte Mitglied dieses Boards sind, wird es archiviert, wenn Sie es verlassen. Das kann nicht rückgängig gemacht werden.',
+    'Da Sie das letzte Mitglied dieses Boards sind, wird es archiviert, wenn Sie es verlassen. Sie können es in den Einstellungen wiederherstellen.',
   'BrowseBoardItem.error-sole-admin':
     'Sie sind der einzige Administrator dieses Bretts. Bitte fügen Sie einen weiteren Administrator hinzu, bevor Sie es verlassen.',
   'BrowseBoardItem.member': '{count} Mitglied',
@@ -1166,7 +1166,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Meine Listen',
   'TasksToolBar.multicolumn.title.workspace': 'Arbeitsbereich',
   'TasksToolBar.multicolumn.title.workspaces': 'Arbeitsbereiche',
-  'TasksToolBarArchiveBoardModal.content': 'Sie können dieses Board nicht wiederherstellen',
+  'TasksToolBarArchiveBoardModal.content': 'Sie können es in den Einstellungen wiederherstellen',
   'TasksToolBarArchiveBoardModal.title': 'Dieses Board archivieren?',
   'TasksToolBarArchiveCategoryModal.content':
     'Das kann nicht rückgängig gemacht werden. Sind Sie sicher, dass Sie <b>{categoryName}</b> archivieren wollen?',

@@ -306,7 +306,7 @@ export const importedMessages: TranslatedMessages = {
     'Se ha enviado una confirmación de la invitación al administrador de tu espacio de trabajo.',
   'BoardTeamMemberManager.yourself': 'Ya estás en este espacio de trabajo',
   'BrowseBoardItem.archiveModal.content':
-    'Como eres el último miembro de este tablero, se archivará si lo abandonas. Esta acción es irreversible.',
+    'Como eres el último miembro de este tablero, se archivará si lo abandonas. Puedes restaurarlo en los ajustes.',
   'BrowseBoardItem.error-sole-admin':
     'Eres el único administrador de este tablero. Añade a otro administrador antes de abandonarlo.',
   'BrowseBoardItem.member': '{count} miembro',
@@ -1154,7 +1154,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Mis listas',
   'TasksToolBar.multicolumn.title.workspace': 'Espacio de trabajo',
   'TasksToolBar.multicolumn.title.workspaces': 'Espacios de trabajo',
-  'TasksToolBarArchiveBoardModal.content': 'No podrás restaurar este tablero',
+  'TasksToolBarArchiveBoardModal.content': 'Puedes restaurarlo en los ajustes',
   'TasksToolBarArchiveBoardModal.title': '¿Archivar este tablero?',
   'TasksToolBarArchiveCategoryModal.content':
     'Esta acción es irreversible. ¿Estás seguro de que quieres archivar <b>{categoryName}</b>?',

@@ -305,7 +305,7 @@ export const importedMessages: TranslatedMessages = {
     "Une confirmation d'invitation a été envoyée à l'administrateur de votre espace de travail.",
   'BoardTeamMemberManager.yourself': 'Vous faites déjà partie de cet espace de travail',
   'BrowseBoardItem.archiveModal.content':
-    'Comme vous êtes le dernier membre de ce forum, il sera archivé si vous le quittez. Cette action est irréversible.',
+    'Comme vous êtes le dernier membre de ce forum, il sera archivé si vous le quittez. Vous pourrez le restaurer dans les paramètres.',
   'BrowseBoardItem.error-sole-admin':
     'Vous êtes le seul administrateur de ce tableau. Veuillez en ajouter un autre avant de le quitter.',
   'BrowseBoardItem.member': '{count} membre',
@@ -1161,7 +1161,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Mes listes',
   'TasksToolBar.multicolumn.title.workspace': 'Espace de travail',
   'TasksToolBar.multicolumn.title.workspaces': 'Espaces de travail',
-  'TasksToolBarArchiveBoardModal.content': 'Vous ne pourrez pas restaurer ce tableau',
+  'TasksToolBarArchiveBoardModal.content': 'Vous pourrez le restaurer dans les paramètres',
   'TasksToolBarArchiveBoardModal.title': 'Archiver ce tableau ?',
   'TasksToolBarArchiveCategoryModal.content':
     'Cette action est irréversible. Êtes-vous sûr de vouloir archiver <b>{categoryName} ?</b>',

@@ -287,7 +287,7 @@ export const importedMessages: TranslatedMessages = {
   'BoardTeamMemberManager.userInvited': 'בקשה לאישור ההזמנה נשלחה לאדמין של ה-Workspace.',
   'BoardTeamMemberManager.yourself': 'אתה כבר חבר ב-Workspace הזה',
   'BrowseBoardItem.archiveModal.content':
-    'אתה החבר האחרון בבורד הזה, ולכן אם תעזוב הוא יועבר לארכיון. לא ניתן לבטל פעולה זו.',
+    'אתה החבר האחרון בבורד הזה, ולכן אם תעזוב הוא יועבר לארכיון. אפשר לשחזר אותו בהגדרות.',
   'BrowseBoardItem.error-sole-admin': 'אתה האדמין היחיד של הבורד הזה. הוסף אדמין אחר לפני שתעזוב.',
   'BrowseBoardItem.member': 'חבר {count}',
   'BrowseBoardItem.member.plural': '{count} חברים',
@@ -1107,7 +1107,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'הרשימות שלי',
   'TasksToolBar.multicolumn.title.workspace': 'Workspace',
   'TasksToolBar.multicolumn.title.workspaces': 'Workspaces',
-  'TasksToolBarArchiveBoardModal.content': 'לא תוכל לשחזר את הבורד הזה',
+  'TasksToolBarArchiveBoardModal.content': 'אפשר לשחזר אותו בהגדרות',
   'TasksToolBarArchiveBoardModal.title': 'להעביר את הבורד לארכיון?',
   'TasksToolBarArchiveCategoryModal.content':
     'לא ניתן לבטל פעולה זו, אתה בטוח שברצונך להעביר לארכיון את <b>{categoryName}?</b>',

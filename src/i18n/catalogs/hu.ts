@@ -230,7 +230,7 @@ export const importedMessages: TranslatedMessages = {
     'A meghívást elküldtük jóváhagyásra a munkaterület adminisztrátorának.',
   'BoardTeamMemberManager.yourself': 'Már tagja vagy ennek a munkaterületnek',
   'BrowseBoardItem.archiveModal.content':
-    'Mivel te vagy a tábla utolsó tagja, a kilépéseddel a tábla archiválódik. Ez a művelet nem vonható vissza.',
+    'Mivel te vagy a tábla utolsó tagja, a kilépéseddel a tábla archiválódik. A beállításokban visszaállíthatod.',
   'BrowseBoardItem.error-sole-admin':
     'Ön a tábla egyetlen adminisztrátora. Kérjük, kilépés előtt adjon hozzá egy másik adminisztrátort.',
   'BrowseBoardItem.member': '{count} tag',
@@ -1077,7 +1077,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Listáim',
   'TasksToolBar.multicolumn.title.workspace': 'Munkaterület',
   'TasksToolBar.multicolumn.title.workspaces': 'Munkaterületek',
-  'TasksToolBarArchiveBoardModal.content': 'Ezt a táblát nem fogja tudni visszaállítani',
+  'TasksToolBarArchiveBoardModal.content': 'A beállításokban visszaállíthatja',
   'TasksToolBarArchiveBoardModal.title': 'Archiválja ezt a táblát?',
   'TasksToolBarArchiveCategoryModal.content':
     'Ez a művelet nem vonható vissza. Biztosan archiválni szeretné ezt: <b>{categoryName}?</b>',

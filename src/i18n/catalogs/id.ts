@@ -230,7 +230,7 @@ export const importedMessages: TranslatedMessages = {
   'BoardTeamMemberManager.userInvited': 'Konfirmasi undangan telah dikirim ke admin ruang kerja Anda.',
   'BoardTeamMemberManager.yourself': 'Anda sudah berada di ruang kerja ini',
   'BrowseBoardItem.archiveModal.content':
-    'Karena Anda anggota terakhir board ini, board akan diarsipkan jika Anda keluar. Tindakan ini tidak dapat dibatalkan.',
+    'Karena Anda anggota terakhir board ini, board akan diarsipkan jika Anda keluar. Anda dapat memulihkannya di pengaturan.',
   'BrowseBoardItem.error-sole-admin':
     'Anda satu-satunya admin papan ini. Harap tambahkan admin lain sebelum keluar.',
   'BrowseBoardItem.member': '{count} anggota',
@@ -1073,7 +1073,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Daftar saya',
   'TasksToolBar.multicolumn.title.workspace': 'Ruang kerja',
   'TasksToolBar.multicolumn.title.workspaces': 'Ruang kerja',
-  'TasksToolBarArchiveBoardModal.content': 'Anda tidak akan dapat memulihkan papan ini',
+  'TasksToolBarArchiveBoardModal.content': 'Anda dapat memulihkannya di pengaturan',
   'TasksToolBarArchiveBoardModal.title': 'Arsipkan papan ini?',
   'TasksToolBarArchiveCategoryModal.content':
     'Tindakan ini tidak dapat dibatalkan. Apakah Anda yakin ingin mengarsipkan <b>{categoryName}?</b>',

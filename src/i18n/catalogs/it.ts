@@ -303,7 +303,7 @@ export const importedMessages: TranslatedMessages = {
     "Una richiesta di conferma dell'invito è stata inviata all'amministratore della tua area di lavoro.",
   'BoardTeamMemberManager.yourself': 'Fai già parte di questa area di lavoro',
   'BrowseBoardItem.archiveModal.content':
-    "Sei l'ultimo membro di questa bacheca: se la abbandoni, verrà archiviata. Questa azione è irreversibile.",
+    "Sei l'ultimo membro di questa bacheca: se la abbandoni, verrà archiviata. Potrai ripristinarla dalle impostazioni.",
   'BrowseBoardItem.error-sole-admin':
     "Sei l'unico amministratore di questa bacheca. Aggiungi un altro amministratore prima di abbandonarla.",
   'BrowseBoardItem.member': '{count} membro',
@@ -1159,7 +1159,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Le mie liste',
   'TasksToolBar.multicolumn.title.workspace': 'Area di lavoro',
   'TasksToolBar.multicolumn.title.workspaces': 'Aree di lavoro',
-  'TasksToolBarArchiveBoardModal.content': 'Non potrai ripristinare questa bacheca',
+  'TasksToolBarArchiveBoardModal.content': 'Potrai ripristinarla dalle impostazioni',
   'TasksToolBarArchiveBoardModal.title': 'Archiviare questa bacheca?',
   'TasksToolBarArchiveCategoryModal.content':
     'Questa azione è irreversibile. Sei sicuro di voler archiviare <b>{categoryName}?</b>',

@@ -290,7 +290,7 @@ export const importedMessages: TranslatedMessages = {
   'BoardTeamMemberManager.userInvited': 'ワークスペースの管理者に招待の確認依頼を送信しました。',
   'BoardTeamMemberManager.yourself': 'あなたはすでにこのワークスペースに参加しています',
   'BrowseBoardItem.archiveModal.content':
-    'あなたはこのボードの最後のメンバーのため、退出するとボードはアーカイブされます。この操作は元に戻せません。',
+    'あなたはこのボードの最後のメンバーのため、退出するとボードはアーカイブされます。設定から復元できます。',
   'BrowseBoardItem.error-sole-admin':
     'あなたはこの掲示板の唯一の管理者です。退出する前に別の管理者を追加してください。',
   'BrowseBoardItem.member': '{count}メンバー',
@@ -1128,7 +1128,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'マイリスト',
   'TasksToolBar.multicolumn.title.workspace': 'ワークスペース',
   'TasksToolBar.multicolumn.title.workspaces': 'ワークスペース',
-  'TasksToolBarArchiveBoardModal.content': 'このボードは復元できなくなります',
+  'TasksToolBarArchiveBoardModal.content': '設定から復元できます',
   'TasksToolBarArchiveBoardModal.title': 'このボードをアーカイブしますか？',
   'TasksToolBarArchiveCategoryModal.content':
     'この操作は元に戻せません。<b>{categoryName}</b>をアーカイブしてもよろしいですか？',

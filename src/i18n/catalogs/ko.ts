@@ -287,7 +287,7 @@ export const importedMessages: TranslatedMessages = {
   'BoardTeamMemberManager.userInvited': '워크스페이스 관리자에게 초대 확인 요청을 보냈습니다.',
   'BoardTeamMemberManager.yourself': '이미 이 워크스페이스에 참여하고 있습니다',
   'BrowseBoardItem.archiveModal.content':
-    '이 보드의 마지막 멤버이므로 나가면 보드가 보관됩니다. 이 작업은 되돌릴 수 없습니다.',
+    '이 보드의 마지막 멤버이므로 나가면 보드가 보관됩니다. 설정에서 복원할 수 있습니다.',
   'BrowseBoardItem.error-sole-admin':
     '이 보드의 유일한 관리자입니다. 나가기 전에 다른 관리자를 추가하십시오.',
   'BrowseBoardItem.member': '{count} 구성원',
@@ -1112,7 +1112,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': '내 목록',
   'TasksToolBar.multicolumn.title.workspace': '워크스페이스',
   'TasksToolBar.multicolumn.title.workspaces': '워크스페이스',
-  'TasksToolBarArchiveBoardModal.content': '이 보드는 복원할 수 없습니다',
+  'TasksToolBarArchiveBoardModal.content': '설정에서 복원할 수 있습니다',
   'TasksToolBarArchiveBoardModal.title': '이 보드를 보관하시겠습니까?',
   'TasksToolBarArchiveCategoryModal.content':
     '이 작업은 되돌릴 수 없습니다. <b>{categoryName}</b> 목록을 보관하시겠습니까?',

@@ -232,7 +232,7 @@ export const importedMessages: TranslatedMessages = {
     'Er is een uitnodigingsbevestiging naar uw werkruimtebeheerder gestuurd.',
   'BoardTeamMemberManager.yourself': 'Je bent al lid van deze werkruimte',
   'BrowseBoardItem.archiveModal.content':
-    'Omdat u het laatste lid van dit bord bent, wordt het gearchiveerd als u het verlaat. Dit kan niet ongedaan worden gemaakt.',
+    'Omdat u het laatste lid van dit bord bent, wordt het gearchiveerd als u het verlaat. U kunt het herstellen via de instellingen.',
   'BrowseBoardItem.error-sole-admin':
     'U bent de enige beheerder van dit bord. Voeg een andere beheerder toe voordat u het verlaat.',
   'BrowseBoardItem.member': '{count} lid',
@@ -1077,7 +1077,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Mijn lijsten',
   'TasksToolBar.multicolumn.title.workspace': 'Werkruimte',
   'TasksToolBar.multicolumn.title.workspaces': 'Werkruimtes',
-  'TasksToolBarArchiveBoardModal.content': 'Je kunt dit bord niet meer herstellen',
+  'TasksToolBarArchiveBoardModal.content': 'Je kunt het herstellen via de instellingen',
   'TasksToolBarArchiveBoardModal.title': 'Dit bord archiveren?',
   'TasksToolBarArchiveCategoryModal.content':
     'Dit kan niet ongedaan worden gemaakt. Weet je zeker dat je <b>{categoryName}</b> wilt archiveren?',

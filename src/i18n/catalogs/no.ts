@@ -232,7 +232,7 @@ export const importedMessages: TranslatedMessages = {
     'En invitasjonsbekreftelse er sendt til Workspace-administratoren din.',
   'BoardTeamMemberManager.yourself': 'Du er allerede med i dette arbeidsområdet',
   'BrowseBoardItem.archiveModal.content':
-    'Siden du er det siste medlemmet av denne tavlen, blir den arkivert hvis du forlater den. Dette kan ikke angres.',
+    'Siden du er det siste medlemmet av denne tavlen, blir den arkivert hvis du forlater den. Du kan gjenopprette den i innstillingene.',
   'BrowseBoardItem.error-sole-admin':
     'Du er eneste administrator for denne tavlen. Vennligst legg til en annen administrator før du forlater den.',
   'BrowseBoardItem.member': '{count} medlem',
@@ -1069,7 +1069,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Mine lister',
   'TasksToolBar.multicolumn.title.workspace': 'Arbeidsområde',
   'TasksToolBar.multicolumn.title.workspaces': 'Arbeidsområder',
-  'TasksToolBarArchiveBoardModal.content': 'Du vil ikke kunne gjenopprette denne tavlen',
+  'TasksToolBarArchiveBoardModal.content': 'Du kan gjenopprette den i innstillingene',
   'TasksToolBarArchiveBoardModal.title': 'Arkivere denne tavlen?',
   'TasksToolBarArchiveCategoryModal.content':
     'Dette kan ikke angres. Er du sikker på at du vil arkivere <b>{categoryName}?</b>',

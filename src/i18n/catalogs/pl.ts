@@ -234,7 +234,7 @@ export const importedMessages: TranslatedMessages = {
     'Prośba o potwierdzenie zaproszenia została wysłana do administratora Twojego obszaru roboczego.',
   'BoardTeamMemberManager.yourself': 'Już należysz do tego obszaru roboczego',
   'BrowseBoardItem.archiveModal.content':
-    'Jesteś ostatnim członkiem tej tablicy, więc po Twoim odejściu zostanie ona zarchiwizowana. Tej akcji nie można cofnąć.',
+    'Jesteś ostatnim członkiem tej tablicy, więc po Twoim odejściu zostanie ona zarchiwizowana. Można ją przywrócić w ustawieniach.',
   'BrowseBoardItem.error-sole-admin':
     'Jesteś jedynym administratorem tej tablicy. Dodaj innego administratora przed odejściem.',
   'BrowseBoardItem.member': '{count} członek',
@@ -1081,7 +1081,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Moje listy',
   'TasksToolBar.multicolumn.title.workspace': 'Obszar roboczy',
   'TasksToolBar.multicolumn.title.workspaces': 'Obszary robocze',
-  'TasksToolBarArchiveBoardModal.content': 'Nie będzie można przywrócić tej tablicy',
+  'TasksToolBarArchiveBoardModal.content': 'Można ją przywrócić w ustawieniach',
   'TasksToolBarArchiveBoardModal.title': 'Zarchiwizować tę tablicę?',
   'TasksToolBarArchiveCategoryModal.content':
     'Tej akcji nie można cofnąć. Czy na pewno chcesz zarchiwizować listę <b>{categoryName}?</b>',

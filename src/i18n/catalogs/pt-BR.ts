@@ -252,7 +252,7 @@ export const importedMessages: TranslatedMessages = {
     'Uma confirmação de convite foi enviada ao administrador do seu espaço de trabalho.',
   'BoardTeamMemberManager.yourself': 'Você já está neste espaço de trabalho',
   'BrowseBoardItem.archiveModal.content':
-    'Como você é o último membro deste quadro, ele será arquivado se você sair. Esta ação é irreversível.',
+    'Como você é o último membro deste quadro, ele será arquivado se você sair. Você pode restaurá-lo nas configurações.',
   'BrowseBoardItem.error-sole-admin':
     'Você é o único administrador deste quadro. Adicione outro administrador antes de sair.',
   'BrowseBoardItem.member': '{count} membro',
@@ -1099,7 +1099,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Minhas listas',
   'TasksToolBar.multicolumn.title.workspace': 'Espaço de trabalho',
   'TasksToolBar.multicolumn.title.workspaces': 'Espaços de trabalho',
-  'TasksToolBarArchiveBoardModal.content': 'Você não poderá restaurar este quadro',
+  'TasksToolBarArchiveBoardModal.content': 'Você pode restaurá-lo nas configurações',
   'TasksToolBarArchiveBoardModal.title': 'Arquivar este quadro?',
   'TasksToolBarArchiveCategoryModal.content':
     'Esta ação é irreversível. Tem certeza de que deseja arquivar <b>{categoryName}?</b>',

@@ -230,7 +230,7 @@ export const importedMessages: TranslatedMessages = {
     'O cerere de confirmare a invitației a fost trimisă administratorului spațiului de lucru.',
   'BoardTeamMemberManager.yourself': 'Faceți deja parte din acest spațiu de lucru',
   'BrowseBoardItem.archiveModal.content':
-    'Deoarece ești ultimul membru al acestui tablou, dacă îl părăsești, tabloul va fi arhivat. Această acțiune este ireversibilă.',
+    'Deoarece ești ultimul membru al acestui tablou, dacă îl părăsești, tabloul va fi arhivat. Îl poți restabili din setări.',
   'BrowseBoardItem.error-sole-admin':
     'Sunteți singurul administrator al acestui tablou. Vă rugăm să adăugați alt administrator înainte de a-l părăsi.',
   'BrowseBoardItem.member': '{count} membru',
@@ -1088,7 +1088,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Listele mele',
   'TasksToolBar.multicolumn.title.workspace': 'Spațiu de lucru',
   'TasksToolBar.multicolumn.title.workspaces': 'Spații de lucru',
-  'TasksToolBarArchiveBoardModal.content': 'Nu vei putea restabili acest tablou',
+  'TasksToolBarArchiveBoardModal.content': 'Îl poți restabili din setări',
   'TasksToolBarArchiveBoardModal.title': 'Arhivezi acest tablou?',
   'TasksToolBarArchiveCategoryModal.content':
     'Această acțiune este ireversibilă. Ești sigur că vrei să arhivezi <b>{categoryName}?</b>',

@@ -228,7 +228,7 @@ export const importedMessages: TranslatedMessages = {
     'Správcovi vášho pracovného priestoru bola odoslaná žiadosť o potvrdenie pozvánky.',
   'BoardTeamMemberManager.yourself': 'V tomto pracovnom priestore už ste',
   'BrowseBoardItem.archiveModal.content':
-    'Keďže ste posledným členom tejto tabuľky, po vašom odchode bude archivovaná. Táto akcia je nevratná.',
+    'Keďže ste posledným členom tejto tabuľky, po vašom odchode bude archivovaná. Môžete ju obnoviť v nastaveniach.',
   'BrowseBoardItem.error-sole-admin':
     'Ste jediným správcom tejto tabule. Prosím, pridajte ďalšieho správcu pred odchodom.',
   'BrowseBoardItem.member': '{count} člen',
@@ -1074,7 +1074,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Moje zoznamy',
   'TasksToolBar.multicolumn.title.workspace': 'Pracovný priestor',
   'TasksToolBar.multicolumn.title.workspaces': 'Pracovné priestory',
-  'TasksToolBarArchiveBoardModal.content': 'Túto tabuľu nebudete môcť obnoviť',
+  'TasksToolBarArchiveBoardModal.content': 'Môžete ju obnoviť v nastaveniach',
   'TasksToolBarArchiveBoardModal.title': 'Archivovať túto tabuľu?',
   'TasksToolBarArchiveCategoryModal.content':
     'Táto akcia je nevratná. Ste si istí, že chcete archivovať zoznam <b>{categoryName}?</b>',

@@ -227,7 +227,7 @@ export const importedMessages: TranslatedMessages = {
     'En begäran om att bekräfta inbjudan har skickats till arbetsytans administratör.',
   'BoardTeamMemberManager.yourself': 'Du är redan i detta arbetsutrymme',
   'BrowseBoardItem.archiveModal.content':
-    'Eftersom du är den sista medlemmen på den här tavlan arkiveras den om du lämnar den. Åtgärden kan inte ångras.',
+    'Eftersom du är den sista medlemmen på den här tavlan arkiveras den om du lämnar den. Du kan återställa den i inställningarna.',
   'BrowseBoardItem.error-sole-admin':
     'Du är den enda administratören för denna tavla. Vänligen lägg till en annan administratör innan du lämnar.',
   'BrowseBoardItem.member': '{count} medlem',
@@ -1076,7 +1076,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Mina listor',
   'TasksToolBar.multicolumn.title.workspace': 'Arbetsyta',
   'TasksToolBar.multicolumn.title.workspaces': 'Arbetsytor',
-  'TasksToolBarArchiveBoardModal.content': 'Du kommer inte att kunna återställa den här tavlan',
+  'TasksToolBarArchiveBoardModal.content': 'Du kan återställa den i inställningarna',
   'TasksToolBarArchiveBoardModal.title': 'Arkivera denna tavla?',
   'TasksToolBarArchiveCategoryModal.content':
     'Åtgärden kan inte ångras. Är du säker på att du vill arkivera <b>{categoryName}?</b>',

@@ -219,7 +219,7 @@ export const importedMessages: TranslatedMessages = {
   'BoardTeamMemberManager.userInvited': 'ส่งคำขอยืนยันคำเชิญไปยังผู้ดูแลระบบพื้นที่ทำงานของคุณแล้ว',
   'BoardTeamMemberManager.yourself': 'คุณอยู่ในพื้นที่ทำงานนี้อยู่แล้ว',
   'BrowseBoardItem.archiveModal.content':
-    'เนื่องจากคุณเป็นสมาชิกคนสุดท้ายของบอร์ดนี้ บอร์ดจะถูกเก็บถาวรเมื่อคุณออก การดำเนินการนี้ไม่สามารถย้อนกลับได้',
+    'เนื่องจากคุณเป็นสมาชิกคนสุดท้ายของบอร์ดนี้ บอร์ดจะถูกเก็บถาวรเมื่อคุณออก คุณกู้คืนบอร์ดนี้ได้ในการตั้งค่า',
   'BrowseBoardItem.error-sole-admin': 'คุณเป็นผู้ดูแลเพียงคนเดียวของบอร์ดนี้ โปรดเพิ่มผู้ดูแลอีกคนก่อนที่จะออกไป',
   'BrowseBoardItem.member': 'สมาชิก {count}',
   'BrowseBoardItem.member.plural': 'สมาชิกที่มีอยู่ {count} คน',
@@ -1015,7 +1015,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'รายการของฉัน',
   'TasksToolBar.multicolumn.title.workspace': 'พื้นที่ทำงาน',
   'TasksToolBar.multicolumn.title.workspaces': 'พื้นที่ทำงาน',
-  'TasksToolBarArchiveBoardModal.content': 'คุณจะไม่สามารถกู้คืนบอร์ดนี้ได้',
+  'TasksToolBarArchiveBoardModal.content': 'คุณกู้คืนบอร์ดนี้ได้ในการตั้งค่า',
   'TasksToolBarArchiveBoardModal.title': 'เก็บถาวรบอร์ดนี้หรือไม่?',
   'TasksToolBarArchiveCategoryModal.content':
     'การดำเนินการนี้ไม่สามารถย้อนกลับได้ คุณแน่ใจหรือไม่ว่าต้องการเก็บถาวร <b>{categoryName}?</b>',

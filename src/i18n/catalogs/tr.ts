@@ -231,7 +231,7 @@ export const importedMessages: TranslatedMessages = {
   'BoardTeamMemberManager.userInvited': 'Davet onayı, çalışma alanı yöneticinize gönderildi.',
   'BoardTeamMemberManager.yourself': 'Zaten bu çalışma alanındasınız',
   'BrowseBoardItem.archiveModal.content':
-    'Bu panonun son üyesi olduğunuz için ayrıldığınızda pano arşivlenecek. Bu işlem geri alınamaz.',
+    'Bu panonun son üyesi olduğunuz için ayrıldığınızda pano arşivlenecek. Ayarlardan geri yükleyebilirsiniz.',
   'BrowseBoardItem.error-sole-admin':
     'Bu panonun tek yöneticisi sizsiniz. Lütfen ayrılmadan önce başka bir yönetici ekleyin.',
   'BrowseBoardItem.member': '{count} üye',
@@ -1076,7 +1076,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Listelerim',
   'TasksToolBar.multicolumn.title.workspace': 'Çalışma alanı',
   'TasksToolBar.multicolumn.title.workspaces': 'Çalışma alanları',
-  'TasksToolBarArchiveBoardModal.content': 'Bu panoyu geri yükleyemeyeceksiniz',
+  'TasksToolBarArchiveBoardModal.content': 'Ayarlardan geri yükleyebilirsiniz',
   'TasksToolBarArchiveBoardModal.title': 'Bu pano arşivlensin mi?',
   'TasksToolBarArchiveCategoryModal.content':
     'Bu işlem geri alınamaz. <b>{categoryName}</b> listesini arşivlemek istediğinizden emin misiniz?',

@@ -232,7 +232,7 @@ export const importedMessages: TranslatedMessages = {
     'Запит на підтвердження запрошення надіслано адміністратору робочого простору.',
   'BoardTeamMemberManager.yourself': 'Ви вже в цьому робочому просторі',
   'BrowseBoardItem.archiveModal.content':
-    'Ви останній учасник цієї дошки, тому після вашого виходу її буде архівовано. Цю дію неможливо скасувати.',
+    'Ви останній учасник цієї дошки, тому після вашого виходу її буде архівовано. Її можна відновити в налаштуваннях.',
   'BrowseBoardItem.error-sole-admin':
     'Ви єдиний адміністратор цієї дошки. Перш ніж вийти, додайте іншого адміністратора.',
   'BrowseBoardItem.member': '{count} учасник',
@@ -1083,7 +1083,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Мої списки',
   'TasksToolBar.multicolumn.title.workspace': 'Робочий простір',
   'TasksToolBar.multicolumn.title.workspaces': 'Робочі простори',
-  'TasksToolBarArchiveBoardModal.content': 'Ви не зможете відновити цю дошку',
+  'TasksToolBarArchiveBoardModal.content': 'Її можна відновити в налаштуваннях',
   'TasksToolBarArchiveBoardModal.title': 'Архівувати цю дошку?',
   'TasksToolBarArchiveCategoryModal.content':
     'Цю дію неможливо скасувати. Ви впевнені, що хочете архівувати список <b>{categoryName}?</b>',

@@ -235,7 +235,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardTeamMemberManager.notAllowed': '不允许执行此操作。请联系您的工作区管理员。',
   'BoardTeamMemberManager.userInvited': '邀请确认已发送至您的工作区管理员。',
   'BoardTeamMemberManager.yourself': '您已在此工作区中',
-  'BrowseBoardItem.archiveModal.content': '您是此板块的最后一个成员，退出后该板块将被归档。此操作无法撤销。',
+  'BrowseBoardItem.archiveModal.content':
+    '您是此板块的最后一个成员，退出后该板块将被归档。您可以在设置中恢复该板块。',
   'BrowseBoardItem.error-sole-admin': '您是此板块唯一的管理员。请在退出前添加另一位管理员。',
   'BrowseBoardItem.member': '{count}个成员',
   'BrowseBoardItem.member.plural': '{count}个成员',
@@ -1023,7 +1024,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': '我的列表',
   'TasksToolBar.multicolumn.title.workspace': '工作区',
   'TasksToolBar.multicolumn.title.workspaces': '工作区',
-  'TasksToolBarArchiveBoardModal.content': '您将无法恢复此版块',
+  'TasksToolBarArchiveBoardModal.content': '您可以在设置中恢复此版块',
   'TasksToolBarArchiveBoardModal.title': '归档此版块？',
   'TasksToolBarArchiveCategoryModal.content': '此操作无法撤销，您确定要归档<b>{categoryName}</b>吗？',
   'TasksToolBarArchiveCategoryModal.title': '归档此列表？',

@@ -214,7 +214,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardTeamMemberManager.notAllowed': '不允許此操作。請聯絡您的工作區管理員。',
   'BoardTeamMemberManager.userInvited': '邀請確認已發送至您的工作區管理員。',
   'BoardTeamMemberManager.yourself': '您已在此工作區中',
-  'BrowseBoardItem.archiveModal.content': '您是此看板的最後一位成員，離開後看板將會歸檔。此操作無法復原。',
+  'BrowseBoardItem.archiveModal.content':
+    '您是此看板的最後一位成員，離開後看板將會歸檔。您可以在設定中還原此看板。',
   'BrowseBoardItem.error-sole-admin': '您是此看板唯一的管理員。請先新增另一位管理員再離開。',
   'BrowseBoardItem.member': '{count}位成員',
   'BrowseBoardItem.member.plural': '{count}名成員',
@@ -1009,7 +1010,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': '我的列表',
   'TasksToolBar.multicolumn.title.workspace': '工作區',
   'TasksToolBar.multicolumn.title.workspaces': '工作區',
-  'TasksToolBarArchiveBoardModal.content': '您將無法還原此看板',
+  'TasksToolBarArchiveBoardModal.content': '您可以在設定中還原此看板',
   'TasksToolBarArchiveBoardModal.title': '歸檔此看板？',
   'TasksToolBarArchiveCategoryModal.content': '此操作無法復原，您確定要歸檔<b>{categoryName}</b>嗎？',
   'TasksToolBarArchiveCategoryModal.title': '歸檔此列表？',

@@ -1,6 +1,16 @@
-import { html } from 'hono/html';
+import typeface from '@fontsource-variable/onest/files/onest-latin-wght-normal.woff2?inline';
+import { html, raw } from 'hono/html';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { HttpContext } from '../http/createHttpApp';
+
+const STYLE = `
+@font-face { font-family: Onest; font-weight: 100 900; src: url(${typeface}) }
+:root { color-scheme: light dark; --text: #152030; --back: #fff }
+@media (prefers-color-scheme: dark) { :root { --text: #e8edf3; --back: #12161b } }
+body { max-width: 36rem; margin: 0 auto; padding: 16px; background: var(--back); color: var(--text);
+  font: 14px/20px Onest, system-ui }
+h1 { font-size: 20px; line-height: 28px; font-weight: 600 }
+`;
 
 /** Responds with a plain web page, for links that open in the user's browser. */
 export function sendPage(
@@ -12,9 +22,11 @@ export function sendPage(
   const page = html`<!doctype html>
     <html lang="en">
       <meta charset="utf-8" />
-      <meta name="color-scheme" content="light dark" />
       <title>${title}</title>
-      <body style="max-width: 36rem; margin: 2rem auto; font: 1rem/1.5 system-ui">
+      <style>
+        ${raw(STYLE)}
+      </style>
+      <body>
         <h1>${title}</h1>
         ${content}
       </body>

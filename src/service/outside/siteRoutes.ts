@@ -16,25 +16,26 @@ const AUTHORIZATION_PATHS: Readonly<Record<Provider, string>> = {
   jira: '/authorize',
 };
 
-const BUTTON =
-  'padding:6px 16px;border:1px solid #0a66d0;border-radius:8px;background:#0a66d0;color:#fff;font:inherit;text-align:center;cursor:pointer';
-
-/** Browser code that defines `draw(text)`, which returns a panel with this text. */
+/**
+ * Browser code that defines `draw(text)`, which returns a panel with this text. It has the typeface and the colours of
+ * the page that loads it.
+ */
 const PANEL_CODE = `
   const draw = (title, text) => {
     const panel = document.createElement('section');
     panel.dir = 'ltr';
     panel.lang = 'en';
     panel.ariaLabel = title;
-    panel.style = 'display:grid;gap:12px;box-sizing:border-box;padding:24px;border-radius:12px;' +
-      'background:#f1f4f8;color:#152030;font:14px/20px system-ui';
+    panel.style = 'display:grid;gap:12px;box-sizing:border-box;padding:24px;border-radius:var(--radius-panel);' +
+      'background:var(--color-popover);color:var(--color-text);font:var(--type-body)';
     panel.append(Object.assign(document.createElement('strong'), { textContent: title }));
     panel.append(Object.assign(document.createElement('span'), { textContent: text }));
     return panel;
   };
   const addButton = (panel, text, onclick) => {
     const button = Object.assign(document.createElement('button'), { type: 'button', textContent: text, onclick });
-    button.style = '${BUTTON}';
+    button.style = 'padding:6px 16px;border-radius:var(--radius-control);background:var(--color-act);' +
+      'color:var(--color-on-act);font:var(--type-label);text-align:center;cursor:pointer';
     panel.append(button);
     return button;
   };`;
@@ -53,12 +54,8 @@ const CHAT_SCRIPT = `
     if (panel) return;
     panel = draw('Sample support chat', 'This is a sample from the local service. Nobody answers here.');
     const side = window.intercomSettings?.alignment === 'left' ? 'left' : 'right';
-    panel.style.cssText += ';position:fixed;bottom:20px;z-index:65;width:320px;box-shadow:0 8px 48px #0006;' + side + ':20px';
-    panel.onkeydown = (event) => {
-      if (event.key !== 'Escape') return;
-      event.stopPropagation();
-      hide();
-    };
+    panel.style.cssText += ';position:fixed;bottom:20px;z-index:var(--layer-drawer);width:320px;' +
+      'box-shadow:var(--shadow-dialog);' + side + ':20px';
     const close = addButton(panel, 'Close', hide);
     document.body.append(panel);
     close.focus();
@@ -71,7 +68,7 @@ const BOOKING_SCRIPT = `
     initPopupWidget() {
       const dialog = document.createElement('dialog');
       dialog.ariaLabel = 'Sample booking';
-      dialog.style = 'margin:auto;padding:0;border:0;border-radius:12px;box-shadow:0 8px 48px #0006';
+      dialog.style = 'margin:auto;padding:0;border:0;border-radius:var(--radius-panel);box-shadow:var(--shadow-dialog)';
       // The real popup is a frame, whose input never reaches the page.
       for (const type of ['keydown', 'pointerdown', 'click']) {
         dialog.addEventListener(type, (event) => event.stopPropagation());

@@ -32,7 +32,7 @@ export const boardsMessages = {
   'BoardRoute.archive.many': 'Are you sure you want to archive the {count} completed tasks?',
   'BoardRoute.archive.one': 'Are you sure you want to archive 1 completed task?',
   'BrowseBoardItem.archiveModal.content':
-    'Since you are the last member of this board, leaving it means that the board will be archived. This action is irreversible.',
+    'Since you are the last member of this board, leaving it means that the board will be archived. You can restore it in the settings.',
   'BrowseBoardItem.error-sole-admin':
     'You are the sole admin of this board. Please add another admin before leaving.',
   'BrowseBoardItem.member': '{count} member',
@@ -102,7 +102,7 @@ export const boardsMessages = {
   'SectionTitle.placeholder': 'Enter section title',
   'SectionsTooltip.move': 'Move with the up and down arrow keys',
   'TasksRouteBoard.added-reset-filters': 'Task was added, reset filters to see it.',
-  'TasksToolBarArchiveBoardModal.content': 'You will not be able to restore this board',
+  'TasksToolBarArchiveBoardModal.content': 'You can restore it in the settings',
   'TasksToolBarArchiveBoardModal.title': 'Archive this board?',
   'TasksToolBarBoardEmoji.picker-title': 'Board emoji',
   'TasksToolBarBoardTagsTooltip.board-tags': 'Board tags',

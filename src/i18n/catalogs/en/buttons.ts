@@ -61,7 +61,6 @@ export const buttonsMessages = {
   '_.buttons.send': 'Send',
   '_.buttons.sent': 'Sent!',
   '_.buttons.set': 'Set',
-  '_.buttons.share': 'Share',
   '_.buttons.skip-for-now': 'Skip for now',
   '_.buttons.snooze-for-hours': 'Snooze for {hours, plural, one {# hour} other {# hours}}',
   '_.buttons.snooze-for-minutes': 'Snooze for {minutes, plural, one {# minute} other {# minutes}}',

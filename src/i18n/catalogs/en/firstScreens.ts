@@ -132,6 +132,7 @@ export const firstScreensMessages = {
   '_.buttons.remove-from-my-day': 'Remove from My Day',
   '_.buttons.remove-named': 'Remove {name}',
   '_.buttons.save': 'Save',
+  '_.buttons.share': 'Share',
   '_.buttons.suggest': 'Suggest',
   '_.buttons.tryAgain': 'Try again',
   '_.buttons.tryIt': 'Try it',

@@ -13,6 +13,9 @@ import { getOsDetails } from '../../../model/utils/getOsDetails';
 import { useAuth } from '../../auth/useAuth';
 import { useUserId } from '../../auth/useUserId';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { fetchSyncHttpIntercomUserVerification } from '../account/accountRequests';
@@ -26,7 +29,7 @@ type ChatCommand = (
 ) => void;
 
 /** Loads the third party's chat when the user asks for it, and tells it who the user is. */
-export function SupportChat(): null {
+export function SupportChat() {
   const [status, setStatus] = useAtom(supportChatStatusAtom);
   const toasts = useMiniToastNotifications();
   const fetchIdentity = useServiceRequest(fetchSyncHttpIntercomUserVerification);
@@ -79,7 +82,8 @@ export function SupportChat(): null {
     setStatus('open');
     return () => command('hide');
   }, [command, isShown, setStatus]);
-  return null;
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, () => setStatus('closed'));
+  return <KeyboardShortcutsGlobal shortcuts={status === 'open' ? [closeShortcut] : []} />;
 }
 
 function useChatSettings(userHash: string | undefined) {

@@ -40,7 +40,7 @@ interface DrawerProps extends Omit<DrawerBodyProps, 'isOpen'> {
   closeOnEscape?: boolean | undefined;
   /** If true, the drawer slides in over the page. Otherwise it renders in place without animation. */
   asPortal?: boolean | undefined;
-  /** Set this if a backdrop covers the page. The drawer then takes the focus. */
+  /** Set this if a backdrop, which must be rendered first, covers the page. The drawer then takes the focus. */
   isAboveBackdrop?: boolean | undefined;
   className?: string | undefined;
 }
@@ -103,7 +103,7 @@ export const Drawer = memo(function Drawer({
               {title}
             </h2>
             {accessory}
-            {hasCloseButton && <CloseButton size="small" onClick={close} />}
+            {hasCloseButton && <CloseButton onClick={close} />}
           </div>
           {stickyHeader && <div className="Drawer__stickyHeader">{stickyHeader}</div>}
         </header>

@@ -19,6 +19,8 @@ export interface MiniToastNotificationSpec {
   autoDismiss?: boolean | undefined;
   /** Removes the toast when another one is set, which would otherwise wait until the user dismisses this one. */
   yieldsToNext?: boolean | undefined;
+  /** Steps aside for later toasts, and returns after them until the user dismisses it. */
+  stepsAside?: boolean | undefined;
   /** Called once, when the toast is first shown. */
   onEnter?: (() => void) | undefined;
 }

@@ -52,11 +52,19 @@ async function after(change: () => void, milliseconds = 200): Promise<string | n
   return screen.queryByRole('article')?.querySelector('span')?.textContent ?? null;
 }
 
-test('toasts are shown one at a time, and an error stays until it is dismissed', async () => {
-  expect(await after(() => toasts.set(errorNotification('Not saved')))).toBe('Not saved');
-  expect(await after(() => toasts.set(toast('Saved')), 60_000)).toBe('Not saved');
-  expect(await after(() => fireEvent.click(screen.getByText('Dismiss')))).toBe('Saved');
+test('toasts are shown one at a time, in their order', async () => {
+  expect(await after(() => toasts.set(toast('Renamed', { id: 'first' })))).toBe('Renamed');
+  expect(await after(() => toasts.set(toast('Saved')), 60_000)).toBe('Renamed');
+  expect(await after(() => toasts.delete('first'))).toBe('Saved');
   expect(await after(() => toasts.deleteAll())).toBeNull();
+});
+
+test('an error steps aside for later toasts and returns until it is dismissed', async () => {
+  expect(await after(() => toasts.set(errorNotification('Not saved')), 60_000)).toBe('Not saved');
+  expect(await after(() => toasts.set(toast('Copied', { autoDismiss: true })))).toBe('Copied');
+  expect(await after(() => toasts.set(errorNotification('Not sent')), 4000)).toBe('Not sent');
+  expect(await after(() => fireEvent.click(screen.getByText('Dismiss')))).toBe('Not saved');
+  expect(await after(() => fireEvent.click(screen.getByText('Dismiss')))).toBeNull();
 });
 
 test('autoDismiss removes a toast 3 seconds after it was set, including time spent in the queue', async () => {

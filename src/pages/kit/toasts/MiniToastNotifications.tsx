@@ -9,7 +9,7 @@ import type { QueuedNotification } from './createNotificationFromSpec';
 import { MiniToastNotification } from './MiniToastNotification';
 import './MiniToastNotifications.css';
 
-/** Shows the oldest toast in the queue. The next toast enters after the current one has slid out. */
+/** Shows the first toast in the queue. The next toast enters after the current one has slid out. */
 export function MiniToastNotifications({ notifications }: { notifications: readonly QueuedNotification[] }) {
   const [activeId, setActiveId] = useState<string | null>(null);
   const [isShown, setIsShown] = useState(false);
@@ -19,7 +19,7 @@ export function MiniToastNotifications({ notifications }: { notifications: reado
   if (activeId === null && first) {
     setActiveId(first.id);
     setIsShown(true);
-  } else if (isShown && !active) {
+  } else if (isShown && (!active || active !== first)) {
     setIsShown(false);
   }
 

@@ -1,3 +1,4 @@
+import { partition } from 'es-toolkit';
 import { type ReactNode, useState } from 'react';
 import { createNotificationFromSpec, type QueuedNotification } from './createNotificationFromSpec';
 import type { MiniToastNotificationSpec } from './MiniToastNotificationSpec';
@@ -26,7 +27,9 @@ function createService(
       updateQueue((all) => {
         const queue = all.filter((other) => other.id === id || !other.yieldsToNext);
         const index = queue.findIndex((other) => other.id === id);
-        return index === -1 ? [...queue, notification] : queue.with(index, notification);
+        if (index !== -1) return queue.with(index, notification);
+        const [waiting, others] = partition(queue, (other) => !!other.stepsAside);
+        return [...others, notification, ...waiting];
       });
       if (spec.autoDismiss) setTimeout(() => deleteNotification(id), DISMISS_TIMEOUT);
     },

@@ -1,6 +1,6 @@
-import { X } from 'lucide-react';
 import { type MouseEvent, type ReactNode, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { CloseButton } from '../buttons/CloseButton';
 import { classNames } from '../utils/classNames';
 import {
   NotificationBarContext,
@@ -76,14 +76,12 @@ function NotificationBar({ outlet }: { outlet: NotificationBarOutletRecord }) {
     >
       {element}
       {onClose && (
-        <button
-          type="button"
+        <CloseButton
+          size="small"
           className="NotificationBarProvider__close"
           aria-label={formatMessage('_.buttons.dismiss')}
           onClick={handleClose}
-        >
-          <X className="u-small-icon" aria-hidden />
-        </button>
+        />
       )}
     </div>
   );

@@ -15,6 +15,7 @@ export function errorNotification(message: ReactNode = PLEASE_TRY_AGAIN): MiniTo
     actionsId: ['DISMISS'],
     renderButton: () => <FormattedMessage id="_.buttons.dismiss" />,
     onActionClick: () => {},
+    stepsAside: true,
   };
 }
 

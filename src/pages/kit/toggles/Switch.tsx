@@ -11,8 +11,8 @@ export interface SwitchProps {
   id?: string | undefined;
   /** Rendered on the knob. */
   children?: ReactNode;
+  /** `size`, `theme` and `color` only add class names; all variants look the same. */
   size?: 'default' | 'small' | undefined;
-  /** `theme` and `color` only add class names; all variants currently look the same. */
   theme?: 'default' | 'new' | undefined;
   color?: 'notification' | undefined;
   hasMargin?: boolean | undefined;

@@ -1,9 +1,9 @@
-import { X } from 'lucide-react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../i18n/MessageId';
 import { useI18n } from '../../../i18n/useI18n';
 import { AuthStatusCode } from '../../../model/enums/AuthStatusCode';
 import { useAuth } from '../../auth/useAuth';
+import { CloseButton } from '../../kit/buttons/CloseButton';
 import './SessionEndNotice.css';
 
 const MESSAGES: Record<string, MessageId> = {
@@ -22,14 +22,11 @@ export function SessionEndNotice() {
       <p role="status">
         <FormattedMessage id={MESSAGES[sessionEndReason] ?? 'AppLogin.notice.sessionEnded'} />
       </p>
-      <button
-        type="button"
-        className="SessionEndNotice__close"
+      <CloseButton
+        size="small"
         aria-label={formatMessage('_.buttons.dismiss')}
         onClick={dismissSessionEndReason}
-      >
-        <X className="u-small-icon" aria-hidden />
-      </button>
+      />
     </div>
   );
 }

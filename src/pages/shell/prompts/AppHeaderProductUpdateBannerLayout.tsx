@@ -1,10 +1,12 @@
 import { Zap } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { Drawer } from '../../kit/layout/Drawer';
 import { Backdrop } from '../../kit/overlays/Backdrop';
+import { ListMessage } from '../../kit/placeholders/ListMessage';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
 import './AppHeaderProductUpdateBannerLayout.css';
 
@@ -44,15 +46,36 @@ export function AppHeaderProductUpdateBannerLayout({
 }
 
 function UpdatePage({ title }: { title: string }) {
-  const [isLoaded, setIsLoaded] = useState(false);
+  const [status, setStatus] = useState<'connecting' | 'loading' | 'loaded' | 'failed'>('connecting');
   // The time keeps an old copy of the page from being shown.
   const [url] = useState(
     () => `${serviceUrls.SETTINGS_PRODUCT_WHATS_NEW_URL}?t=${Date.now().toString(32)}#embedded`,
   );
+  const isConnecting = status === 'connecting';
+  // A frame doesn't report a failure, but shows the browser's own error page.
+  useEffect(() => {
+    if (!isConnecting) return;
+    const controller = new AbortController();
+    const finish = (next: 'loading' | 'failed') => !controller.signal.aborted && setStatus(next);
+    fetch(url, { mode: 'no-cors', signal: controller.signal }).then(
+      () => finish('loading'),
+      () => finish('failed'),
+    );
+    return () => controller.abort();
+  }, [url, isConnecting]);
+  const isLoaded = status === 'loaded';
   return (
     <div className="AppHeaderProductUpdateBannerLayout">
-      {!isLoaded && <LoadingSpinnerIcon size="medium" />}
-      <iframe title={title} src={url} hidden={!isLoaded} onLoad={() => setIsLoaded(true)} />
+      {status === 'failed' ? (
+        <ListMessage role="alert" onRetry={() => setStatus('connecting')}>
+          <FormattedMessage id="_.errors.offline" />
+        </ListMessage>
+      ) : (
+        !isLoaded && <LoadingSpinnerIcon size="medium" />
+      )}
+      {(status === 'loading' || isLoaded) && (
+        <iframe title={title} src={url} hidden={!isLoaded} onLoad={() => setStatus('loaded')} />
+      )}
     </div>
   );
 }

@@ -1,7 +1,8 @@
-import { ChevronLeft, ChevronRight, X, ZoomIn, ZoomOut } from 'lucide-react';
+import { ChevronLeft, ChevronRight, ZoomIn, ZoomOut } from 'lucide-react';
 import { type CSSProperties, type MouseEvent, useEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { formatFileSize } from '../../../model/utils/formatFileSize';
+import { CloseButton } from '../../kit/buttons/CloseButton';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { TimeAgo } from '../../kit/indicators/TimeAgo';
@@ -86,9 +87,7 @@ function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: Gallery
           </>
         )}
         <DownloadLink file={file} />
-        <IconButton data-autofocus aria-label={formatMessage('_.buttons.close')} onClick={onClose}>
-          <X aria-hidden />
-        </IconButton>
+        <CloseButton data-autofocus onClick={() => onClose()} />
       </div>
       <div
         key={file.id}

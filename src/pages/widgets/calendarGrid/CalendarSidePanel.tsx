@@ -125,7 +125,7 @@ function PanelContent({
           {title}
         </h2>
         <Badge count={count} showZero />
-        <CloseButton ref={closeButtonRef} size="small" onClick={() => onOpenChange(false)} />
+        <CloseButton ref={closeButtonRef} onClick={() => onOpenChange(false)} />
       </header>
       <SearchField
         className="CalendarSidePanel__search"

@@ -1,8 +1,9 @@
-import { Maximize2, Minimize2, Paperclip, X } from 'lucide-react';
+import { Maximize2, Minimize2, Paperclip } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { CloseButton } from '../../kit/buttons/CloseButton';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { ErrorBoundary } from '../../kit/placeholders/ErrorBoundary';
 import { ErrorFallback } from '../../kit/placeholders/ErrorFallback';
@@ -103,13 +104,11 @@ export function CardEditPane({
               </TooltipSmallInfo>
             )}
             {closeModal && (
-              <IconButton
+              <CloseButton
                 data-autofocus={titleAutofocus ? undefined : true}
                 aria-label={formatMessage('_.buttons.dismiss')}
                 onClick={() => closeModal()}
-              >
-                <X aria-hidden />
-              </IconButton>
+              />
             )}
           </div>
         </div>

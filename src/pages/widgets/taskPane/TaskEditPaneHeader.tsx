@@ -1,8 +1,9 @@
-import { Archive, X } from 'lucide-react';
+import { Archive } from 'lucide-react';
 import { memo, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { CloseButton } from '../../kit/buttons/CloseButton';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { MyDayAddButton } from '../myDay/MyDayAddButton';
@@ -45,9 +46,11 @@ export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
         </TooltipSmallInfo>
         {onClose && (
           <TooltipSmallInfo text={formatMessage('_.buttons.close')}>
-            <IconButton data-autofocus aria-label={formatMessage('_.buttons.dismiss')} onClick={onClose}>
-              <X aria-hidden />
-            </IconButton>
+            <CloseButton
+              data-autofocus
+              aria-label={formatMessage('_.buttons.dismiss')}
+              onClick={() => onClose()}
+            />
           </TooltipSmallInfo>
         )}
       </div>

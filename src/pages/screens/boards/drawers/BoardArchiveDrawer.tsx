@@ -43,6 +43,7 @@ export function BoardArchiveDrawer({ board, isVisible, close }: BoardArchiveDraw
             onChange={setText}
           />
           <TabsNavigationButtonsBar
+            theme="switch"
             ids={TABS}
             activeId={tab}
             renderButton={(id) => formatMessage(`ArchiveDrawer.tabs.${id}`)}

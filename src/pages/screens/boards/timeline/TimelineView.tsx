@@ -10,7 +10,7 @@ import {
   FILTER_UNASSIGNED_SEARCH_PARAM_NAME,
   FILTER_UNTAGGED_SEARCH_PARAM_NAME,
 } from '../../../data/filters/FilterState';
-import { CtaButton } from '../../../kit/buttons/CtaButton';
+import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
@@ -192,10 +192,10 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
           onKeyDown={keys.onKeyDown}
         />
         {isEditable && (
-          <CtaButton className="TimelineView__create" onClick={() => create(new Date())}>
+          <ButtonRounded className="TimelineView__create" onClick={() => create(new Date())}>
             <Plus aria-hidden />
             <FormattedMessage id="_.buttons.create" />
-          </CtaButton>
+          </ButtonRounded>
         )}
         <div className="u-visually-hidden" aria-live="polite">
           {keys.announcement}

@@ -61,7 +61,9 @@ export function SettingsMenuDoneTasks() {
       {hasSpaces && (
         <p className="SettingsMenuDoneTasks__subtitle">{formatMessage('SettingsMenuDoneTasks.subtitle')}</p>
       )}
-      <SettingsMenuDoneTasksInfo doneTasks={doneTasks} />
+      <SettingsMenuDoneTasksInfo
+        doneTasks={doneTasks.length === 0 && list.canFetchMore ? undefined : doneTasks}
+      />
       <SearchField
         className="SettingsMenu__search"
         value={text}

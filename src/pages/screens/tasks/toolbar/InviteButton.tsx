@@ -11,7 +11,7 @@ import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
  * workspace.
  */
 export function InviteButton({ theme }: { theme: 'label' | 'icon' }) {
-  const text = useI18n().formatMessage('_.sharing.inviteBoardMembers');
+  const text = useI18n().formatMessage('_.buttons.share');
   const openWorkspaceCreation = useOpenWorkspaceCreation();
   if (useSyncSpaces().size > 0) return null;
   return (

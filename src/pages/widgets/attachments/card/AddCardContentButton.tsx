@@ -1,4 +1,4 @@
-import { Cloud, ListChecks, Paperclip, Plus } from 'lucide-react';
+import { ListChecks, Paperclip, Plus } from 'lucide-react';
 import { type ChangeEvent, useRef } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { OutsideFileStore } from '../../../data/outsideFiles/OutsideFile';
@@ -61,7 +61,6 @@ export function AddCardContentButton({
             <DropdownMenu.Item
               key={store}
               withDivider={index === 0}
-              icon={<Cloud aria-hidden />}
               onClick={closeAnd(() => openPicker(store as OutsideFileStore))}
             >
               {formatMessage(name)}
