@@ -129,3 +129,29 @@ test('a task is created for the next half hour, loses its date, and gets another
   };
   await expect.poll(readDueDate).toBe('15:00:00');
 });
+
+test('an event is created and moved with the keyboard, and the calendar says when it takes place', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
+  const { page } = await startApplication({ account });
+  await page.getByRole('link', { name: 'My Calendar' }).waitFor();
+  await page.keyboard.press('Alt+4');
+  await getTile(page, 'Clay order').waitFor();
+
+  await page.keyboard.press('Alt+e');
+  await page.locator('input:focus, textarea:focus').waitFor();
+  await page.keyboard.type('Kiln check');
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('1545');
+  // The first Enter only accepts the time.
+  await page.keyboard.press('Enter');
+  const time = page.getByRole('combobox', { name: 'From' });
+  await expect.poll(() => time.inputValue()).toBe('3:45 PM');
+  await page.keyboard.press('Enter');
+
+  const getFocused = () => page.locator(':focus').getAttribute('aria-description');
+  await page.locator('.MyCalendarItem :focus', { hasText: 'Kiln check' }).waitFor();
+  expect(await getFocused()).toMatch(/^\w+day, \w+ \d+, 3:45PM – 4:15PM$/);
+  await page.keyboard.press('Alt+ArrowDown');
+  await page.getByText(/^Kiln check: \w+day, \w+ \d+, 4:00PM – 4:30PM$/).waitFor({ state: 'attached' });
+});

@@ -9,23 +9,28 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
 import { MyCalendarItemCreateModal } from '../../widgets/events/create/MyCalendarItemCreateModal';
 
-interface CreateModalProps {
+export interface CreateModalProps {
   creation: CalendarCreation;
+  /** What had the focus before the dialog. */
+  origin: Element | null;
   isVisible: boolean;
   fromRef: RefObject<Element | null> | undefined;
   /** The calendar that a new event goes to unless the user chooses another. */
   defaultCalendar: CalendarRecord | undefined;
   getSendUpdatesDecision: () => Promise<SendUpdatesDecision>;
+  onEventCreated: (event: { payload: EventFormPayload; origin: Element | null }) => void;
   onClose: () => void;
 }
 
 /** Creates an event, a task or a card at the chosen time. Loaded with the first creation. */
 export function CreateModal({
   creation,
+  origin,
   isVisible,
   fromRef,
   defaultCalendar,
   getSendUpdatesDecision,
+  onEventCreated,
   onClose,
 }: CreateModalProps) {
   const contacts = useAtomValue(calendarContactsState);
@@ -40,7 +45,9 @@ export function CreateModal({
     const isCreated = await createEvent(payload);
     setSaved((current) => (current === creation ? null : current));
     // Otherwise the form stays open with what the user has typed.
-    if (isCreated) closeSaved(creation);
+    if (!isCreated) return;
+    closeSaved(creation);
+    onEventCreated({ payload, origin });
   };
   return (
     <MyCalendarItemCreateModal

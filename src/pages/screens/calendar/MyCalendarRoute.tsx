@@ -15,7 +15,6 @@ import {
   myCalendarShowWeekendState,
   myCalendarSidebarState,
 } from '../../data/calendar/myCalendar/myCalendarSettings';
-import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
 import { getMidnight } from '../../data/tasks/localDates';
 import { useNow2 } from '../../kit/hooks/useNow2';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
@@ -23,7 +22,6 @@ import { classNames } from '../../kit/utils/classNames';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/utils/dragDefaults';
 import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
 import { CALENDAR_SIDE_PANEL_WIDTH } from '../../widgets/calendarGrid/CalendarSidePanel';
-import type { CalendarSources } from '../../widgets/calendarGrid/calendarSources';
 import {
   CalendarItemActionsContext,
   getCalendarItemId,
@@ -47,6 +45,7 @@ import { useCalendarActions } from './useCalendarActions';
 import { useCalendarData } from './useCalendarData';
 import { useCreation } from './useCreation';
 import { useItemMenu } from './useItemMenu';
+import { findItem, useSavedItemFocus } from './useSavedItemFocus';
 import { useScrollToNow } from './useScrollToNow';
 import { useTileFocus } from './useTileFocus';
 import './MyCalendarRoute.css';
@@ -81,7 +80,6 @@ export function MyCalendarRoute() {
 
   const openEvent = opened?.item.type === 'external' ? opened.item.entity : null;
   const operations = useEventOperations({ openEvent, onClose: close });
-  const { create, defaultCalendar, element: creation } = useCreation(operations.getSendUpdatesDecision);
   const { applyDrop, question } = useApplyDrop(operations);
   const { area, startDrag, overlay } = useCalendarDrag({
     onStart: () => setShowMoreTime(null),
@@ -113,10 +111,16 @@ export function MyCalendarRoute() {
   const scroller = useRef<HTMLDivElement>(null);
   const getVisiblePart = useScrollToNow(scroller, hasHours ? dateRange : null, now);
   const moveHidden = (id: string, event: KeyboardEvent) => {
-    const item = findItem(sources, id);
+    const item = findItem(sources, (other) => getCalendarItemId(other) === id);
     if (item) actions.moveByKey(item, event);
   };
-  const tileFocus = useTileFocus(grid, moveHidden, sources, days);
+  const { handlers, follow } = useTileFocus(grid, moveHidden, sources, days);
+  const focusCreated = useSavedItemFocus(sources, opened, follow);
+  const {
+    create,
+    defaultCalendar,
+    element: creation,
+  } = useCreation(operations.getSendUpdatesDecision, focusCreated);
   const selectDate = (date: number) => {
     if (isAgenda) scroller.current?.scrollTo({ top: 0 });
     view.navigateToDate(date);
@@ -139,7 +143,7 @@ export function MyCalendarRoute() {
         <div
           ref={grid}
           className={classNames('MyCalendarGrid', area !== null && 'MyCalendarGrid--isDragging')}
-          {...tileFocus}
+          {...handlers}
         >
           {!isAgenda && (
             <MyCalendarHeader
@@ -198,12 +202,6 @@ export function MyCalendarRoute() {
       {operations.dialogs}
     </CalendarItemActionsContext>
   );
-}
-
-function findItem({ events, cards, tasks }: CalendarSources, id: string): MyCalendarEvent | undefined {
-  return [events, cards, tasks]
-    .flatMap(({ allDay, slotted }) => [allDay, ...slotted.values()].flat())
-    .find((item) => getCalendarItemId(item) === id);
 }
 
 /** Returns the last value from before `isHeld` was set, until it is set no longer. */

@@ -1,12 +1,17 @@
-import { addDays } from 'date-fns';
-import { type KeyboardEvent, useMemo } from 'react';
+import { addDays, differenceInCalendarDays } from 'date-fns';
+import { type KeyboardEvent, useCallback, useMemo } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
 import { updateTaskStatus } from '../../data/tasks/updateTaskStatus';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import type { CalendarItemActions } from '../../widgets/calendarGrid/items/CalendarItemActions';
+import { announce } from '../../kit/utils/announce';
+import type {
+  CalendarItemActions,
+  CalendarItemTime,
+} from '../../widgets/calendarGrid/items/CalendarItemActions';
 import { getResizedEnd } from '../../widgets/calendarGrid/items/useItemResize';
-import { useTimeFormatter } from '../../widgets/calendarGrid/useTimeFormatter';
-import { atMinuteOfDay, moveByQuarters } from '../../widgets/calendarGrid/wallClock';
+import { describeItemTime, useTimeFormatter } from '../../widgets/calendarGrid/useTimeFormatter';
+import { atMinuteOfDay, getMinuteOfDay, moveByQuarters } from '../../widgets/calendarGrid/wallClock';
 import { useChangeTaskStatus } from '../../widgets/subTasks/useChangeTaskStatus';
 import { type DropChange, getDropChange, moveEvent } from './drag/calendarDrop';
 import { useCheckCards } from './useCheckCards';
@@ -23,6 +28,11 @@ interface ActionsOptions extends Pick<CalendarItemActions, 'open' | 'openMenu' |
 function isAppliedAtOnce(change: DropChange): boolean {
   if (change.type === 'event') return change.options.length === 0;
   return change.type === 'cards' || (change.type === 'task' && !change.isRecurring);
+}
+
+function getItemName({ type, entity }: MyCalendarEvent): string {
+  if (type === 'external') return entity.summary;
+  return type === 'card' ? entity.name : entity.title;
 }
 
 /** Days and quarter hours to move by, for the arrow keys. */
@@ -42,7 +52,12 @@ export function useCalendarActions({
   applyDrop,
   showDay,
 }: ActionsOptions): CalendarItemActions {
+  const { locale, formatMessage } = useI18n();
   const formatTime = useTimeFormatter();
+  const describeTime = useCallback(
+    (item: CalendarItemTime) => describeItemTime(item, locale, formatTime),
+    [locale, formatTime],
+  );
   const changeTaskStatus = useChangeTaskStatus((id, status, client) => updateTaskStatus(id, status)(client));
   const setCardChecked = useCheckCards();
 
@@ -61,9 +76,18 @@ export function useCalendarActions({
     const [days, quarters] = [step[0] * (isRtl ? -1 : 1), step[1]];
     const { startDateTime, isAllDay } = item;
     const isTimed = hasHours && !isAllDay;
+    const announceTime = (start: number, end: number) => {
+      const name = getItemName(item) || formatMessage('_.untitled');
+      announce(`${name}: ${describeTime({ ...item, startDateTime: start, endDateTime: end })}`);
+    };
     const move = (change: DropChange | null, time: number) => {
       applyDrop(change);
-      if (change && isAppliedAtOnce(change)) showDay(time);
+      if (!change || !isAppliedAtOnce(change)) return;
+      showDay(time);
+      // Without the hours, only the day changes.
+      const start = isTimed ? time : atMinuteOfDay(time, getMinuteOfDay(startDateTime));
+      const end = addDays(item.endDateTime, differenceInCalendarDays(start, startDateTime)).getTime();
+      announceTime(start, change.type === 'event' ? change.payload.endDateTime : end);
     };
     if (quarters !== 0 && !isTimed) {
       if (hasHours) return;
@@ -73,7 +97,9 @@ export function useCalendarActions({
     }
     if (event.shiftKey) {
       const end = item.type === 'external' && quarters !== 0 ? getResizedEnd(item, quarters) : null;
-      if (end !== null && item.type === 'external') resize(item, end);
+      if (end === null || item.type !== 'external') return;
+      resize(item, end);
+      if (!item.entity.isRecurrent) announceTime(startDateTime, end);
       return;
     }
     const time = quarters ? moveByQuarters(startDateTime, quarters) : addDays(startDateTime, days).getTime();
@@ -92,7 +118,18 @@ export function useCalendarActions({
       setTaskStatus: (id, status) => void changeTaskStatus(id, status),
       setCardChecked,
       formatTime,
+      describeTime,
     }),
-    [open, openMenu, startDrag, moveByKey, resize, changeTaskStatus, setCardChecked, formatTime],
+    [
+      open,
+      openMenu,
+      startDrag,
+      moveByKey,
+      resize,
+      changeTaskStatus,
+      setCardChecked,
+      formatTime,
+      describeTime,
+    ],
   );
 }

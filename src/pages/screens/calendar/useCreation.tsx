@@ -16,6 +16,7 @@ import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { GLOBAL_KEYBOARD_SHORTCUTS } from '../../navigation/shortcuts/GLOBAL_KEYBOARD_SHORTCUTS';
 import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
 import { getNextHalfHour } from '../../widgets/events/dates/eventTimes';
+import type { CreateModalProps } from './CreateModal';
 import './useCreation.css';
 
 export const createModalModule = new LazyModule(() => import('./CreateModal'));
@@ -48,19 +49,23 @@ interface CreationControls {
 }
 
 /** Lets the user create items in the calendar. */
-export function useCreation(getSendUpdatesDecision: () => Promise<SendUpdatesDecision>): CreationControls {
+export function useCreation(
+  getSendUpdatesDecision: () => Promise<SendUpdatesDecision>,
+  onEventCreated: CreateModalProps['onEventCreated'],
+): CreationControls {
   const { formatMessage } = useI18n();
   const defaultCalendar = useDefaultCalendar();
   const button = useRef<HTMLButtonElement>(null);
   const [request, setRequest] = useState<{
     readonly creation: CalendarCreation;
     readonly fromRef?: RefObject<Element | null>;
+    readonly origin: Element | null;
   } | null>(null);
   const [isVisible, setIsVisible] = useState(false);
   // If the dialog loaded only after the shortcut, the first letters of the title would be lost.
   const modal = useLazyModule(createModalModule, useIsPainted());
-  const open = (next: typeof request) => {
-    setRequest(next);
+  const open = (next: Omit<NonNullable<typeof request>, 'origin'>) => {
+    setRequest({ ...next, origin: document.activeElement });
     setIsVisible(true);
   };
   const create = useStableCallback((creation: CalendarCreation) => open({ creation }));
@@ -88,6 +93,7 @@ export function useCreation(getSendUpdatesDecision: () => Promise<SendUpdatesDec
             isVisible={isVisible}
             defaultCalendar={defaultCalendar}
             getSendUpdatesDecision={getSendUpdatesDecision}
+            onEventCreated={onEventCreated}
             onClose={() => setIsVisible(false)}
           />
         )}

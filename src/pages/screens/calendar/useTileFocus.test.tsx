@@ -15,8 +15,9 @@ const onMoveHidden = vi.fn();
 
 function Grid({ days, hasTiles = true }: GridProps) {
   const root = useRef<HTMLElement>(null);
+  const { handlers } = useTileFocus(root, onMoveHidden, days, null);
   return (
-    <section ref={root} aria-label="Calendar" {...useTileFocus(root, onMoveHidden, days, null)}>
+    <section ref={root} aria-label="Calendar" {...handlers}>
       {Object.entries(days).map(([day, names]) => (
         <div key={day}>
           {(hasTiles ? names : []).map((name) => (

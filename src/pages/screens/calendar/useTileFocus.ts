@@ -1,6 +1,10 @@
 import { type KeyboardEvent, type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 
 const TILE = '.MyCalendarItem, .MyCalendarItemBundle, .MyCalendarAgendaRow';
+
+/** In pixels. */
+const FOCUS_RING = 4;
 
 const DIRECTIONS: Partial<Record<string, readonly [x: number, y: number]>> = {
   ArrowLeft: [-1, 0],
@@ -30,6 +34,16 @@ function ensureTabStop(root: Element): void {
   if (tile) setTabStop(root, tile);
 }
 
+/** The browser takes a tile that is below the all-day row for visible, and doesn't scroll to it. */
+function uncover(tile: Element): void {
+  const scroller = tile.closest('.MyCalendarCells')?.parentElement;
+  const row = scroller?.querySelector('.MyCalendarAllDayRow');
+  const covered = row
+    ? row.getBoundingClientRect().bottom + FOCUS_RING - tile.getBoundingClientRect().top
+    : 0;
+  if (covered > 0) scroller?.scrollBy({ top: -covered, behavior: 'instant' });
+}
+
 /** Returns the nearest tile in a direction. A tile that is further to the side counts as further away. */
 function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, number]): Element | null {
   const start = from.getBoundingClientRect();
@@ -49,17 +63,17 @@ function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, n
 
 /**
  * Makes the tiles a single tab stop, between which the arrow keys move. The tiles themselves don't know about it,
- * so moving the focus renders none of them. Returns the event handlers of the element around them. `moveHidden`
- * moves an item further that a key has moved to where it has no tile, because its day already shows as many as fit.
+ * so moving the focus renders none of them. Returns the event handlers of the element around them, and a function that
+ * focuses the tile of an item if nothing else has the focus. `moveHidden` moves an item further that a key has moved to where it has no tile, because its day already shows as many as fit.
  */
 export function useTileFocus(
   root: RefObject<HTMLElement | null>,
   moveHidden: (itemId: string, event: KeyboardEvent) => void,
   ...content: readonly [unknown, unknown]
 ) {
-  /** The item that a key has moved. Its tile is rendered anew in its new day. */
+  /** The item that a key or a dialog has moved. Its tile is rendered anew in its new day. */
   const movedId = useRef<string | null>(null);
-  useLayoutEffect(() => {
+  const followMoved = useStableCallback(() => {
     const grid = root.current;
     const isLost = () => document.activeElement === document.body || document.activeElement === grid;
     const focusMoved = () => {
@@ -77,14 +91,19 @@ export function useTileFocus(
     });
     observer.observe(grid, { childList: true, subtree: true });
     return () => observer.disconnect();
-  }, [root, ...content]);
+  });
+  useLayoutEffect(followMoved, [followMoved, ...content]);
   useEffect(() => {
     // After a click, effects run before the page is painted, and visiting hundreds of tiles would delay that.
     const timer = setTimeout(() => root.current && ensureTabStop(root.current));
     return () => clearTimeout(timer);
   }, [root, ...content]);
 
-  return {
+  const follow = useStableCallback((itemId: string) => {
+    movedId.current = itemId;
+    followMoved();
+  });
+  const handlers = {
     onPointerDown() {
       movedId.current = null;
     },
@@ -93,7 +112,9 @@ export function useTileFocus(
       root.current?.removeAttribute('tabindex');
       const tile = target.closest<HTMLElement>(TILE);
       if (tile?.dataset.itemId !== movedId.current) movedId.current = null;
-      if (root.current && tile && root.current.contains(tile)) setTabStop(root.current, tile);
+      if (!root.current || !tile || !root.current.contains(tile)) return;
+      setTabStop(root.current, tile);
+      if (target.matches(':focus-visible')) uncover(tile);
     },
     onKeyDown(event: KeyboardEvent) {
       const direction = DIRECTIONS[event.key];
@@ -111,4 +132,5 @@ export function useTileFocus(
       if (next) getFocusTarget(next)?.focus();
     },
   };
+  return { handlers, follow };
 }

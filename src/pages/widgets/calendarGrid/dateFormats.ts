@@ -5,6 +5,7 @@ const OPTIONS = {
   day: { day: 'numeric' },
   month: { month: 'long', year: 'numeric' },
   full: { dateStyle: 'full' },
+  spoken: { weekday: 'long', day: 'numeric', month: 'long' },
 } as const satisfies Record<string, Intl.DateTimeFormatOptions>;
 
 /** Creating a format takes longer than using it a hundred times. */
@@ -13,7 +14,12 @@ const getFormat = memoize((key: string) => {
   return new Intl.DateTimeFormat(locale, OPTIONS[name]);
 });
 
-/** Returns the short weekday, the day of the month, the month with its year or the full date of a day. */
+/** Returns the short weekday, the day of the month, the month with its year or the date of a day with its weekday. */
 export function formatCalendarDay(locale: string, name: keyof typeof OPTIONS, day: number): string {
   return getFormat(`${locale} ${name}`).format(day);
+}
+
+/** Returns the days from the first to the last one, with their weekdays. */
+export function formatCalendarDays(locale: string, first: number, last: number): string {
+  return getFormat(`${locale} spoken`).formatRange(first, Math.max(first, last));
 }

@@ -1,6 +1,9 @@
+import { isSameDay } from 'date-fns';
 import moment from 'moment';
 import { useMemo } from 'react';
 import { type I18nFormats, useI18n } from '../../../i18n/useI18n';
+import { formatCalendarDays } from './dateFormats';
+import type { CalendarItemTime } from './items/CalendarItemActions';
 import { getMinuteOfDay } from './wallClock';
 
 /** Returns a function that formats a time of day. It remembers each minute, because a calendar shows hundreds. */
@@ -23,4 +26,18 @@ export function formatHour(
   { locale, momentParams }: Pick<I18nFormats, 'locale' | 'momentParams'>,
 ): string {
   return moment(time).locale(locale).format(momentParams.timePicker.replace('h:mm', 'h'));
+}
+
+/** Says when an item takes place: on which days and, unless it lasts all day, at what time. */
+export function describeItemTime(
+  { type, startDateTime, endDateTime, isAllDay }: CalendarItemTime,
+  locale: string,
+  formatTime: (time: number) => string,
+): string {
+  if (isAllDay) return formatCalendarDays(locale, startDateTime, endDateTime);
+  const format = (time: number) => `${formatCalendarDays(locale, time, time)}, ${formatTime(time)}`;
+  // Tasks and cards have no end.
+  if (type !== 'external') return format(startDateTime);
+  const end = isSameDay(startDateTime, endDateTime) ? formatTime(endDateTime) : format(endDateTime);
+  return `${format(startDateTime)} – ${end}`;
 }

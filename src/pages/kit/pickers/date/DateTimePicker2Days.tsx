@@ -1,4 +1,4 @@
-import { addDays, isBefore, isSameDay, isSameMonth, startOfDay } from 'date-fns';
+import { addDays, differenceInCalendarDays, isBefore, isSameDay, isSameMonth, startOfDay } from 'date-fns';
 import { type ReactNode, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { Direction } from '../../../../i18n/locale/getLocaleDirection';
@@ -71,7 +71,12 @@ export function DateTimePicker2Days({
 
   const isDisabled = (day: Date) => minDay !== null && isBefore(day, startOfDay(minDay));
   const canFocus = (day: Date) => theme === 'filter' || !isDisabled(day);
-  const entryDay = canFocus(firstDay) || minDay === null ? firstDay : minDay;
+  const daysFromFirst = differenceInCalendarDays(timestamp, firstDay);
+  const isSelectedShown = isWeeklyView
+    ? daysFromFirst >= 0 && daysFromFirst < 7
+    : isSameMonth(timestamp, firstDay);
+  const firstChoice = isSelectedShown ? timestamp : firstDay;
+  const entryDay = canFocus(new Date(firstChoice)) || minDay === null ? firstChoice : minDay;
 
   const moveFocus = ({ event, year, month, date }: DayKeyDown) => {
     if (event.altKey || event.ctrlKey || event.shiftKey || event.metaKey) return;

@@ -98,8 +98,8 @@ export function BareTimePicker({
       else open();
     } else if (isOpen && event.key === 'Enter') {
       const option = activeIndex === null ? undefined : options[activeIndex];
-      // If no option is highlighted, Enter also reaches the surrounding form.
-      if (option !== undefined) event.preventDefault();
+      // Enter only submits the surrounding form if there is nothing to accept.
+      if (option !== undefined || typedText !== null) event.preventDefault();
       if (option !== undefined) pick(option);
       else applyTypedText();
     } else if (isOpen && event.key === 'Escape') {

@@ -4,6 +4,8 @@ import type { UndatedItem } from '../../../data/calendar/myCalendar/localItems';
 import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import type { ExternalCalendarItem, MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
 
+export type CalendarItemTime = Omit<MyCalendarEvent, 'entity' | 'meta'>;
+
 export interface OpenItemOptions {
   /** Opens a card with its chat showing. */
   readonly chatVisible?: boolean;
@@ -27,6 +29,8 @@ export interface CalendarItemActions {
   setTaskStatus(taskId: string, status: TaskStatus): void;
   setCardChecked(cardId: string, isChecked: boolean): void;
   formatTime(time: number): string;
+  /** Says when an item takes place, for screen readers. */
+  describeTime(item: CalendarItemTime): string;
 }
 
 export const CalendarItemActionsContext = createContext<CalendarItemActions | null>(null);

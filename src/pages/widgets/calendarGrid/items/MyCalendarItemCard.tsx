@@ -45,7 +45,7 @@ export function MyCalendarItemCard({
       isDraggable={isDraggable && canEditCards}
       hasMenu
       title={name}
-      description={time}
+      description={actions?.describeTime(item)}
       before={
         space?.showCheckboxForCards === ShowCardCheckboxMode.Everywhere ? (
           <span onPointerDown={preventParentDrag} className="MyCalendarItem__checkbox">

@@ -88,7 +88,7 @@ export function MyCalendarItemExternal({
       }
       isDraggable={isEditable}
       hasMenu={hasEventMenu(event)}
-      description={time}
+      description={actions?.describeTime({ ...item, endDateTime: end })}
       title={
         <>
           <EventIcon event={event} />

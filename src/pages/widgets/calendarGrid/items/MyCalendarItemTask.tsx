@@ -40,7 +40,7 @@ export function MyCalendarItemTask({
       isDraggable={isDraggable}
       hasMenu={!isChecked}
       title={title}
-      description={time}
+      description={actions?.describeTime(item)}
       before={
         <span onPointerDown={preventParentDrag} className="MyCalendarItem__checkbox">
           <TaskItemCheckbox
