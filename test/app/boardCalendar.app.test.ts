@@ -50,9 +50,9 @@ test('a board as a calendar: cards are dragged, created and moved by keyboard', 
   const days = page.locator('[data-day]');
   const dayCount = await days.count();
   await button(page.getByRole('main'), 'More options').first().click();
-  await button(page, 'Hide').click();
+  await button(page, 'Weekend: Hide').click();
   await expect.poll(() => days.count()).toBe((dayCount / 7) * 5);
-  await button(page, 'Show').click();
+  await button(page, 'Weekend: Show').click();
   await expect.poll(() => days.count()).toBe(dayCount);
   await page.keyboard.press('Escape');
   await page.keyboard.press('Control+p');

@@ -61,7 +61,7 @@ test('moves several tasks at once, drags them between columns, syncs the changes
 
   // In the column layout, drag one task to Tomorrow and move another by one column with the keyboard.
   await button('View').click();
-  await button('Show').click();
+  await button('Task details: Show').click();
   await page.keyboard.press('Escape');
   await dragTo(page, card('Rake'), column('Tomorrow'));
   await card('Sow').focus();

@@ -35,7 +35,7 @@ test('the preferences window changes the global shortcut and turns it off', asyn
   await expectPreferences({ isVisible: true, isFocused: true });
   await preferences.getByRole('button', { name: /Keyboard shortcut/ }).click();
   await preferences.keyboard.press('Control+Shift+K');
-  await preferences.getByRole('button', { name: 'On', exact: true }).click();
+  await preferences.getByRole('button', { name: 'Enable shortcut for Quick Add: On' }).click();
   await expect.poll(() => desktop.pressShortcut('alt+control+a').catch(String)).toMatch('No shortcut');
   await expect.poll(() => desktop.pressShortcut('control+shift+k').catch(String)).toMatch('No shortcut');
 
@@ -48,7 +48,7 @@ test('the preferences window changes the global shortcut and turns it off', asyn
   await expectPreferences();
 
   const reopened = await openWindow(application, toggle);
-  await reopened.getByRole('button', { name: 'Off' }).click();
+  await reopened.getByRole('button', { name: 'Enable shortcut for Quick Add: Off' }).click();
   await expect.poll(() => desktop.pressShortcut('control+shift+k').catch(String)).toBeUndefined();
   await expect(desktop.pressShortcut('alt+control+a')).rejects.toThrow('No shortcut');
 });
@@ -61,8 +61,8 @@ test('on macOS, the preferences window switches launching on login', async () =>
     desktop.clickApplicationMenu('Menu', 'Preferences'),
   );
   const row = preferences.getByRole('region', { name: 'Launch on login' });
-  await row.getByRole('button', { name: 'Off' }).click();
-  await row.getByRole('button', { name: 'On', exact: true }).waitFor();
+  await row.getByRole('button', { name: 'Launch on login: Off' }).click();
+  await row.getByRole('button', { name: 'Launch on login: On' }).waitFor();
   expect((await desktop.getState()).loginItem.openAtLogin).toBe(true);
 });
 

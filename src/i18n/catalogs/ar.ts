@@ -1334,6 +1334,11 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'اقتراحات الذكاء الاصطناعي',
   '_.ai.tooltip.disabledByAdmin': 'يجب أن يفعّل مسؤول مساحة العمل هذه الميزة',
   '_.and': 'و',
+  '_.announcements.added': 'تمت الإضافة: {name}',
+  '_.announcements.cleared':
+    '{count, plural, zero {لم تُمسح أي مهام مكتملة} one {مُسحت مهمة مكتملة واحدة} two {مُسحت مهمتان مكتملتان} few {مُسحت # مهام مكتملة} many {مُسحت # مهمة مكتملة} other {مُسحت # مهمة مكتملة}}',
+  '_.announcements.results':
+    '{count, plural, zero {لا توجد نتائج} one {نتيجة واحدة} two {نتيجتان} few {# نتائج} many {# نتيجة} other {# نتيجة}}',
   '_.archive.bringBackToBoard': 'إعادة إلى اللوحة',
   '_.archive.couldNotDelete': 'تعذر الحذف',
   '_.archive.couldNotRestore': 'تعذرت الإعادة إلى اللوحة',

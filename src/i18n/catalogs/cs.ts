@@ -1252,6 +1252,11 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.sampleTexts': 'Toto jsou ukázkové texty, protože místní služba nemá žádný model AI.',
   '_.ai.title.suggestions': 'Návrhy AI',
   '_.ai.tooltip.disabledByAdmin': 'Tuto funkci musí povolit správce vašeho pracovního prostoru',
+  '_.announcements.added': 'Přidáno: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {Odebrán # dokončený úkol} few {Odebrány # dokončené úkoly} many {Odebráno # dokončeného úkolu} other {Odebráno # dokončených úkolů}}',
+  '_.announcements.results':
+    '{count, plural, one {# výsledek} few {# výsledky} many {# výsledku} other {# výsledků}}',
   '_.archive.bringBackToBoard': 'Vrátit na tabuli',
   '_.archive.couldNotDelete': 'Nepodařilo se smazat',
   '_.archive.couldNotRestore': 'Nepodařilo se vrátit na tabuli',

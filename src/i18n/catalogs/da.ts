@@ -1254,6 +1254,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'AI-forslag',
   '_.ai.tooltip.disabledByAdmin': 'Denne funktion skal aktiveres af din arbejdsområdeadministrator',
   '_.and': 'og',
+  '_.announcements.added': 'Tilføjet: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# fuldført opgave ryddet} other {# fuldførte opgaver ryddet}}',
+  '_.announcements.results': '{count, plural, one {# resultat} other {# resultater}}',
   '_.archive.bringBackToBoard': 'Flyt tilbage til tavlen',
   '_.archive.couldNotDelete': 'Kunne ikke slettes',
   '_.archive.couldNotRestore': 'Kunne ikke flyttes tilbage til tavlen',

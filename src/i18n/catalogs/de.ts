@@ -1404,6 +1404,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'KI-Vorschläge',
   '_.ai.tooltip.disabledByAdmin': 'Diese Funktion muss von Ihrem Workspace-Admin aktiviert werden',
   '_.and': 'und',
+  '_.announcements.added': 'Hinzugefügt: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# erledigte Aufgabe entfernt} other {# erledigte Aufgaben entfernt}}',
+  '_.announcements.results': '{count, plural, one {# Ergebnis} other {# Ergebnisse}}',
   '_.archive.bringBackToBoard': 'Ins Board zurückholen',
   '_.archive.couldNotDelete': 'Löschen fehlgeschlagen',
   '_.archive.couldNotRestore': 'Zurückholen ins Board fehlgeschlagen',

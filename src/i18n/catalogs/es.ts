@@ -1382,6 +1382,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'Sugerencias de IA',
   '_.ai.tooltip.disabledByAdmin': 'El administrador de tu espacio de trabajo debe activar esta función',
   '_.and': 'y',
+  '_.announcements.added': 'Añadido: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {Se ha quitado # tarea completada} many {Se han quitado # de tareas completadas} other {Se han quitado # tareas completadas}}',
+  '_.announcements.results': '{count, plural, one {# resultado} many {# de resultados} other {# resultados}}',
   '_.archive.bringBackToBoard': 'Devolver al tablero',
   '_.archive.couldNotDelete': 'No se pudo eliminar',
   '_.archive.couldNotRestore': 'No se pudo devolver al tablero',

@@ -1396,6 +1396,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.tooltip.disabledByAdmin':
     "Cette fonctionnalité doit être activée par l'administrateur de votre espace de travail",
   '_.and': 'et',
+  '_.announcements.added': 'Ajouté : {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# tâche terminée retirée} many {# de tâches terminées retirées} other {# tâches terminées retirées}}',
+  '_.announcements.results': '{count, plural, one {# résultat} many {# de résultats} other {# résultats}}',
   '_.archive.bringBackToBoard': 'Remettre dans le tableau',
   '_.archive.couldNotDelete': 'Suppression impossible',
   '_.archive.couldNotRestore': 'Impossible de remettre dans le tableau',

@@ -1318,6 +1318,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'הצעות AI',
   '_.ai.tooltip.disabledByAdmin': 'האדמין של ה-Workspace צריך להפעיל את התכונה הזו',
   '_.and': 'וגם',
+  '_.announcements.added': 'נוסף: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {משימה אחת שהושלמה נוקתה} two {שתי משימות שהושלמו נוקו} other {# משימות שהושלמו נוקו}}',
+  '_.announcements.results': '{count, plural, one {תוצאה אחת} two {שתי תוצאות} other {# תוצאות}}',
   '_.archive.bringBackToBoard': 'החזר לבורד',
   '_.archive.couldNotDelete': 'לא ניתן למחוק',
   '_.archive.couldNotRestore': 'לא ניתן להחזיר לבורד',

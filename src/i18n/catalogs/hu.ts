@@ -1294,6 +1294,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'MI-javaslatok',
   '_.ai.tooltip.disabledByAdmin': 'Ezt a funkciót a munkaterület adminisztrátorának kell engedélyeznie',
   '_.and': 'és',
+  '_.announcements.added': 'Hozzáadva: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# befejezett feladat eltávolítva} other {# befejezett feladat eltávolítva}}',
+  '_.announcements.results': '{count, plural, one {# találat} other {# találat}}',
   '_.archive.bringBackToBoard': 'Visszahelyezés a táblára',
   '_.archive.couldNotDelete': 'Nem sikerült törölni',
   '_.archive.couldNotRestore': 'Nem sikerült visszahelyezni a táblára',

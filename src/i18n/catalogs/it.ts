@@ -1391,6 +1391,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.tooltip.disabledByAdmin':
     "Questa funzione deve essere attivata dall'amministratore della tua area di lavoro",
   '_.and': 'e',
+  '_.announcements.added': 'Aggiunto: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# attività completata rimossa} many {# di attività completate rimosse} other {# attività completate rimosse}}',
+  '_.announcements.results': '{count, plural, one {# risultato} many {# di risultati} other {# risultati}}',
   '_.archive.bringBackToBoard': 'Riporta nella bacheca',
   '_.archive.couldNotDelete': 'Impossibile eliminare',
   '_.archive.couldNotRestore': 'Impossibile riportare nella bacheca',

@@ -1300,6 +1300,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'AI-suggesties',
   '_.ai.tooltip.disabledByAdmin': 'Deze functie moet door je werkruimtebeheerder worden ingeschakeld',
   '_.and': 'en',
+  '_.announcements.added': 'Toegevoegd: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# voltooide taak opgeruimd} other {# voltooide taken opgeruimd}}',
+  '_.announcements.results': '{count, plural, one {# resultaat} other {# resultaten}}',
   '_.archive.bringBackToBoard': 'Terugzetten op bord',
   '_.archive.couldNotDelete': 'Verwijderen is mislukt',
   '_.archive.couldNotRestore': 'Terugzetten op het bord is mislukt',

@@ -1288,6 +1288,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'KI-forslag',
   '_.ai.tooltip.disabledByAdmin': 'Denne funksjonen må aktiveres av arbeidsområdeadministratoren',
   '_.and': 'og',
+  '_.announcements.added': 'Lagt til: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# fullført oppgave fjernet} other {# fullførte oppgaver fjernet}}',
+  '_.announcements.results': '{count, plural, one {# resultat} other {# resultater}}',
   '_.archive.bringBackToBoard': 'Legg tilbake på tavlen',
   '_.archive.couldNotDelete': 'Kunne ikke slette',
   '_.archive.couldNotRestore': 'Kunne ikke legge tilbake på tavlen',

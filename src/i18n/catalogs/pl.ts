@@ -1306,6 +1306,11 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'Sugestie AI',
   '_.ai.tooltip.disabledByAdmin': 'Tę funkcję musi włączyć administrator Twojego obszaru roboczego',
   '_.and': 'i',
+  '_.announcements.added': 'Dodano: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {Wyczyszczono # ukończone zadanie} few {Wyczyszczono # ukończone zadania} many {Wyczyszczono # ukończonych zadań} other {Wyczyszczono # ukończonego zadania}}',
+  '_.announcements.results':
+    '{count, plural, one {# wynik} few {# wyniki} many {# wyników} other {# wyniku}}',
   '_.archive.bringBackToBoard': 'Przywróć na tablicę',
   '_.archive.couldNotDelete': 'Nie udało się usunąć',
   '_.archive.couldNotRestore': 'Nie udało się przywrócić na tablicę',

@@ -1326,6 +1326,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.tooltip.disabledByAdmin':
     'Este recurso precisa ser ativado pelo administrador do seu espaço de trabalho',
   '_.and': 'e',
+  '_.announcements.added': 'Adicionado: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# tarefa concluída removida} many {# de tarefas concluídas removidas} other {# tarefas concluídas removidas}}',
+  '_.announcements.results': '{count, plural, one {# resultado} many {# de resultados} other {# resultados}}',
   '_.archive.bringBackToBoard': 'Devolver ao quadro',
   '_.archive.couldNotDelete': 'Não foi possível excluir',
   '_.archive.couldNotRestore': 'Não foi possível devolver ao quadro',

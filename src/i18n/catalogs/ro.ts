@@ -1318,6 +1318,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'Sugestii AI',
   '_.ai.tooltip.disabledByAdmin': 'Această funcție trebuie activată de administratorul spațiului de lucru',
   '_.and': 'și',
+  '_.announcements.added': 'Adăugat: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# sarcină finalizată eliminată} few {# sarcini finalizate eliminate} other {# de sarcini finalizate eliminate}}',
+  '_.announcements.results': '{count, plural, one {# rezultat} few {# rezultate} other {# de rezultate}}',
   '_.archive.bringBackToBoard': 'Readu în tablou',
   '_.archive.couldNotDelete': 'Ștergerea nu a reușit',
   '_.archive.couldNotRestore': 'Readucerea în tablou nu a reușit',

@@ -1373,6 +1373,11 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'Предложения ИИ',
   '_.ai.tooltip.disabledByAdmin': 'Эту функцию должен включить администратор рабочего пространства',
   '_.and': 'и',
+  '_.announcements.added': 'Добавлено: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {Убрана # завершенная задача} few {Убраны # завершенные задачи} many {Убрано # завершенных задач} other {Убрано # завершенной задачи}}',
+  '_.announcements.results':
+    '{count, plural, one {# результат} few {# результата} many {# результатов} other {# результата}}',
   '_.archive.bringBackToBoard': 'Вернуть на доску',
   '_.archive.couldNotDelete': 'Не удалось удалить',
   '_.archive.couldNotRestore': 'Не удалось вернуть на доску',

@@ -1292,6 +1292,11 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'Návrhy AI',
   '_.ai.tooltip.disabledByAdmin': 'Túto funkciu musí povoliť správca vášho pracovného priestoru',
   '_.and': 'a',
+  '_.announcements.added': 'Pridané: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {Uprataná # dokončená úloha} few {Upratané # dokončené úlohy} many {Upratanej # dokončenej úlohy} other {Uprataných # dokončených úloh}}',
+  '_.announcements.results':
+    '{count, plural, one {# výsledok} few {# výsledky} many {# výsledku} other {# výsledkov}}',
   '_.archive.bringBackToBoard': 'Vrátiť na tabuľu',
   '_.archive.couldNotDelete': 'Nepodarilo sa odstrániť',
   '_.archive.couldNotRestore': 'Nepodarilo sa vrátiť na tabuľu',

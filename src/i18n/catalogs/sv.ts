@@ -1297,6 +1297,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'AI-förslag',
   '_.ai.tooltip.disabledByAdmin': 'Den här funktionen måste aktiveras av arbetsytans administratör',
   '_.and': 'och',
+  '_.announcements.added': 'Tillagt: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# slutförd uppgift rensad} other {# slutförda uppgifter rensade}}',
+  '_.announcements.results': '{count, plural, one {# resultat} other {# resultat}}',
   '_.archive.bringBackToBoard': 'Flytta tillbaka till tavlan',
   '_.archive.couldNotDelete': 'Det gick inte att radera',
   '_.archive.couldNotRestore': 'Det gick inte att flytta tillbaka till tavlan',

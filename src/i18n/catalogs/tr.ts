@@ -1295,6 +1295,10 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'Yapay zekâ önerileri',
   '_.ai.tooltip.disabledByAdmin': 'Bu özelliği çalışma alanı yöneticinizin etkinleştirmesi gerekir',
   '_.and': 've',
+  '_.announcements.added': 'Eklendi: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# tamamlanan görev temizlendi} other {# tamamlanan görev temizlendi}}',
+  '_.announcements.results': '{count, plural, one {# sonuç} other {# sonuç}}',
   '_.archive.bringBackToBoard': 'Panoya geri getir',
   '_.archive.couldNotDelete': 'Silinemedi',
   '_.archive.couldNotRestore': 'Panoya geri getirilemedi',

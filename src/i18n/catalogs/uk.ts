@@ -1305,6 +1305,11 @@ export const importedMessages: TranslatedMessages = {
   '_.ai.title.suggestions': 'Пропозиції ШІ',
   '_.ai.tooltip.disabledByAdmin': 'Цю функцію має ввімкнути адміністратор вашого робочого простору',
   '_.and': 'і',
+  '_.announcements.added': 'Додано: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {Прибрано # виконане завдання} few {Прибрано # виконані завдання} many {Прибрано # виконаних завдань} other {Прибрано # виконаного завдання}}',
+  '_.announcements.results':
+    '{count, plural, one {# результат} few {# результати} many {# результатів} other {# результату}}',
   '_.archive.bringBackToBoard': 'Повернути на дошку',
   '_.archive.couldNotDelete': 'Не вдалося видалити',
   '_.archive.couldNotRestore': 'Не вдалося повернути на дошку',

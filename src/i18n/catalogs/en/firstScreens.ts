@@ -101,6 +101,10 @@ export const firstScreensMessages = {
   'TasksToolBarSettings.multiple-selection': 'Multi-select',
   'TasksToolBarSettings.print': 'Print',
   '_.ai.tooltip.disabledByAdmin': 'This feature must be enabled by your workspace administrator',
+  '_.announcements.added': 'Added: {name}',
+  '_.announcements.cleared':
+    '{count, plural, one {# completed task cleared} other {# completed tasks cleared}}',
+  '_.announcements.results': '{count, plural, one {# result} other {# results}}',
   '_.attachments': 'attachments',
   '_.boards.addMembers': 'Add members',
   '_.boards.copyInvitationLink': 'Copy invitation link',

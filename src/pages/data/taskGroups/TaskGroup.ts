@@ -1,3 +1,5 @@
+import type { MessageId } from '../../../i18n/MessageId';
+import type { I18nFormats } from '../../../i18n/useI18n';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { TaskDueDateGroup } from './TaskDueDateGroup';
@@ -52,6 +54,13 @@ export function createTaskGroupMeta(
     dueDateEnd: null,
     ...fields,
   };
+}
+
+export function getTaskGroupTitle(
+  { groupTitle, isGroupTitleI18nId }: TaskGroupMeta,
+  { formatMessage }: Pick<I18nFormats, 'formatMessage'>,
+): string {
+  return isGroupTitleI18nId ? formatMessage(groupTitle as MessageId) : groupTitle;
 }
 
 export function findTaskGroup(groups: TaskGroups, cid: TaskGroupCid): TaskGroup | undefined {

@@ -50,8 +50,14 @@ export function FixedHeightList<Item>({
           gridAutoRows: rowHeight,
         }}
       >
-        {rows.map((item) => (
-          <li key={getKey(item)}>{renderItem(item)}</li>
+        {rows.map((item, offset) => (
+          <li
+            key={getKey(item)}
+            aria-posinset={isVirtualized ? start + offset + 1 : undefined}
+            aria-setsize={isVirtualized ? items.length : undefined}
+          >
+            {renderItem(item)}
+          </li>
         ))}
       </ul>
     </SimpleScrollView>

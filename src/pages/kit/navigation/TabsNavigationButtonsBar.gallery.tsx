@@ -10,6 +10,7 @@ function Tabs(props: Partial<ComponentProps<typeof TabsNavigationButtonsBar<Id>>
   const [activeId, setActiveId] = useState<Id>('time');
   return (
     <TabsNavigationButtonsBar
+      label="Group by"
       ids={IDS}
       activeId={activeId}
       onSelect={setActiveId}

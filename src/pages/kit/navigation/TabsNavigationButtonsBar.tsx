@@ -5,6 +5,8 @@ import { classNames } from '../utils/classNames';
 import './TabsNavigationButtonsBar.css';
 
 interface TabsNavigationButtonsBarProps<Id extends string> {
+  /** Names the choice for screen readers. */
+  label: string;
   /** The tab IDs in display order. */
   ids: readonly Id[];
   activeId: Id;
@@ -21,6 +23,7 @@ interface TabsNavigationButtonsBarProps<Id extends string> {
 
 /** A row of tabs with a marker that slides to the active tab. */
 export function TabsNavigationButtonsBar<Id extends string>({
+  label,
   ids,
   activeId,
   renderButton,
@@ -47,6 +50,7 @@ export function TabsNavigationButtonsBar<Id extends string>({
       <div
         ref={listRef}
         role="radiogroup"
+        aria-label={label}
         className={classNames('TabsNavigationButtonsBar__list', listClassName)}
       >
         {ids.map((id) => (

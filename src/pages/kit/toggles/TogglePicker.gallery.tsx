@@ -9,7 +9,15 @@ const OPTIONS = [
 
 function Example({ disabled }: { disabled?: boolean }) {
   const [value, setValue] = useState(12);
-  return <TogglePicker options={OPTIONS} value={value} disabled={disabled} onChange={setValue} />;
+  return (
+    <TogglePicker
+      label="Time format"
+      options={OPTIONS}
+      value={value}
+      disabled={disabled}
+      onChange={setValue}
+    />
+  );
 }
 
 export default {

@@ -13,7 +13,7 @@ test.each([
   ['gone', 'Option A', 'A'],
 ])('with value %s, shows "%s" and a click selects %s', (value, label, chosen) => {
   const onChange = vi.fn();
-  render(<TogglePicker options={OPTIONS} value={value} onChange={onChange} />);
-  fireEvent.click(screen.getByRole('button', { name: label }));
+  render(<TogglePicker label="Choice" options={OPTIONS} value={value} onChange={onChange} />);
+  fireEvent.click(screen.getByRole('button', { name: `Choice: ${label}` }));
   expect(onChange.mock.calls).toEqual([[chosen]]);
 });

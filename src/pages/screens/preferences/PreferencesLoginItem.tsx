@@ -23,6 +23,7 @@ export function PreferencesLoginItem({ openAtLogin }: PreferencesLoginItemProps)
     <section className="PreferencesPanel__row" aria-labelledby={labelId}>
       <h2 id={labelId}>{formatMessage('PreferencesLoginItem.title')}</h2>
       <TogglePicker
+        label={formatMessage('PreferencesLoginItem.title')}
         options={[
           { value: true, label: formatMessage('_.toggle-on-off.on') },
           { value: false, label: formatMessage('_.toggle-on-off.off') },

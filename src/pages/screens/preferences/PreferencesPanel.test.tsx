@@ -62,7 +62,7 @@ test('Enter starts recording without becoming the shortcut', () => {
 });
 
 test.each([
-  ['turning the shortcut off', () => fireEvent.click(screen.getByRole('button', { name: 'On' }))],
+  ['turning the shortcut off', () => fireEvent.click(screen.getByRole('button', { name: /: On$/ }))],
   ['leaving the field', (field: HTMLElement) => fireEvent.blur(field)],
 ])('%s discards the recorded keys', (_, interrupt) => {
   const { field, readAccelerator } = renderPanel(false);

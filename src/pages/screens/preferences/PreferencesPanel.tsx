@@ -45,6 +45,7 @@ export function PreferencesPanel({ storage, isMac, children }: PreferencesPanelP
         <div className="PreferencesPanel__row">
           <h1 id={toggleLabelId}>{formatMessage('_.electron-preferences.enableHotkey.title')}</h1>
           <TogglePicker
+            label={formatMessage('_.electron-preferences.enableHotkey.title')}
             options={[
               { value: true, label: formatMessage('_.toggle-on-off.on') },
               { value: false, label: formatMessage('_.toggle-on-off.off') },

@@ -4,6 +4,7 @@ import type { MessageId } from '../../../i18n/MessageId';
 import { useI18n } from '../../../i18n/useI18n';
 import type { UserSearchOptions, UserSearchResult } from '../../data/search/UserSearchDocument';
 import { AnimatedInOut } from '../../kit/animation/AnimatedInOut';
+import { useAnnounceResults } from '../../kit/hooks/useDelayedAnnouncement';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { EmptyStateIllustration } from '../../kit/placeholders/EmptyStateIllustration';
 import { classNames } from '../../kit/utils/classNames';
@@ -43,6 +44,7 @@ export function AppHeaderSearchPopover({
 }: AppHeaderSearchPopoverProps) {
   const { formatMessage } = useI18n();
   const leaveResults = useStableCallback(onLeaveResults);
+  useAnnounceResults(isVisible && results ? results.length : null, results);
   return (
     <AnimatedInOut
       isVisible={isVisible}
@@ -56,7 +58,7 @@ export function AppHeaderSearchPopover({
           {results?.length ? (
             <SearchResults results={results} onPick={onPick} onLeaveResults={leaveResults} />
           ) : (
-            <div className="AppHeaderSearchPopover__empty" role="status">
+            <div className="AppHeaderSearchPopover__empty">
               <EmptyStateIllustration />
               {formatMessage('AppHeaderSearch.titles.noResults')}
             </div>

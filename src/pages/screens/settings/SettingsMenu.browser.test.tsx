@@ -166,10 +166,10 @@ test.each([
 test('each time setting shows its new value at once and saves nothing else', async () => {
   const { desktop } = await openTab('Time settings');
   for (const [shown, next] of [
-    ['12 Hour', '24 Hour'],
-    ['24 Hour', '12 Hour'],
-    ['MM/DD/YY', 'DD/MM/YY'],
-    ['Monday', 'Saturday'],
+    ['Time Format: 12 Hour', 'Time Format: 24 Hour'],
+    ['Time Format: 24 Hour', 'Time Format: 12 Hour'],
+    ['Date Settings: MM/DD/YY', 'Date Settings: DD/MM/YY'],
+    ['Week starts on: Monday', 'Week starts on: Saturday'],
   ] as const) {
     await row(shown).click();
     await expect.element(row(next)).toBeVisible();

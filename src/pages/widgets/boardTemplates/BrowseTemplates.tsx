@@ -8,6 +8,7 @@ import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
 import { SearchField } from '../../kit/fields/SearchField';
 import { useAutoFocus } from '../../kit/fields/useAutoFocus';
 import { useDebounceCallback } from '../../kit/hooks/useDebounceCallback';
+import { useDelayedAnnouncement } from '../../kit/hooks/useDelayedAnnouncement';
 import { FixedHeightList } from '../../kit/lists/FixedHeightList';
 import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
@@ -99,6 +100,8 @@ export function BrowseTemplates({
   const cards = cardGroups.flatMap((group) =>
     group.entries.map((entry) => ({ key: getTemplateCardKey(group.tagId, entry), entry })),
   );
+  const noResult = hasNoResult ? formatMessage('BrowseTemplates.emptySearch', { term: searchText }) : null;
+  useDelayedAnnouncement(noResult);
   const list = useRef<HTMLDivElement>(null);
   const inView = useCardInView(
     list,
@@ -174,8 +177,8 @@ export function BrowseTemplates({
               </SideSpinner>
             </ButtonRounded>
           </div>
-          <p className="BrowseTemplates__message" role="status" data-private="lipsum">
-            {hasNoResult && `${formatMessage('BrowseTemplates.emptySearch', { term: searchText })}:`}
+          <p className="BrowseTemplates__message" data-private="lipsum">
+            {noResult && `${noResult}:`}
           </p>
           <FixedHeightList
             ref={list}

@@ -1,5 +1,6 @@
 import { useVirtualizer, type VirtualItem } from '@tanstack/react-virtual';
 import { type FocusEvent, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { markRowPositions } from '../../kit/lists/markRowPositions';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import type { MultiColumnItem } from './MultiColumnGroup';
 import { useSlidingItems } from './useSlidingItems';
@@ -85,6 +86,9 @@ export function ColumnList<Item extends MultiColumnItem>({
   const firstIndex = virtualItems[0]?.index ?? 0;
   const shown = isVirtualized ? items.slice(firstIndex, firstIndex + virtualItems.length) : items;
   useSlidingItems(list, items);
+  useLayoutEffect(() => {
+    if (isVirtualized) markRowPositions(list.current, items.length, (_, offset) => firstIndex + offset);
+  });
 
   useLayoutEffect(() => {
     for (const request of [scrollRequest, focusRequest]) {

@@ -1,13 +1,16 @@
 import { type KeyboardEvent, type ReactNode, type UIEvent, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
 import { isValidEmail } from '../../kit/fields/isValidEmail';
 import { SearchField } from '../../kit/fields/SearchField';
+import { useDelayedAnnouncement } from '../../kit/hooks/useDelayedAnnouncement';
 import { FixedHeightList } from '../../kit/lists/FixedHeightList';
 import { briefNotification } from '../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
+import { announce } from '../../kit/utils/announce';
 import { normalizeMemberQuery, type Person } from './memberSearch';
 import { useAddBoardMember } from './useAddBoardMember';
 import './MemberPicker.css';
@@ -58,6 +61,7 @@ export function MemberPicker<M extends Person>({
 }: MemberPickerProps<M>) {
   const { space, canAddMemberToBoard, canInviteMember, canCreateInvitationRequest, ...operations } =
     useAddBoardMember();
+  const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
   const userEmail = useAuthUserDetailsSelector(['email'])?.email;
   const [isInviting, setIsInviting] = useState(false);
@@ -82,6 +86,7 @@ export function MemberPicker<M extends Person>({
     try {
       if (canInviteMember) {
         const member = await operations.addBoardMember(email);
+        announce(formatMessage('_.announcements.added', { name: email }));
         onInvited?.(member);
       } else {
         await operations.invitationRequest(email);
@@ -108,6 +113,10 @@ export function MemberPicker<M extends Person>({
 
   const bold = (text: ReactNode) => <b data-private="lipsum">{text}</b>;
   const noResultId = mayInvite ? 'BoardTeamMemberManager.no-result' : '_.tasks.assignees.search.no-result';
+  const messageId = isSelf ? 'BoardTeamMemberManager.yourself' : noResultId;
+  const values = { searchQuery: query, spaceName: spaceName ?? space?.name };
+  const spoken = hasNoResult ? formatMessage(messageId, { ...values, b: (text: string) => text }) : null;
+  useDelayedAnnouncement(spoken);
   const hintId = isNewBoard
     ? 'BoardTeamMemberManager.inviteTooltip.boardCreation'
     : 'BoardTeamMemberManager.inviteTooltip.default';
@@ -147,13 +156,8 @@ export function MemberPicker<M extends Person>({
           onScroll={onScroll}
         />
       )}
-      <p className="MemberPicker__message" role="status">
-        {hasNoResult && (
-          <FormattedMessage
-            id={isSelf ? 'BoardTeamMemberManager.yourself' : noResultId}
-            values={{ searchQuery: query, spaceName: spaceName ?? space?.name, b: bold }}
-          />
-        )}
+      <p className="MemberPicker__message">
+        {hasNoResult && <FormattedMessage id={messageId} values={{ ...values, b: bold }} />}
       </p>
     </div>
   );

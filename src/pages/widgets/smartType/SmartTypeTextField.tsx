@@ -14,14 +14,17 @@ import {
 } from 'lexical';
 import { type ReactNode, type Ref, useImperativeHandle, useLayoutEffect } from 'react';
 import { flushSync } from 'react-dom';
+import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { announce } from '../../kit/utils/announce';
 import { WitTimeNode } from './dates/WitTimeNode';
 import { OnSubmitPlugin } from './OnSubmitPlugin';
 import './SmartTypeTextField.css';
 
 export interface SmartTypeTextFieldHandle {
   focus(): void;
+  /** Clears the text after it has been added. */
   clear(): void;
   /** Replaces the content with plain text. */
   setText(text: string): void;
@@ -63,6 +66,7 @@ function SmartTypeTextArea({
   children,
   ref,
 }: SmartTypeTextFieldProps) {
+  const { formatMessage } = useI18n();
   const [editor] = useLexicalComposerContext();
   const handleChange = useStableCallback(onChange);
   const takeInput = useStableCallback(takeEarlyInput);
@@ -89,17 +93,20 @@ function SmartTypeTextArea({
         editor.getRootElement()?.focus({ preventScroll: true });
         editor.focus();
       },
-      clear: () =>
+      clear() {
+        const name = editor.read(() => $getRoot().getTextContent().trim());
+        if (name) announce(formatMessage('_.announcements.added', { name }));
         editor.update(() => $getRoot().clear().append($createParagraphNode()).selectEnd(), {
           // Undo must not restore a title that has already been submitted.
           onUpdate: () => editor.dispatchCommand(CLEAR_HISTORY_COMMAND, undefined),
-        }),
+        });
+      },
       setText: (text) =>
         editor.update(() =>
           $getRoot().clear().append($createParagraphNode()).selectEnd().insertRawText(text),
         ),
     }),
-    [editor],
+    [editor, formatMessage],
   );
 
   return (

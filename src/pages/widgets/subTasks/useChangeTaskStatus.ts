@@ -1,8 +1,10 @@
+import { useI18n } from '../../../i18n/useI18n';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { confirmOpenSubItems } from '../../data/cards/confirmOpenSubItems';
 import type { StoreClient } from '../../data/store/StoreClient';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { announce } from '../../kit/utils/announce';
 
 /** Pass `isConfirmed` if the user has already confirmed completing a task with unchecked sub-tasks. */
 export type ChangeTaskStatus = (
@@ -19,10 +21,14 @@ export function needsConfirmation(client: StoreClient, taskId: string, status: T
 export function useChangeTaskStatus(
   onChange: (taskId: string, status: TaskStatus, client: StoreClient) => void,
 ): (...change: Parameters<ChangeTaskStatus>) => Promise<void> {
+  const { formatMessage } = useI18n();
   const client = useSyncContext();
   const change = useStableCallback(onChange);
   return useStableCallback(async (taskId, status, options) => {
     const mustConfirm = !options?.isConfirmed && needsConfirmation(client, taskId, status);
-    if (!mustConfirm || (await confirmOpenSubItems())) change(taskId, status, client);
+    if (mustConfirm && !(await confirmOpenSubItems())) return;
+    const title = client.read().task.get(taskId)?.title;
+    if (status === TaskStatus.CHECKED) announce(`${formatMessage('_.buttons.completed')}: ${title}`);
+    change(taskId, status, client);
   });
 }

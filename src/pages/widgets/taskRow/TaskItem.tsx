@@ -1,5 +1,5 @@
 import { Ellipsis, X } from 'lucide-react';
-import { type MouseEvent, memo, useRef, useState } from 'react';
+import { type MouseEvent, memo, useId, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
@@ -76,6 +76,7 @@ export const TaskItem = memo(function TaskItem({
   const tabIndex = isTabStop ? undefined : -1;
   const menu = useContextMenu({ enabled: !isChecked });
   const titleRef = useRef<HTMLButtonElement>(null);
+  const detailsId = useId();
   const [request, setRequest] = useState<TaskItemDialogRequest>();
   const dialogs = useLazyModule(dialogsModule, menu.isOpen || !!request);
   if (isChecked && menu.isOpen) menu.close();
@@ -148,15 +149,19 @@ export const TaskItem = memo(function TaskItem({
             data-private="lipsum"
             data-row-focus
             tabIndex={tabIndex}
+            aria-describedby={detailsId}
             aria-disabled={!isEnabled || undefined}
             aria-pressed={isBatchMode ? isSelected : undefined}
             aria-current={(!isBatchMode && isSelected) || undefined}
           >
             {title}
           </button>
-          {isCompact && <TaskItemIndicatorsCompact task={task} now={now} breadcrumbs={breadcrumbs} />}
+          {isCompact && (
+            <TaskItemIndicatorsCompact id={detailsId} task={task} now={now} breadcrumbs={breadcrumbs} />
+          )}
           {!isCompact && task.status === TaskStatus.UNCHECKED && (
             <TaskItemIndicators
+              id={detailsId}
               task={task}
               now={now}
               theme={theme}

@@ -12,6 +12,7 @@ import { TaskItemLables } from './TaskItemLables';
 import './TaskItemIndicators.css';
 
 interface TaskItemIndicatorsProps {
+  id?: string | undefined;
   task: TaskRecord;
   now: number;
   theme: 'default' | 'card';
@@ -19,7 +20,7 @@ interface TaskItemIndicatorsProps {
 }
 
 /** The labels, list name, reminder, and sub-task and attachment counts of an unchecked task. */
-export function TaskItemIndicators({ task, now, theme, isCategoryNameVisible }: TaskItemIndicatorsProps) {
+export function TaskItemIndicators({ id, task, now, theme, isCategoryNameVisible }: TaskItemIndicatorsProps) {
   const { formatMessage } = useI18n();
   const labels = useSyncLabelsIds(task.labels);
   const categoryName = useSyncCategoryName(isCategoryNameVisible ? task.categoryId : null);
@@ -28,7 +29,7 @@ export function TaskItemIndicators({ task, now, theme, isCategoryNameVisible }: 
   const attachments = useSyncTaskAttachmentsCount(task.id);
   const isCard = theme === 'card';
   return (
-    <div className={classNames('TaskItemIndicators', isCard && 'TaskItemIndicators--themeCard')}>
+    <div id={id} className={classNames('TaskItemIndicators', isCard && 'TaskItemIndicators--themeCard')}>
       <span className="TaskItemIndicators__group">
         {labels.length > 0 && <TaskItemLables labels={labels} theme={theme} />}
         {categoryName && (

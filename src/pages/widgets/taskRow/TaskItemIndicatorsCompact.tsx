@@ -15,13 +15,14 @@ import './TaskItemIndicatorsCompact.css';
 const LABEL_WIDTH = 20;
 
 interface TaskItemIndicatorsCompactProps {
+  id?: string | undefined;
   task: TaskRecord;
   now: number;
   breadcrumbs: ReactNode;
 }
 
 /** The indicators of a compact card, on a single line. */
-export function TaskItemIndicatorsCompact({ task, now, breadcrumbs }: TaskItemIndicatorsCompactProps) {
+export function TaskItemIndicatorsCompact({ id, task, now, breadcrumbs }: TaskItemIndicatorsCompactProps) {
   const { formatMessage } = useI18n();
   const labels = useSyncLabelsIds(task.labels);
   const { checked, unchecked } = useSyncTaskSubTasksCount(task.id);
@@ -31,7 +32,7 @@ export function TaskItemIndicatorsCompact({ task, now, breadcrumbs }: TaskItemIn
     ...(attachments > 0 ? [{ Icon: Paperclip, name: formatMessage('_.attachments') }] : []),
   ];
   return (
-    <div className="TaskItemIndicatorsCompact">
+    <div id={id} className="TaskItemIndicatorsCompact">
       {breadcrumbs}
       {isAlarmOn(task) && <TaskItemIndicatorsReminder reminder={task} now={now} theme="card" />}
       {icons.length + labels.length > 0 && (

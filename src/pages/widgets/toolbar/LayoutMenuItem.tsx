@@ -16,7 +16,14 @@ export function LayoutMenuItem() {
     <DropdownMenuItem
       itemClassName="TasksToolBarSettings__Item"
       icon={<LayoutPanelTop aria-hidden />}
-      accessory={<TogglePicker options={layouts} value={layout} onChange={setLayout} />}
+      accessory={
+        <TogglePicker
+          label={formatMessage('_.tasks.layout')}
+          options={layouts}
+          value={layout}
+          onChange={setLayout}
+        />
+      }
     >
       {formatMessage('_.tasks.layout')}
     </DropdownMenuItem>

@@ -44,6 +44,7 @@ export function BoardArchiveDrawer({ board, isVisible, close }: BoardArchiveDraw
           />
           <TabsNavigationButtonsBar
             theme="switch"
+            label={formatMessage('_.show')}
             ids={TABS}
             activeId={tab}
             renderButton={(id) => formatMessage(`ArchiveDrawer.tabs.${id}`)}

@@ -16,7 +16,14 @@ export function WeekendMenuItem() {
   return (
     <DropdownMenuItem
       icon={<CalendarRange aria-hidden />}
-      accessory={<TogglePicker options={options} value={isShown} onChange={setIsShown} />}
+      accessory={
+        <TogglePicker
+          label={formatMessage('_.weekend')}
+          options={options}
+          value={isShown}
+          onChange={setIsShown}
+        />
+      }
     >
       {formatMessage('_.weekend')}
     </DropdownMenuItem>

@@ -6,6 +6,9 @@ import './BoardTableSizeHandle.css';
 /** By how many pixels an arrow key changes the width. */
 const KEY_STEP = 10;
 
+/** A column can be wider, but screen readers report its width within a range. In pixels. */
+const USUAL_MAX_WIDTH = 1000;
+
 interface BoardTableSizeHandleProps {
   /** The name of the column. */
   name: string;
@@ -59,6 +62,8 @@ export function BoardTableSizeHandle({ name, width, isMovable, onMove, onEnd }: 
       aria-orientation="vertical"
       aria-label={name}
       aria-valuenow={width}
+      aria-valuemin={0}
+      aria-valuemax={Math.max(width, USUAL_MAX_WIDTH)}
       aria-keyshortcuts={isMovable ? 'Alt+ArrowLeft Alt+ArrowRight' : undefined}
       tabIndex={0}
       className="BoardTableSizeHandle"

@@ -190,6 +190,22 @@ test('renders only what is near the viewport, and Tab leaves the cards after one
   expect(document.activeElement).toBe(addTask());
 });
 
+test('Shift+Tab leaves the cards after one row, and Tab returns to it', async () => {
+  await renderTable();
+  act(() => getTitle('c').focus());
+  const pressUntil = async (keys: string, isReached: () => boolean) => {
+    for (let presses = 0; presses < 12 && !isReached(); presses++) {
+      await userEvent.keyboard(keys);
+      await act(() => new Promise(requestAnimationFrame));
+    }
+  };
+  const getRow = () => document.activeElement?.closest<HTMLElement>('[data-item-id]')?.dataset.itemId;
+  await pressUntil('{Shift>}{Tab}{/Shift}', () => getRow() !== 'c');
+  expect(getRow()).toBe('Todo');
+  await pressUntil('{Tab}', () => getRow() !== 'Todo');
+  expect(document.activeElement).toBe(getTitle('c'));
+});
+
 test('a narrow column shows the first of two long tags and counts the other', async () => {
   await renderKanbanBoard(
     { Todo: 'a' },

@@ -29,13 +29,15 @@ interface TableKeysOptions {
 
 /**
  * The arrow keys move the focus between rows and between the controls of a row. Alt+arrow moves the focused card,
- * together with the selection if the card is part of it, or the section whose title row has the focus. Tab leaves
- * the cards of a section after one row, because there can be thousands.
+ * together with the selection if the card is part of it, or the section whose title row has the focus. Tab and
+ * Shift+Tab leave the cards of a section after one row, because there can be thousands.
  */
 export function useTableKeys(options: TableKeysOptions) {
   const { rows, indexById, sections, cardIds, collapsedIds, isEditable, boardDrag } = options;
   const [focusRequest, setFocusRequest] = useState<RowRequest | null>(null);
   const [announcement, setAnnouncement] = useState('');
+  /** For each section, the card that Tab has left. Returning to the section leads to it. */
+  const [lastCardIds] = useState(() => new Map<string, string>());
 
   const announce = (sectionId: string, index: number) =>
     setAnnouncement(`${sections.find(({ id }) => id === sectionId)?.name}: ${index + 1}`);
@@ -68,24 +70,37 @@ export function useTableKeys(options: TableKeysOptions) {
     });
   };
 
+  /** Returns the row to which Tab leaves a row, or undefined if that is the browser's own choice. */
+  const findTabTarget = ({ type, sectionId }: TableRow, rowIndex: number, step: 1 | -1) => {
+    const edgeId = step > 0 ? getFootId(sectionId) : sectionId;
+    let nextIndex = type === 'card' ? (indexById.get(edgeId) ?? -1) : rowIndex + step;
+    // Without the quick-add field, there is nothing to focus in a foot.
+    if (rows[nextIndex]?.type === 'foot' && !isEditable) nextIndex += step;
+    const next = rows[nextIndex];
+    if (next?.type !== 'card') return type === 'card' ? next : undefined;
+    const last = rows[indexById.get(lastCardIds.get(next.sectionId) ?? '') ?? -1];
+    return last?.sectionId === next.sectionId ? last : next;
+  };
+
   const onKeyDown = (event: KeyboardEvent) => {
     const target = event.target as HTMLElement;
     const element = target.closest<HTMLElement>('[data-item-id]');
     const rowIndex = indexById.get(element?.dataset.itemId ?? '') ?? -1;
     const row = rows[rowIndex];
     if (!element || !row || event.defaultPrevented || boardDrag.drag) return;
-    if (event.ctrlKey || event.metaKey || event.shiftKey) return;
+    if (event.ctrlKey || event.metaKey) return;
 
     if (event.key === 'Tab') {
-      const isOpen = target.ariaExpanded === 'true';
-      if (row.type !== 'card' || isOpen || event.altKey || listTabStops(element).at(-1) !== target) return;
-      const foot = indexById.get(getFootId(row.sectionId)) ?? 0;
-      const next = rows[isEditable ? foot : foot + 1];
-      if (!next) return;
+      const isPopupOpen = row.type !== 'section' && target.ariaExpanded === 'true';
+      const isAtEdge = listTabStops(element).at(event.shiftKey ? 0 : -1) === target;
+      const next = findTabTarget(row, rowIndex, event.shiftKey ? -1 : 1);
+      if (!next || !isAtEdge || isPopupOpen || event.altKey) return;
+      if (row.type === 'card') lastCardIds.set(row.sectionId, row.id);
       event.preventDefault();
       setFocusRequest({ rowId: next.id });
       return;
     }
+    if (event.shiftKey) return;
     if (isShortcutTargetEditable(target, new Set([event.key])) || target.matches(USES_ARROW_KEYS)) return;
     const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
     const side = { ArrowLeft: -1, ArrowRight: 1 }[event.key];

@@ -20,7 +20,11 @@ export function CustomViewGroupingSwitch({ customView }: { customView: CustomVie
       {formatMessage('TasksToolBar.completedCards.predicate.people')}
     </>
   );
-  const props = { theme: 'switch', className: 'CustomViewGroupingSwitch' } as const;
+  const props = {
+    label: formatMessage('CalendarToolbar.trackType'),
+    theme: 'switch',
+    className: 'CustomViewGroupingSwitch',
+  } as const;
   if (type === CustomViewType.TIME_TRACKING) {
     // Without a stored period, the report covers this month.
     const { period = 'month-to-date', predicate: active = 'CARD' } = timeTracker ?? {};

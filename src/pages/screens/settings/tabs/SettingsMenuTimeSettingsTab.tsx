@@ -28,6 +28,7 @@ export function SettingsMenuTimeSettingsTab() {
       <CardMenuSectionItem
         accessory={
           <TogglePicker
+            label={formatMessage('SettingsMenuTimeSettingsTab.title.timeFormat')}
             options={TIME_FORMAT_OPTIONS}
             value={userSettings.timeFormat}
             onChange={(value) => updateUserSettings('timeFormat', value)}
@@ -39,6 +40,7 @@ export function SettingsMenuTimeSettingsTab() {
       <CardMenuSectionItem
         accessory={
           <TogglePicker
+            label={formatMessage('SettingsMenuTimeSettingsTab.title.dateFormat')}
             options={DATE_FORMAT_OPTIONS}
             value={userSettings.dateFormat}
             onChange={(value) => updateUserSettings('dateFormat', value)}
@@ -50,6 +52,7 @@ export function SettingsMenuTimeSettingsTab() {
       <CardMenuSectionItem
         accessory={
           <TogglePicker
+            label={formatMessage('SettingsMenuTimeSettingsTab.title.weekStartsOn')}
             options={WEEK_STARTS.map((value) => ({
               value,
               label: formatMessage(`_.iso-weekday.${value}`),

@@ -21,13 +21,27 @@ export function MoreMenuCards() {
     <div className="MoreMenuCards">
       <DropdownMenuItem
         icon={<ClockAlert aria-hidden />}
-        accessory={<TogglePicker options={options} value={showOverdue} onChange={setShowOverdue} />}
+        accessory={
+          <TogglePicker
+            label={formatMessage('_.tasks.overdue')}
+            options={options}
+            value={showOverdue}
+            onChange={setShowOverdue}
+          />
+        }
       >
         {formatMessage('_.tasks.overdue')}
       </DropdownMenuItem>
       <DropdownMenuItem
         icon={<CircleCheck aria-hidden />}
-        accessory={<TogglePicker options={options} value={showChecked} onChange={setShowChecked} />}
+        accessory={
+          <TogglePicker
+            label={formatMessage('_.tasks.checkedStatus')}
+            options={options}
+            value={showChecked}
+            onChange={setShowChecked}
+          />
+        }
       >
         {formatMessage('_.tasks.checkedStatus')}
       </DropdownMenuItem>

@@ -38,9 +38,9 @@ test('the sidebar counts the open task and the open cards that the seven days sh
   expect(getShownCards()).toEqual(['Late', 'Tomorrow’s', 'Done', 'Done by others']);
   await expect.element(row).toHaveTextContent('Next 7 days3');
 
-  await chooseMoreOption('Show');
+  await chooseMoreOption('Overdue: Show');
   await expect.poll(getShownCards).toEqual(['Tomorrow’s', 'Done', 'Done by others']);
-  await button('Show').click();
+  await button('Checked status: Show').click();
   await expect.poll(getShownCards).toEqual(['Tomorrow’s']);
   await expect.element(row).toHaveTextContent('Next 7 days2');
 });

@@ -36,6 +36,7 @@ export function EntityTypeSwitch({ spaceNames, value, takesFocus, onChange }: En
   return (
     <div ref={root} className="EntityTypeSwitch">
       <TabsNavigationButtonsBar
+        label={formatMessage('_.show')}
         theme="switch"
         ids={ENTITY_TYPES}
         activeId={value}

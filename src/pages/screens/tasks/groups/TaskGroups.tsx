@@ -8,6 +8,7 @@ import {
 } from '../../../data/taskGroups/TaskGroup';
 import { useLatest } from '../../../kit/hooks/useLatest';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { markRowPositions } from '../../../kit/lists/markRowPositions';
 import { classNames } from '../../../kit/utils/classNames';
 import type { TaskDragEndEvent, TaskStatusChange } from '../../../widgets/taskRow/taskDropTarget';
 import { type TaskDrag, TaskDragContext } from '../drag/TaskDragContext';
@@ -202,6 +203,8 @@ export function TaskGroups({
       />
     );
   };
+
+  useLayoutEffect(() => markRowPositions(list, rows.count, ({ dataset }) => Number(dataset.row)));
 
   const isEmpty = groups.every(([, tasks]) => tasks.length === 0);
   return (

@@ -1,8 +1,7 @@
 import { type CSSProperties, memo } from 'react';
-import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
-import type { TaskGroup, TaskGroupCid } from '../../../data/taskGroups/TaskGroup';
+import { getTaskGroupTitle, type TaskGroup, type TaskGroupCid } from '../../../data/taskGroups/TaskGroup';
 import { classNames } from '../../../kit/utils/classNames';
 import './TaskListTitle.css';
 
@@ -24,8 +23,8 @@ export const TaskListTitle = memo(function TaskListTitle({
   isOver,
   isTabStop,
 }: TaskListTitleProps) {
-  const { formatMessage } = useI18n();
-  const title = meta.isGroupTitleI18nId ? formatMessage(meta.groupTitle as MessageId) : meta.groupTitle;
+  const i18n = useI18n();
+  const title = getTaskGroupTitle(meta, i18n);
   const uncheckedCount = isCollapsed
     ? tasks.filter(({ status }) => status === TaskStatus.UNCHECKED).length
     : 0;
@@ -54,7 +53,7 @@ export const TaskListTitle = memo(function TaskListTitle({
             <span
               className="TaskListTitle__count"
               role="img"
-              aria-label={formatMessage('TaskListTitle.count', { count: uncheckedCount })}
+              aria-label={i18n.formatMessage('TaskListTitle.count', { count: uncheckedCount })}
             >
               {uncheckedCount}
             </span>

@@ -9,8 +9,15 @@ import {
   useState,
 } from 'react';
 import { flushSync } from 'react-dom';
+import { useI18n } from '../../../../i18n/useI18n';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
-import type { TaskGroupCid, TaskGroups } from '../../../data/taskGroups/TaskGroup';
+import {
+  findTaskGroup,
+  getTaskGroupTitle,
+  type TaskGroupCid,
+  type TaskGroups,
+} from '../../../data/taskGroups/TaskGroup';
+import { announce } from '../../../kit/utils/announce';
 import type { TaskDragEndEvent } from '../../../widgets/taskRow/taskDropTarget';
 import { TaskDragContext } from '../drag/TaskDragContext';
 import { getAdjacentPlace } from '../drag/TaskPlace';
@@ -52,6 +59,7 @@ export function useRowFocus({
   onMove,
   onArrowTo,
 }: Options) {
+  const i18n = useI18n();
   const { movedTask } = useContext(TaskDragContext);
   const [current, setCurrent] = useState<Current>();
   /** Tracked here because a focused element that is removed from the DOM reports no blur event. */
@@ -117,6 +125,8 @@ export function useRowFocus({
       targetGroupCid,
       sourceIndexInTarget,
     });
+    const target = findTaskGroup(activeGroups, targetGroupCid);
+    if (target) announce(`${getTaskGroupTitle(target[0], i18n)}: ${sourceIndexInTarget + 1}`);
   };
 
   const onKeyDown = (event: KeyboardEvent) => {

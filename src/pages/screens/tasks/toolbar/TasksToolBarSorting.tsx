@@ -36,6 +36,7 @@ export function TasksToolBarSorting({
       <DropdownMenu.Item
         accessory={
           <TogglePicker
+            label={formatMessage('_.tasks.sorting.groupsFilter')}
             options={filters.map((value) => ({ value, label: formatMessage(FILTERS[value][0]) }))}
             value={taskGroupsFilter}
             onChange={(filter) => {
@@ -50,6 +51,7 @@ export function TasksToolBarSorting({
       <DropdownMenu.Item
         accessory={
           <TogglePicker
+            label={formatMessage('_.tasks.sorting.taskDetails')}
             options={[
               { value: TaskGroupsView.SINGLE_COLUMN, label: formatMessage('_.show') },
               { value: TaskGroupsView.MULTI_COLUMN, label: formatMessage('_.hide') },

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useMemo } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import { useMulticolumnTasksFilter } from '../../../data/filters/useMulticolumnTasksFilter';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
@@ -7,7 +8,9 @@ import { findCompletedSeries } from '../../../data/tasks/restoreRecurrentTask';
 import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
 import { useCompletedCounter } from '../../../data/tasks/useCompletedCounter';
 import { useSyncClearCompletedTasks } from '../../../data/tasks/useSyncClearCompletedTasks';
+import { useAnnounceResults } from '../../../kit/hooks/useDelayedAnnouncement';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { announce } from '../../../kit/utils/announce';
 import { useTaskRouter } from '../../../navigation/routes/useTaskRouter';
 import { useChangeTaskStatus } from '../../../widgets/subTasks/useChangeTaskStatus';
 import { useSyncTaskGroupsController } from '../controller/useSyncTaskGroupsController';
@@ -38,6 +41,9 @@ export function useTasksView(view: TaskGroupsView) {
     // The opened copy is deleted, because the repeating task has moved back to its occurrence.
     if (series) openTask(series.id);
   });
+  const taskCount = useMemo(() => new Set(groups.flatMap(([, tasks]) => tasks)).size, [groups]);
+  useAnnounceResults(readonlyFilterState.meta.isFilterActive ? taskCount : null, readonlyFilterState);
+  const { formatMessage } = useI18n();
   const clearCompletedTasks = useSyncClearCompletedTasks();
   const { incrementCounter } = useCompletedCounter();
 
@@ -53,7 +59,9 @@ export function useTasksView(view: TaskGroupsView) {
   /** Archives the view's checked tasks, including those hidden by filters. */
   const clearCompleted = useStableCallback(() => {
     const { updatesCount } = clearCompletedTasks(controller.view);
-    if (updatesCount > 0) incrementCounter(updatesCount);
+    if (updatesCount === 0) return;
+    incrementCounter(updatesCount);
+    announce(formatMessage('_.announcements.cleared', { count: updatesCount }));
   });
   const toolbarState = useMemo(
     (): TasksToolBarState => ({

@@ -6,8 +6,10 @@ import { useUserId } from '../../../auth/useUserId';
 import { useTeamWorkspacePermissions } from '../../../data/workspaces/useTeamWorkspacePermissions';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
 import { SearchField } from '../../../kit/fields/SearchField';
+import { useDelayedAnnouncement } from '../../../kit/hooks/useDelayedAnnouncement';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { Skeleton } from '../../../kit/placeholders/Skeleton';
+import { announce } from '../../../kit/utils/announce';
 import { useSoleBoards } from '../handOver/useSoleBoards';
 import type { WorkspaceMember } from './memberChanges';
 import { WorkspaceMemberRow } from './WorkspaceMemberRow';
@@ -49,6 +51,13 @@ export function WorkspaceTeamMemberManager({
     [spaceMembers],
   );
   const shown = members.filter((member) => matches(member, query));
+  const noResultId = `WorkspaceTeamMemberManager.no-result${canInviteMember ? '-admin' : ''}` as const;
+  const noResultValues = { searchQuery: text, spaceName: space.name };
+  useDelayedAnnouncement(
+    shown.length === 0 && !isFetchingBoards
+      ? formatMessage(noResultId, { ...noResultValues, b: (chunks: string) => chunks })
+      : null,
+  );
   const hasOtherAdmin = members.some(
     ({ publicUserId, permissionLevel }) =>
       publicUserId !== userId && permissionLevel === WorkspacePermissionLevel.ADMIN,
@@ -59,6 +68,7 @@ export function WorkspaceTeamMemberManager({
   const focusSearch = () => root.current?.querySelector('input')?.focus({ preventScroll: true });
   const add = () => {
     addWorkspaceMember(query);
+    announce(formatMessage('_.announcements.added', { name: query }));
     setText('');
     focusSearch();
   };
@@ -88,12 +98,8 @@ export function WorkspaceTeamMemberManager({
       {isFetchingBoards ? (
         <Skeleton className="WorkspaceTeamMemberManager__placeholder" count={3} height="32px" />
       ) : shown.length === 0 ? (
-        <p className="WorkspaceTeamMemberManager__placeholder" role="status" data-private="lipsum">
-          {formatMessage(`WorkspaceTeamMemberManager.no-result${canInviteMember ? '-admin' : ''}`, {
-            searchQuery: text,
-            spaceName: space.name,
-            b: (chunks: ReactNode) => <b>{chunks}</b>,
-          })}
+        <p className="WorkspaceTeamMemberManager__placeholder" data-private="lipsum">
+          {formatMessage(noResultId, { ...noResultValues, b: (chunks: ReactNode) => <b>{chunks}</b> })}
         </p>
       ) : (
         <ul aria-label={formatMessage('_.sharing.members')}>

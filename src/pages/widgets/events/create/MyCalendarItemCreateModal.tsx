@@ -2,6 +2,7 @@ import { useAtomValue } from 'jotai';
 import { Calendar, Lock, Users } from 'lucide-react';
 import { type ReactNode, type Ref, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { useI18n } from '../../../../i18n/useI18n';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
@@ -76,6 +77,7 @@ function CreateItem({
   loading = false,
   contacts,
 }: CreateItemProps & { formRef: Ref<ClosableFormHandle>; onCloseButtonClick: () => void }) {
+  const { formatMessage } = useI18n();
   const headerId = useBackdropModalHeaderId();
   const toasts = useMiniToastNotifications();
   const hasAccount = thirdPartyCalendarsApi.useProviderRecords().length > 0;
@@ -144,6 +146,7 @@ function CreateItem({
         </h2>
         {!exclusiveEntityType && (
           <TabsNavigationButtonsBar
+            label={formatMessage('_.buttons.create')}
             theme="switch"
             ids={offered}
             activeId={type}

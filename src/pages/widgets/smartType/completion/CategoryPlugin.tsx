@@ -1,9 +1,11 @@
 import { useAtomValue } from 'jotai';
 import { List } from 'lucide-react';
+import { useEffect } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useSyncCategories } from '../../../data/categories/useSyncCategories';
 import { taskSelectors } from '../../../data/tasks/taskSelectors';
 import { isCategoryNameValid } from '../../../data/updates/nameRules';
+import { announce } from '../../../kit/utils/announce';
 import { CategoryNode } from './CompletionNode';
 import { CompletionPopover } from './CompletionPopover';
 import type { CompletionKind } from './completionToken';
@@ -32,6 +34,11 @@ export function CategoryPlugin({
     run: () => createCategory({ name }).category.id,
   };
   const hasSingleMatch = completion.selected !== undefined && completion.candidates.length === 1;
+  const singleMatch = isOpen && hasSingleMatch ? completion.selected?.name : undefined;
+  // Its name stands in the editor instead of a list.
+  useEffect(() => {
+    if (singleMatch) announce(singleMatch);
+  }, [singleMatch]);
 
   return (
     <CompletionPopover

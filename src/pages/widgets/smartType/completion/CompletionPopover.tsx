@@ -1,5 +1,6 @@
+import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import { Plus } from 'lucide-react';
-import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useId, useLayoutEffect, useRef } from 'react';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { Tooltip2 } from '../../../kit/tooltips/Tooltip2';
 import { preventDefault } from '../../../kit/utils/preventDefault';
@@ -10,8 +11,8 @@ interface CompletionPopoverProps<Item extends Candidate> extends Omit<Completion
   label: string;
   completion: Completion<Item>;
   renderItem: (item: Item) => ReactNode;
-  /** Renders an additional control at the end of a row. */
-  renderAccessory?: (item: Item) => ReactNode;
+  /** Renders an additional control at the end of a row. A listbox can't contain it, so there only the mouse reaches it. */
+  renderAccessory?: (item: Item, isInListbox: boolean) => ReactNode;
   /** Offered when nothing matches; null if the typed name is invalid. `run` returns the new record's ID. */
   create: { text: string; run: () => string } | null;
 }
@@ -24,7 +25,25 @@ function moveFocus(list: HTMLElement, event: KeyboardEvent): void {
   (next ?? rows[0])?.querySelector('button')?.focus();
 }
 
-/** Lists the names that match the typed text, or offers to create a record with that name. */
+/** Lets screen readers read out the selected option while the focus stays in the editor. */
+function useActiveOption(listId: string, optionId: string | undefined): void {
+  const [editor] = useLexicalComposerContext();
+  useLayoutEffect(() => {
+    const field = editor.getRootElement();
+    if (!field || !optionId) return;
+    field.setAttribute('aria-controls', listId);
+    field.setAttribute('aria-activedescendant', optionId);
+    return () => {
+      field.removeAttribute('aria-controls');
+      field.removeAttribute('aria-activedescendant');
+    };
+  }, [editor, listId, optionId]);
+}
+
+/**
+ * Lists the names that match the typed text, or offers to create a record with that name. While the user types, it is
+ * a listbox of the editor. If the owner has opened it, it is a list of buttons.
+ */
 export function CompletionPopover<Item extends Candidate>({
   isOpen,
   taskId,
@@ -37,8 +56,12 @@ export function CompletionPopover<Item extends Candidate>({
 }: CompletionPopoverProps<Item>) {
   const analytics = useAnalytics();
   const list = useRef<HTMLUListElement>(null);
+  const listId = useId();
+  const getOptionId = (item: Item) => `${listId}-${item.id}`;
+  const isListbox = selected !== undefined;
+  useActiveOption(listId, isOpen && selected ? getOptionId(selected) : undefined);
   useLayoutEffect(() => {
-    if (selected) list.current?.querySelector('[aria-current="true"]')?.scrollIntoView({ block: 'nearest' });
+    if (selected) list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
   }, [selected]);
 
   // When the editor has no selected candidate, the arrow keys move the focus through the rows instead.
@@ -67,13 +90,26 @@ export function CompletionPopover<Item extends Candidate>({
       animationDelay={0}
     >
       {/* Preventing mousedown keeps the focus in the editor. */}
-      <ul ref={list} className="CompletionPopover" aria-label={label} onMouseDown={preventDefault}>
+      <ul
+        ref={list}
+        id={listId}
+        className="CompletionPopover"
+        role={isListbox ? 'listbox' : undefined}
+        aria-label={label}
+        onMouseDown={preventDefault}
+      >
         {candidates.map((item) => (
-          <li key={item.id} className="CompletionPopover__row" aria-current={item === selected}>
-            <button type="button" className="CompletionPopover__choice" onClick={() => accept(item.id)}>
+          <li key={item.id} className="CompletionPopover__row" role={isListbox ? 'presentation' : undefined}>
+            <button
+              type="button"
+              id={getOptionId(item)}
+              className="CompletionPopover__choice"
+              {...(isListbox && { role: 'option', 'aria-selected': item === selected, tabIndex: -1 })}
+              onClick={() => accept(item.id)}
+            >
               {renderItem(item)}
             </button>
-            {renderAccessory?.(item)}
+            {renderAccessory?.(item, isListbox)}
           </li>
         ))}
         {candidates.length === 0 && create && (

@@ -43,10 +43,11 @@ export function LabelPlugin({
       completion={completion}
       create={name && name.length <= LABEL_NAME_MAX_LENGTH ? create : null}
       renderItem={(label) => <TagItem tag={label} />}
-      renderAccessory={({ id, name }) => (
-        <label className="LabelPlugin__check">
+      renderAccessory={({ id, name }, isInListbox) => (
+        <label className="LabelPlugin__check" aria-hidden={isInListbox}>
           <input
             type="checkbox"
+            tabIndex={isInListbox ? -1 : undefined}
             aria-label={name}
             checked={labelIds.includes(id)}
             onChange={() => onLabelIdsChange((ids) => xor(ids, [id]))}

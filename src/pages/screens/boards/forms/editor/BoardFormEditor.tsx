@@ -233,6 +233,7 @@ export function BoardFormEditor({
           </fieldset>
           <aside className="BoardFormEditor__side">
             <TabsNavigationButtonsBar
+              label={formatMessage('_.show')}
               theme="switch"
               listClassName="BoardFormEditor__tabs"
               ids={TABS}
