@@ -13,6 +13,7 @@ import { MyDayEntryStatus } from '../../../../model/enums/MyDayEntryStatus';
 import type { MyDayEntryRecord } from '../../../../model/records/MyDayEntryRecord';
 import { getRepositionEdits, isEntryMovable } from '../../../data/myDay/myDayEntryEdits';
 import { useSyncUpdateMyDayEntries } from '../../../data/myDay/useSyncUpdateMyDayEntries';
+import { announce } from '../../../kit/utils/announce';
 import { type MyDayDragItem, useMyDayDrag } from '../drag/MyDayDragContext';
 import { getRowId, useRovingRows } from '../useRovingRows';
 import { ROW_PITCH, useGlidingRow, useRenderedRange } from './entryLayout';
@@ -27,6 +28,7 @@ type Entries = readonly MyDayEntryRecord[];
 /** The virtualised list of today's entries. Alt+Up and Alt+Down move the focused entry. */
 export function MyDayEntries({ entries }: { entries: Entries }) {
   const { formatMessage } = useI18n();
+  const label = formatMessage('_.tasks.page-title.myday');
   const { drag } = useMyDayDrag();
   const updateMyDayEntries = useSyncUpdateMyDayEntries();
   const { shown, actions, externalEntry, deselectExternal } = useMyDayList(entries, drag !== null);
@@ -62,6 +64,7 @@ export function MyDayEntries({ entries }: { entries: Entries }) {
     if (!over || !isEntryMovable(entry)) return;
     updateMyDayEntries(getRepositionEdits(entries, entry.id, over.id));
     focusRow(entry.id);
+    announce(`${label}: ${rows.indexOf(over) + 1}`);
   };
 
   const rendered = [...rows.entries()].filter(
@@ -73,7 +76,7 @@ export function MyDayEntries({ entries }: { entries: Entries }) {
         <ul
           {...listProps}
           className="MyDayEntries__list"
-          aria-label={formatMessage('_.tasks.page-title.myday')}
+          aria-label={label}
           style={{ minBlockSize: rows.length * ROW_PITCH }}
           onKeyDown={handleKeyDown}
         >

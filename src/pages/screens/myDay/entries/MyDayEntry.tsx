@@ -89,6 +89,7 @@ export function MyDayEntry({
 }: MyDayEntryProps) {
   const { formatMessage } = useI18n();
   const titleId = useId();
+  const placeId = useId();
   const openButton = useRef<HTMLButtonElement>(null);
   const tabIndex = isTabStop ? undefined : -1;
   const [isResting, setIsResting] = useState(false);
@@ -176,8 +177,9 @@ export function MyDayEntry({
               data-row-focus
               tabIndex={tabIndex}
               aria-labelledby={titleId}
+              aria-describedby={placeId}
             />
-            {breadcrumbs}
+            <div id={placeId}>{breadcrumbs}</div>
             <div className="MyDayEntry__line">
               <span id={titleId} className="MyDayEntry__title u-cut" dir="auto">
                 <LinkifiedText text={title} />
