@@ -52,7 +52,14 @@ describe.each(['light', 'dark'])('with a %s high-contrast palette', (scheme) => 
     ['a switch that is on', (isOn) => <Switch label="Sound" checked={isOn} onChange={doNothing} />],
     [
       'the chosen option',
-      (isOn) => <TogglePicker options={OPTIONS} value={OPTIONS[isOn ? 0 : 1]?.value} onChange={doNothing} />,
+      (isOn) => (
+        <TogglePicker
+          label="View"
+          options={OPTIONS}
+          value={OPTIONS[isOn ? 0 : 1]?.value}
+          onChange={doNothing}
+        />
+      ),
     ],
     ['a selected tile', (isOn) => <ToggleRectButton checked={isOn} title="Monday" />],
     ['an active filter', (isOn) => <SelectButton active={isOn} value="Today" />],
