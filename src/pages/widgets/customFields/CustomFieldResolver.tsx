@@ -69,6 +69,7 @@ export function CustomFieldResolver({
         value={value}
         updateTime={lastRecord?.lastUpdateDate}
         items={items}
+        draftKey={`${card.id} ${customField.id}`}
         onChange={commit}
       />
     )

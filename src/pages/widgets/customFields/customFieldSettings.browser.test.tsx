@@ -57,7 +57,7 @@ test('hides a column and moves another with the keyboard, but never in front of 
   );
 });
 
-test('a new name is stored once the service accepts it; a blank or refused one is dropped', async () => {
+test('a new name is stored once the service accepts it, and stays in the field until then; a blank one is dropped', async () => {
   const { fetch, sync } = await renderSettings();
   const rename = async (text: string) => {
     const input = row('Cone').getByRole<HTMLInputElement>('textbox');
@@ -71,11 +71,11 @@ test('a new name is stored once the service accepts it; a blank or refused one i
   expect(fetch).not.toHaveBeenCalled();
 
   await rename('Heat');
-  await screen.findByText('An error occurred');
-  await waitFor(() => expect(input.value).toBe('Cone'));
+  await screen.findByText(/An error occurred/);
+  expect(input.value).toBe('Heat');
 
   fetch.mockImplementation(echo);
-  await rename('Heat');
+  await userEvent.click(screen.getByRole('button', { name: 'Try again' }));
   await waitFor(() => expect(sync.read().customField.get('cone')?.name).toBe('Heat'));
 });
 

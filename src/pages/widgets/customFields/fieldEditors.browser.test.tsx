@@ -9,10 +9,11 @@ const { Number: NUMBER, Text, Email, Rating, Progress, Currency, Duration, Phone
 
 const input = (role = 'textbox') => screen.getByRole<HTMLInputElement>(role, { name: 'Field' });
 
+/** Replaces the text in one step. If it was cleared first, a slow computer would save the empty text. */
 async function type(text: string): Promise<void> {
-  await userEvent.clear(input());
   await userEvent.click(input());
-  await userEvent.keyboard(`${text}{Enter}`);
+  input().select();
+  await userEvent.keyboard(`${text || '{Backspace}'}{Enter}`);
 }
 
 /** Opens the field's popover and replaces the text of its input. */
@@ -28,7 +29,7 @@ async function typeInPopover(text: string): Promise<void> {
 }
 
 async function renderField(fieldType: CustomFieldType, value?: unknown) {
-  const { sync, desktop } = await renderCardPane({
+  const { sync, desktop, getCard } = await renderCardPane({
     records: {
       customField: [{ id: 'field', boardId: 'spring', type: fieldType, name: 'Field' }],
       customFieldValue:
@@ -36,7 +37,13 @@ async function renderField(fieldType: CustomFieldType, value?: unknown) {
     },
   });
   const readValue = () => [...sync.read().customFieldValue.values()][0]?.value;
-  return { readValue, desktop };
+  const reopen = async () => {
+    const card = getCard();
+    act(() => desktop.receive({}, { card: ['card'] }));
+    act(() => desktop.receive({ card: [card] }));
+    await screen.findByRole('textbox', { name: 'Title' });
+  };
+  return { readValue, desktop, reopen };
 }
 
 test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
@@ -44,13 +51,6 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
   ['0 is a number', NUMBER, undefined, () => type('0'), { number: 0 }],
   ['a lone minus keeps the number', NUMBER, { number: 3 }, () => type('-'), { number: 3 }],
   ['a cleared number is empty', NUMBER, { number: 3 }, () => type(''), null],
-  [
-    'an invalid address is dropped',
-    Email,
-    { email: 'a@b.example' },
-    () => type('a@'),
-    { email: 'a@b.example' },
-  ],
   ['Escape keeps the typed text', Text, undefined, () => type('ash{Escape}'), { text: 'ash' }],
   [
     'keys move a rating by one star',
@@ -94,11 +94,11 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
     { displayName: 'my wiki', url: 'my wiki' },
   ],
   [
-    'an invalid number keeps the stored one',
-    Phone,
-    { phone: '+46701234567' },
-    () => typeInPopover('12{Enter}'),
-    { phone: '+46701234567' },
+    'closing the popover saves an address',
+    Link,
+    undefined,
+    () => typeInPopover('wiki.example{Escape}'),
+    { displayName: 'wiki.example', url: 'wiki.example' },
   ],
   ['a deleted number is empty', Phone, { phone: '+46701234567' }, () => typeInPopover('{Enter}'), null],
 ])('%s', async (_, fieldType, stored, edit, expected) => {
@@ -106,6 +106,42 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
   await edit();
   await waitFor(() => expect(readValue()).toEqual(expected));
 });
+
+test.each<[string, CustomFieldType, object, (text: string) => Promise<void>, string, string, object]>([
+  ['address', Email, { email: 'a@b.example' }, type, 'bo@', 'bo@b.example', { email: 'bo@b.example' }],
+  [
+    'phone number',
+    Phone,
+    { phone: '+12125550142' },
+    (text) => typeInPopover(`${text}{Escape}`),
+    '212',
+    '2125550143',
+    { phone: '+12125550143' },
+  ],
+  [
+    'web address',
+    Link,
+    { displayName: 'a.example', url: 'a.example' },
+    (text) => typeInPopover(`${text}{Escape}`),
+    'my wiki',
+    'wiki.example',
+    { displayName: 'wiki.example', url: 'wiki.example' },
+  ],
+])(
+  'an invalid %s is not saved, but is still there when the card is opened again',
+  async (_, fieldType, stored, edit, invalid, valid, expected) => {
+    const { readValue, reopen } = await renderField(fieldType, stored);
+    await edit(invalid);
+    await reopen();
+    expect(readValue()).toEqual(stored);
+    if (fieldType !== Email) await userEvent.click(screen.getByRole('button', { name: /^Field/ }));
+    await screen.findByDisplayValue(invalid);
+    if (fieldType !== Email) await userEvent.keyboard('{Escape}');
+
+    await edit(valid);
+    await waitFor(() => expect(readValue()).toEqual(expected));
+  },
+);
 
 test('looking at a phone number that the library cannot read does not erase it', async () => {
   const { readValue, desktop } = await renderField(Phone, { phone: 'extension 12' });

@@ -1,15 +1,18 @@
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
+import { useUnmount } from '../../../kit/hooks/useUnmount';
 import type { FieldEditorProps } from './FieldEditorProps';
 import { FieldInput } from './FieldInput';
 import { useFieldText } from './useFieldText';
+import { useUnsaved } from './useUnsaved';
 
-/** An invalid address is dropped when the user leaves the field. */
+/** An invalid address isn't saved, but it stays in the field until the user corrects it. */
 export function EmailField({
   value,
   updateTime,
   onChange,
   disabled = false,
+  draftKey,
   ...frame
 }: FieldEditorProps<string>) {
   const { inputProps } = useFieldText({
@@ -19,7 +22,10 @@ export function EmailField({
     isValid: (text) => !text || isValidEmail(text),
     onCommit: onChange,
   });
-  const text = inputProps.value;
+  const [unsaved, keep] = useUnsaved<string>(draftKey);
+  const text = unsaved ?? inputProps.value;
+  const keepInvalid = () => keep(text === value || !text || isValidEmail(text) ? null : text);
+  useUnmount(keepInvalid);
   return (
     <FieldInput
       {...frame}
@@ -27,7 +33,19 @@ export function EmailField({
       disabled={disabled}
       isEmpty={!text}
       isInvalid={!isValidEmail(text)}
-      inputProps={{ ...inputProps, type: 'email' }}
+      inputProps={{
+        ...inputProps,
+        type: 'email',
+        value: text,
+        onChange(event) {
+          keep(null);
+          inputProps.onChange(event);
+        },
+        onBlur() {
+          keepInvalid();
+          inputProps.onBlur();
+        },
+      }}
     />
   );
 }

@@ -68,6 +68,8 @@ export interface FieldEditorProps<Value> {
   variant?: FieldEditorVariant | undefined;
   /** Shows the field's name in front of the value. An empty pill always shows it. */
   hasVisibleLabel?: boolean | undefined;
+  /** Identifies the card's value. Text that can't be saved is kept under this key. */
+  draftKey?: string | undefined;
   /** The options of a dropdown field. */
   items?: readonly DropdownItem[] | undefined;
 }

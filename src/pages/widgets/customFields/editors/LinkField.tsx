@@ -1,5 +1,5 @@
 import { ExternalLink } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
@@ -9,15 +9,37 @@ import { openWebUrl } from '../../../kit/utils/openWebUrl';
 import type { FieldEditorProps, LinkValue } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';
+import { useOutdatedTime } from './useOutdatedTime';
+import { useUnsaved } from './useUnsaved';
 import { isWebAddress, toAbsoluteUrl } from './webAddress';
 
-export function LinkField({ value, onChange, ...frame }: FieldEditorProps<LinkValue>) {
+/**
+ * Closing the popover saves the address. One that looks invalid is saved only by Enter, and is otherwise still there
+ * when the popover opens again.
+ */
+export function LinkField({ value, updateTime, onChange, draftKey, ...frame }: FieldEditorProps<LinkValue>) {
   const { formatMessage } = useI18n();
+  const [edited, setEdited] = useState<string | null>(null);
+  const [unsaved, keep] = useUnsaved<string>(draftKey);
+  const outdatedTime = useOutdatedTime(edited !== null, updateTime);
+  const isSubmitted = useRef(false);
+  const storedUrl = value?.url ?? '';
+  const text = edited ?? unsaved ?? storedUrl;
+  const canSave = !text || isWebAddress(text);
+
+  const commit = () => {
+    const isSaved = canSave || isSubmitted.current;
+    isSubmitted.current = false;
+    setEdited(null);
+    keep(isSaved ? null : text);
+    if (isSaved && text !== storedUrl) onChange(text ? { title: text, url: text } : null, outdatedTime);
+  };
   return (
     <PopoverField
       {...frame}
       type={CustomFieldType.Link}
       text={value?.title ?? ''}
+      onClose={commit}
       accessory={
         value && (
           <IconButton
@@ -29,39 +51,29 @@ export function LinkField({ value, onChange, ...frame }: FieldEditorProps<LinkVa
         )
       }
     >
-      {(close) => (
-        <LinkForm
-          key={value?.url}
-          url={value?.url ?? ''}
-          onSave={(url) => {
-            onChange(url ? { title: url, url } : null);
-            close();
-          }}
-        />
-      )}
+      {(close) => {
+        const submit = () => {
+          isSubmitted.current = true;
+          close();
+        };
+        return (
+          <FieldForm onSubmit={submit}>
+            <TextField
+              type="url"
+              className={isWebAddress(text) ? undefined : 'FieldForm__invalidInput'}
+              aria-label={formatMessage('_.customFields.field.LINK.title')}
+              placeholder="https://..."
+              value={text}
+              onChange={setEdited}
+              autoFocus
+              privateInSessionReplay
+            />
+            <ConfirmDialogButton theme="primary" disabled={!canSave} onClick={submit}>
+              {formatMessage('_.buttons.save')}
+            </ConfirmDialogButton>
+          </FieldForm>
+        );
+      }}
     </PopoverField>
-  );
-}
-
-function LinkForm({ url, onSave }: { url: string; onSave: (url: string) => void }) {
-  const { formatMessage } = useI18n();
-  const [text, setText] = useState(url);
-  const isValid = isWebAddress(text);
-  return (
-    <FieldForm onSubmit={() => onSave(text)}>
-      <TextField
-        type="url"
-        className={isValid ? undefined : 'FieldForm__invalidInput'}
-        aria-label={formatMessage('_.customFields.field.LINK.title')}
-        placeholder="https://..."
-        value={text}
-        onChange={setText}
-        autoFocus
-        privateInSessionReplay
-      />
-      <ConfirmDialogButton theme="primary" disabled={text !== '' && !isValid} onClick={() => onSave(text)}>
-        {formatMessage('_.buttons.save')}
-      </ConfirmDialogButton>
-    </FieldForm>
   );
 }

@@ -14,16 +14,23 @@ import {
   type PhoneEdit,
   typePhoneNumber,
 } from './phoneNumbers';
+import { useOutdatedTime } from './useOutdatedTime';
+import { useUnsaved } from './useUnsaved';
 
-/** Closing the popover commits the number, unless it is invalid. */
-export function PhoneNumberField({ value, updateTime, onChange, ...frame }: FieldEditorProps<string>) {
+/** Closing the popover saves the number. An invalid one isn't saved, but stays until the user corrects it. */
+export function PhoneNumberField({
+  value,
+  updateTime,
+  onChange,
+  draftKey,
+  ...frame
+}: FieldEditorProps<string>) {
   const { formatMessage } = useI18n();
   const [edited, setEdited] = useState<PhoneEdit | null>(null);
   const [hasTyped, setHasTyped] = useState(false);
-  /** The update time of the number that the user started from. */
-  const [startTime, setStartTime] = useState(updateTime);
-  if (!edited && startTime !== updateTime) setStartTime(updateTime);
-  const opened = openPhoneNumber(value ?? '', getInitialCountryCode());
+  const outdatedTime = useOutdatedTime(edited !== null, updateTime);
+  const [unsaved, keep] = useUnsaved<PhoneEdit>(draftKey);
+  const opened = unsaved ?? openPhoneNumber(value ?? '', getInitialCountryCode());
   const edit = edited ?? opened;
 
   const commit = () => {
@@ -31,17 +38,18 @@ export function PhoneNumberField({ value, updateTime, onChange, ...frame }: Fiel
     setHasTyped(false);
     // The input is empty for a number that the library can't read. Only the user's typing may erase it.
     if (value && (!edited || (!opened.value && !hasTyped))) return;
-    const outdatedTime = startTime === updateTime ? undefined : (startTime ?? 0);
-    if (!edit.phoneNumber) onChange(null, outdatedTime);
-    else if (edit.isValid && edit.phoneNumber !== value) onChange(edit.phoneNumber, outdatedTime);
+    const isInvalid = !!edit.value.trim() && !edit.isValid;
+    keep(isInvalid ? edit : null);
+    if (isInvalid || edit.phoneNumber === value) return;
+    onChange(edit.phoneNumber || null, outdatedTime);
   };
   const label = formatMessage('_.placeholders.phoneNumber');
   return (
     <PopoverField
       {...frame}
       type={CustomFieldType.Phone}
-      text={(value && formatPhoneNumber(value, getInitialCountryCode())) || ''}
-      isEmpty={!value}
+      text={unsaved?.value ?? ((value && formatPhoneNumber(value, getInitialCountryCode())) || '')}
+      isEmpty={!value || unsaved !== null}
       onClose={commit}
     >
       {(close) => (

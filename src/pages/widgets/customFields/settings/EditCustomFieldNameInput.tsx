@@ -3,16 +3,14 @@ import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRecord';
-import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { DynamicTextField } from '../../../kit/fields/DynamicTextField';
-import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { classNames } from '../../../kit/utils/classNames';
 import { preventDefault } from '../../../kit/utils/preventDefault';
 import { type DropdownFieldDraft, DropdownOptionsModal } from '../creation/DropdownOptionsModal';
 import { getDropdownOptions } from '../dropdownOptions';
-import { useReportFieldError } from '../useReportFieldError';
+import { useRenameField } from './useRenameField';
 import './EditCustomFieldNameInput.css';
 
 interface EditCustomFieldNameInputProps {
@@ -32,45 +30,19 @@ export function EditCustomFieldNameInput({
   onDelete,
 }: EditCustomFieldNameInputProps) {
   const { formatMessage } = useI18n();
-  const { createUpdateCustomField } = useSyncCustomFields();
-  const reportError = useReportFieldError('cf/updateCustomField');
-  /** The typed name, until the service has stored or refused it. */
-  const [typed, setTyped] = useState<string | null>(null);
-  const [isSaving, setIsSaving] = useState(false);
+  const { name, isRenamed, isSaving, setTyped, save, saveTyped } = useRenameField(customField);
   /** The field as it was when the user began to edit its options. Null while they are not being edited. */
   const [opened, setOpened] = useState<(DropdownFieldDraft & { field: CustomFieldRecord }) | null>(null);
-  const name = typed ?? customField.name;
   const isBusy = isSaving || pending;
 
-  const save = async (newName: string, properties = customField.properties, base = customField) => {
-    const { id, boardId, type, creationDate, position } = customField;
-    if (newName.trim()) {
-      setTyped(newName);
-      setIsSaving(true);
-      try {
-        const values = { id, boardId, type, creationDate, position, name: newName, properties };
-        await createUpdateCustomField(values, base);
-      } catch (error) {
-        reportError(error);
-      }
-      setIsSaving(false);
-    }
-    setTyped(null);
-  };
-  const saveTyped = () => {
-    if (typed === null || isSaving) return;
-    if (typed === customField.name) setTyped(null);
-    else void save(typed);
-  };
-  useBeforeLeave(saveTyped);
   const saveOptions = (draft: DropdownFieldDraft) => {
     if (!opened) return;
     const { field } = opened;
     setOpened(null);
     const properties = { ...field.properties, dropdownOptions: draft.options };
     // A name that was typed before the dialog opened is saved too.
-    const isRenamed = draft.name !== opened.name || typed !== null;
-    void save(isRenamed ? draft.name : field.name, properties, field);
+    const hasNewName = draft.name !== opened.name || isRenamed;
+    void save(hasNewName ? draft.name : field.name, properties, field);
   };
 
   return (
