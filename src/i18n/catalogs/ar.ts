@@ -413,6 +413,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'إخفاء العناصر المكتملة',
   'CheckListHeader.menu.showCheckedItems': 'إظهار العناصر المكتملة',
   'CheckListItem.name': 'عنصر قائمة المراجعة',
+  'ClosedPlace.archived': 'تمت أرشفة {name}',
+  'ClosedPlace.noAccess': 'لم يعد بإمكانك الوصول إلى {name}',
+  'ClosedPlace.taskGone': 'تمت أرشفة المهمة {name} أو نقلها أو حذفها',
   'ConfirmCardCheckedModal.content':
     'تحتوي هذه المهمة على مهام فرعية نشطة. هل أنت متأكد من وضع علامة مكتمل عليها؟',
   'ConfirmCardCheckedModal.title': 'إكمال هذه المهمة؟',

@@ -342,6 +342,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Skjul afkrydsede punkter',
   'CheckListHeader.menu.showCheckedItems': 'Vis afkrydsede punkter',
   'CheckListItem.name': 'Punkt på tjeklisten',
+  'ClosedPlace.archived': '{name} er blevet arkiveret',
+  'ClosedPlace.noAccess': 'Du har ikke længere adgang til {name}',
+  'ClosedPlace.taskGone': 'Opgaven {name} er blevet arkiveret, flyttet eller slettet',
   'ConfirmCardCheckedModal.content':
     'Denne opgave har aktive underopgaver. Er du sikker på, at du vil markere den som færdig?',
   'ConfirmCardCheckedModal.title': 'Fuldfør denne opgave?',

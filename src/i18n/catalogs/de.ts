@@ -421,6 +421,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Abgehakte Einträge ausblenden',
   'CheckListHeader.menu.showCheckedItems': 'Abgehakte Einträge anzeigen',
   'CheckListItem.name': 'Checklisteneintrag',
+  'ClosedPlace.archived': '{name} wurde archiviert',
+  'ClosedPlace.noAccess': 'Sie haben keinen Zugriff mehr auf {name}',
+  'ClosedPlace.taskGone': 'Die Aufgabe {name} wurde archiviert, verschoben oder gelöscht',
   'ConfirmCardCheckedModal.content':
     'Diese Aufgabe hat offene Unteraufgaben. Sind Sie sicher, dass Sie sie als erledigt markieren wollen?',
   'ConfirmCardCheckedModal.title': 'Diese Aufgabe erledigen?',

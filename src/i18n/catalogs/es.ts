@@ -421,6 +421,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Ocultar elementos marcados',
   'CheckListHeader.menu.showCheckedItems': 'Mostrar elementos marcados',
   'CheckListItem.name': 'Elemento de la lista de verificación',
+  'ClosedPlace.archived': '{name} se ha archivado',
+  'ClosedPlace.noAccess': 'Ya no tienes acceso a {name}',
+  'ClosedPlace.taskGone': 'La tarea {name} se ha archivado, movido o eliminado',
   'ConfirmCardCheckedModal.content':
     'Esta tarea tiene subtareas activas. ¿Estás seguro de que quieres marcarla como hecha?',
   'ConfirmCardCheckedModal.title': '¿Completar esta tarea?',

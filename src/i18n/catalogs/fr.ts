@@ -421,6 +421,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Masquer les éléments cochés',
   'CheckListHeader.menu.showCheckedItems': 'Afficher les éléments cochés',
   'CheckListItem.name': 'Élément de la liste de contrôle',
+  'ClosedPlace.archived': '{name} est maintenant dans les archives',
+  'ClosedPlace.noAccess': "Vous n'avez plus accès à {name}",
+  'ClosedPlace.taskGone': 'La tâche {name} a été archivée, déplacée ou supprimée',
   'ConfirmCardCheckedModal.content':
     'Cette tâche a des sous-tâches actives. Êtes-vous sûr de vouloir la marquer comme terminée ?',
   'ConfirmCardCheckedModal.title': 'Terminer cette tâche ?',

@@ -402,6 +402,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'הסתר פריטים מסומנים',
   'CheckListHeader.menu.showCheckedItems': 'הצג פריטים מסומנים',
   'CheckListItem.name': 'פריט ברשימת התיוג',
+  'ClosedPlace.archived': '{name} נמצא כעת בארכיון',
+  'ClosedPlace.noAccess': 'אין לך עוד גישה אל {name}',
+  'ClosedPlace.taskGone': 'המשימה {name} הועברה לארכיון, הוזזה או נמחקה',
   'ConfirmCardCheckedModal.content':
     'למשימה זו יש תתי-משימות פעילות. אתה בטוח שברצונך לסמן אותה כמשימה שהושלמה?',
   'ConfirmCardCheckedModal.title': 'להשלים את המשימה?',

@@ -345,6 +345,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Jelölt elemek elrejtése',
   'CheckListHeader.menu.showCheckedItems': 'Jelölt elemek megjelenítése',
   'CheckListItem.name': 'Ellenőrző lista eleme',
+  'ClosedPlace.archived': '{name} az archívumba került',
+  'ClosedPlace.noAccess': 'Már nincs hozzáférése ehhez: {name}',
+  'ClosedPlace.taskGone': 'A(z) {name} feladatot archiválták, áthelyezték vagy törölték',
   'ConfirmCardCheckedModal.content':
     'Ennek a feladatnak vannak aktív részfeladatai. Biztosan késznek jelöli?',
   'ConfirmCardCheckedModal.title': 'Befejezi ezt a feladatot?',

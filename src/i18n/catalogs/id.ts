@@ -345,6 +345,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Sembunyikan item yang dicentang',
   'CheckListHeader.menu.showCheckedItems': 'Tampilkan item yang dicentang',
   'CheckListItem.name': 'Item daftar periksa',
+  'ClosedPlace.archived': '{name} telah diarsipkan',
+  'ClosedPlace.noAccess': 'Anda tidak lagi memiliki akses ke {name}',
+  'ClosedPlace.taskGone': 'Tugas {name} telah diarsipkan, dipindahkan, atau dihapus',
   'ConfirmCardCheckedModal.content':
     'Tugas ini memiliki sub-tugas aktif. Apakah Anda yakin ingin menandainya sebagai selesai?',
   'ConfirmCardCheckedModal.title': 'Selesaikan tugas ini?',

@@ -420,6 +420,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Nascondi elementi spuntati',
   'CheckListHeader.menu.showCheckedItems': 'Mostra elementi spuntati',
   'CheckListItem.name': "Elemento dell'elenco di controllo",
+  'ClosedPlace.archived': "{name} è ora nell'archivio",
+  'ClosedPlace.noAccess': 'Non hai più accesso a {name}',
+  'ClosedPlace.taskGone': "L'attività {name} è stata archiviata, spostata o eliminata",
   'ConfirmCardCheckedModal.content':
     'Questa attività ha sottoattività ancora aperte. Sei sicuro di volerla segnare come completata?',
   'ConfirmCardCheckedModal.title': 'Completare questa attività?',

@@ -405,6 +405,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'チェック済みの項目を非表示',
   'CheckListHeader.menu.showCheckedItems': 'チェック済みの項目を表示',
   'CheckListItem.name': 'チェックリストの項目',
+  'ClosedPlace.archived': '{name}がアーカイブされました',
+  'ClosedPlace.noAccess': '{name}にアクセスできなくなりました',
+  'ClosedPlace.taskGone': 'タスク「{name}」はアーカイブ、移動、または削除されました',
   'ConfirmCardCheckedModal.content':
     'このタスクには未完了のサブタスクがあります。完了にしてもよろしいですか？',
   'ConfirmCardCheckedModal.title': 'このタスクを完了しますか？',

@@ -347,6 +347,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Afgevinkte items verbergen',
   'CheckListHeader.menu.showCheckedItems': 'Afgevinkte items tonen',
   'CheckListItem.name': 'Checklistitem',
+  'ClosedPlace.archived': '{name} is gearchiveerd',
+  'ClosedPlace.noAccess': 'Je hebt geen toegang meer tot {name}',
+  'ClosedPlace.taskGone': 'De taak {name} is gearchiveerd, verplaatst of verwijderd',
   'ConfirmCardCheckedModal.content':
     'Deze taak heeft actieve subtaken. Weet u zeker dat u de taak als voltooid wilt markeren?',
   'ConfirmCardCheckedModal.title': 'Deze taak voltooien?',

@@ -346,6 +346,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Skjul avkryssede elementer',
   'CheckListHeader.menu.showCheckedItems': 'Vis avkryssede elementer',
   'CheckListItem.name': 'Sjekklisteelement',
+  'ClosedPlace.archived': '{name} er arkivert',
+  'ClosedPlace.noAccess': 'Du har ikke lenger tilgang til {name}',
+  'ClosedPlace.taskGone': 'Oppgaven {name} er arkivert, flyttet eller slettet',
   'ConfirmCardCheckedModal.content':
     'Denne oppgaven har aktive deloppgaver. Er du sikker på at du vil merke den som fullført?',
   'ConfirmCardCheckedModal.title': 'Fullføre denne oppgaven?',

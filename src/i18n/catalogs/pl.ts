@@ -348,6 +348,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Ukryj odhaczone elementy',
   'CheckListHeader.menu.showCheckedItems': 'Pokaż odhaczone elementy',
   'CheckListItem.name': 'Element listy kontrolnej',
+  'ClosedPlace.archived': '{name} jest teraz w archiwum',
+  'ClosedPlace.noAccess': 'Nie masz już dostępu do {name}',
+  'ClosedPlace.taskGone': 'Zadanie {name} zostało zarchiwizowane, przeniesione lub usunięte',
   'ConfirmCardCheckedModal.content':
     'To zadanie ma aktywne podzadania. Czy na pewno chcesz je oznaczyć jako wykonane?',
   'ConfirmCardCheckedModal.title': 'Czy ukończyłeś to zadanie?',

@@ -367,6 +367,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Ocultar itens marcados',
   'CheckListHeader.menu.showCheckedItems': 'Mostrar itens marcados',
   'CheckListItem.name': 'Item da lista de tarefas',
+  'ClosedPlace.archived': '{name} foi para o arquivo',
+  'ClosedPlace.noAccess': 'Você não tem mais acesso a {name}',
+  'ClosedPlace.taskGone': 'A tarefa {name} foi arquivada, movida ou excluída',
   'ConfirmCardCheckedModal.content':
     'Esta tarefa tem subtarefas ativas. Tem certeza de que deseja marcá-la como concluída?',
   'ConfirmCardCheckedModal.title': 'Concluir esta tarefa?',

@@ -349,6 +349,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Ascunde elementele bifate',
   'CheckListHeader.menu.showCheckedItems': 'Afișează elementele bifate',
   'CheckListItem.name': 'Element din lista de verificare',
+  'ClosedPlace.archived': '{name} este acum în arhivă',
+  'ClosedPlace.noAccess': 'Nu mai aveți acces la {name}',
+  'ClosedPlace.taskGone': 'Sarcina {name} a fost arhivată, mutată sau ștearsă',
   'ConfirmCardCheckedModal.content':
     'Această sarcină are subtasks active. Ești sigur că vrei să o marchezi ca finalizată?',
   'ConfirmCardCheckedModal.title': 'Finalizezi această sarcină?',

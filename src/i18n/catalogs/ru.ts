@@ -418,6 +418,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Скрыть отмеченные пункты',
   'CheckListHeader.menu.showCheckedItems': 'Показать отмеченные пункты',
   'CheckListItem.name': 'Пункт чек-листа',
+  'ClosedPlace.archived': '{name} теперь в архиве',
+  'ClosedPlace.noAccess': 'У вас больше нет доступа к {name}',
+  'ClosedPlace.taskGone': 'Задача {name} перемещена, удалена или отправлена в архив',
   'ConfirmCardCheckedModal.content':
     'У этой задачи есть незавершенные подзадачи. Вы уверены, что хотите отметить ее как завершенную?',
   'ConfirmCardCheckedModal.title': 'Завершить эту задачу?',

@@ -341,6 +341,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Skryť začiarknuté položky',
   'CheckListHeader.menu.showCheckedItems': 'Zobraziť začiarknuté položky',
   'CheckListItem.name': 'Položka kontrolného zoznamu',
+  'ClosedPlace.archived': '{name} je teraz v archíve',
+  'ClosedPlace.noAccess': 'K {name} už nemáte prístup',
+  'ClosedPlace.taskGone': 'Úloha {name} bola archivovaná, presunutá alebo odstránená',
   'ConfirmCardCheckedModal.content':
     'Táto úloha má aktívne podúlohy. Ste si istí, že ju chcete označiť ako hotovú?',
   'ConfirmCardCheckedModal.title': 'Dokončiť túto úlohu?',

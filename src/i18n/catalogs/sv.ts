@@ -344,6 +344,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Dölj avbockade punkter',
   'CheckListHeader.menu.showCheckedItems': 'Visa avbockade punkter',
   'CheckListItem.name': 'Punkt i checklistan',
+  'ClosedPlace.archived': '{name} har arkiverats',
+  'ClosedPlace.noAccess': 'Du har inte längre åtkomst till {name}',
+  'ClosedPlace.taskGone': 'Uppgiften {name} har arkiverats, flyttats eller tagits bort',
   'ConfirmCardCheckedModal.content':
     'Den här uppgiften har aktiva deluppgifter. Är du säker på att du vill markera den som klar?',
   'ConfirmCardCheckedModal.title': 'Slutföra denna uppgift?',

@@ -347,6 +347,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'İşaretli öğeleri gizle',
   'CheckListHeader.menu.showCheckedItems': 'İşaretli öğeleri göster',
   'CheckListItem.name': 'Kontrol listesi öğesi',
+  'ClosedPlace.archived': '{name} arşivlendi',
+  'ClosedPlace.noAccess': 'Artık {name} için erişiminiz yok',
+  'ClosedPlace.taskGone': '{name} görevi arşivlendi, taşındı veya silindi',
   'ConfirmCardCheckedModal.content':
     'Bu görevin etkin alt görevleri var. Tamamlandı olarak işaretlemek istediğinizden emin misiniz?',
   'ConfirmCardCheckedModal.title': 'Bu görev tamamlansın mı?',

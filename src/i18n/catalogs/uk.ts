@@ -349,6 +349,9 @@ export const importedMessages: TranslatedMessages = {
   'CheckListHeader.menu.hideCheckedItems': 'Приховати відмічені пункти',
   'CheckListHeader.menu.showCheckedItems': 'Показати відмічені пункти',
   'CheckListItem.name': 'Пункт контрольного списку',
+  'ClosedPlace.archived': '{name} тепер в архіві',
+  'ClosedPlace.noAccess': 'У вас більше немає доступу до {name}',
+  'ClosedPlace.taskGone': 'Завдання {name} архівовано, переміщено або видалено',
   'ConfirmCardCheckedModal.content':
     'У цьому завданні є активні підзавдання. Ви впевнені, що хочете позначити його як виконане?',
   'ConfirmCardCheckedModal.title': 'Завершити це завдання?',

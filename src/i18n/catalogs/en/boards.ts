@@ -64,6 +64,9 @@ export const boardsMessages = {
   'CardMultiselectionToolbar.removedFromMyDay': 'Tasks removed from my day',
   'CardMultiselectionToolbar.selection-title.one': 'Task selected',
   'CardMultiselectionToolbar.selection-title.other': 'Tasks selected',
+  'ClosedPlace.archived': '{name} was archived',
+  'ClosedPlace.noAccess': 'You no longer have access to {name}',
+  'ClosedPlace.taskGone': 'The task {name} was archived, moved or deleted',
   'ConfirmCardCheckedModal.content':
     'This task has active subtasks. Are you sure you want to mark it as done?',
   'ConfirmCardCheckedModal.title': 'Complete this task?',

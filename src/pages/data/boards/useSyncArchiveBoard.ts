@@ -2,6 +2,7 @@ import { BoardStatus } from '../../../model/enums/BoardStatus';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { fetchSyncHttpArchiveBoard } from './boardRequests';
 import { type BoardReference, changeBoard } from './changeBoard';
+import { useOwnExit } from './ownExits';
 
 async function archive(access: ServiceAccess, board: BoardReference) {
   await fetchSyncHttpArchiveBoard(access.authToken, board.id);
@@ -9,7 +10,9 @@ async function archive(access: ServiceAccess, board: BoardReference) {
   return board;
 }
 
+const getId = ({ id }: BoardReference) => id;
+
 /** Returns a function that archives a board for all of its members. */
 export function useSyncArchiveBoard() {
-  return useServiceOperation(archive);
+  return useOwnExit(useServiceOperation(archive), getId);
 }

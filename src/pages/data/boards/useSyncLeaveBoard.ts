@@ -1,12 +1,19 @@
 import type { AuthToken } from '../rest/makeRequest';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { fetchSyncHttpLeaveBoard } from './boardRequests';
+import { useOwnExit } from './ownExits';
 
-async function request(authToken: AuthToken, board: { readonly id: string }) {
+interface Board {
+  readonly id: string;
+}
+
+async function request(authToken: AuthToken, board: Board) {
   return fetchSyncHttpLeaveBoard(authToken, board.id);
 }
 
+const getId = ({ id }: Board) => id;
+
 /** The board stays in the store until the next sync. */
 export function useSyncLeaveBoard() {
-  return useServiceRequest(request);
+  return useOwnExit(useServiceRequest(request), getId);
 }

@@ -1,10 +1,13 @@
 import { BoardStatus } from '../../../model/enums/BoardStatus';
 import type { GroceryBoardRecord } from '../../../model/records/GroceryBoardRecord';
+import { useOwnExit } from '../boards/ownExits';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { fetchSyncHttpArchiveGroceryBoard } from './groceryBoardRequests';
 import { updateGroceryBoard } from './groceryUpdates';
 
-async function archive({ authToken, read, update }: ServiceAccess, board: Pick<GroceryBoardRecord, 'id'>) {
+type Board = Pick<GroceryBoardRecord, 'id'>;
+
+async function archive({ authToken, read, update }: ServiceAccess, board: Board) {
   await fetchSyncHttpArchiveGroceryBoard(authToken, board.id);
   const { groceryBoard, clientSyncCounter } = read();
   const model = groceryBoard.get(board.id);
@@ -14,7 +17,9 @@ async function archive({ authToken, read, update }: ServiceAccess, board: Pick<G
   return board;
 }
 
+const getId = ({ id }: Board) => id;
+
 /** Returns a function that archives a grocery board for all of its members. */
 export function useSyncArchiveGroceryBoard() {
-  return useServiceOperation(archive);
+  return useOwnExit(useServiceOperation(archive), getId);
 }

@@ -16,6 +16,7 @@ import { getNotFoundListUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { useTaskRouter } from '../../navigation/routes/useTaskRouter';
 import { OpenedCardModal } from '../../widgets/cardPane/OpenedCardModal';
+import { useExplainClosedBoard } from '../../widgets/closedPlaces/useExplainClosedBoard';
 import { CustomFieldFilterProvider } from '../../widgets/customFields/filters/CustomFieldFilterProvider';
 import { TasksRouteCustomFieldFilters } from '../../widgets/customFields/filters/TasksRouteCustomFieldFilters';
 import { TasksRouteCustomFieldFiltersPlusButton } from '../../widgets/customFields/filters/TasksRouteCustomFieldFiltersPlusButton';
@@ -32,10 +33,11 @@ import { useSelectCard } from './useSelectCard';
 const tourModule = new LazyModule(() => import('./tour/TasksRouteBoardTour'));
 const stickiesModule = new LazyModule(() => import('./tour/BoardStickies'));
 
-/** Shows the board in the URL. Leaves it as soon as it is archived or the user is no longer a member. */
+/** Shows the board in the URL. Leaves it, and says why, when it is archived or the user is no longer a member. */
 export function BoardRoute() {
   const { search } = useLocation();
   const board = useSyncQueryActiveBoardById(useRouteParams().selectedBoardId);
+  useExplainClosedBoard(board);
   if (!board) return <Navigate replace to={getNotFoundListUrl(search)} />;
   return <BoardRouteInner key={board.id} board={board} />;
 }

@@ -1,13 +1,15 @@
 import { Navigate } from 'react-router';
 import { useSyncQueryActiveGroceryBoardById } from '../../data/grocery/useSyncQueryActiveGroceryBoardById';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
+import { useExplainClosedBoard } from '../../widgets/closedPlaces/useExplainClosedBoard';
 import { TasksLayout } from '../../widgets/viewLayout/TasksLayout';
 import { GroceryRouteBoard } from './GroceryRouteBoard';
 import { GroceryToolbar } from './GroceryToolbar';
 
-/** Shows the grocery list in the URL. Leaves it as soon as it is archived or the user is no longer a member. */
+/** Shows the grocery list in the URL. Leaves it, and says why, when it is archived or the user is no longer a member. */
 export function GroceryBoardRoute() {
   const board = useSyncQueryActiveGroceryBoardById(useRouteParams().selectedGroceryBoardId);
+  useExplainClosedBoard(board);
   if (!board) return <Navigate replace to="/" />;
   return (
     <TasksLayout key={board.id} toolbar={<GroceryToolbar board={board} />}>

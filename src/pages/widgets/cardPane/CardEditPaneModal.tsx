@@ -1,9 +1,11 @@
-import { useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
+import { closedPlaceNotification } from '../closedPlaces/closedPlaceNotification';
 import { CardEditPane } from './CardEditPane';
 import {
   CardEditPaneCardRecordConnector,
@@ -17,8 +19,8 @@ export interface CardEditPaneModalProps extends Omit<CardRecordConnectorProps, '
 
 /** The card pane as a dialog. Screens use `OpenedCardModal`, which loads it on demand. */
 export function CardEditPaneModal({ card: selectedCard = null, ...connectorProps }: CardEditPaneModalProps) {
-  const { deselectCard } = connectorProps;
-  const card = useDeselectRemovedCard(selectedCard, deselectCard);
+  const { deselectCard, boardId } = connectorProps;
+  const card = useDeselectRemovedCard(selectedCard, boardId, deselectCard);
   return (
     <BackdropModal isVisible={!!card} onClose={deselectCard}>
       {card && (
@@ -35,8 +37,13 @@ export function CardEditPaneModal({ card: selectedCard = null, ...connectorProps
  * Otherwise, the pane would open by itself if the card returned. It does so for a moment if the closing pane saves what
  * the user was typing, so null is returned for it until the URL has changed.
  */
-function useDeselectRemovedCard(card: CardRecord | null, deselectCard: () => void): CardRecord | null {
+function useDeselectRemovedCard(
+  card: CardRecord | null,
+  boardId: string | null | undefined,
+  deselectCard: () => void,
+): CardRecord | null {
   const { read } = useSyncContext();
+  const toasts = useMiniToastNotifications();
   const { selectedTaskId } = useRouteParams();
   const cardId = card?.id ?? null;
   const [lastId, setLastId] = useState(cardId);
@@ -47,9 +54,23 @@ function useDeselectRemovedCard(card: CardRecord | null, deselectCard: () => voi
   } else if (removedId !== null && removedId !== selectedTaskId) {
     setRemovedId(null);
   }
+  const lastCard = useRef<{ name: string; boardId: string | null | undefined }>(undefined);
+  useLayoutEffect(() => {
+    if (!card) return;
+    lastCard.current = {
+      name: card.name,
+      boardId: read().section.get(card.sectionId ?? '')?.boardId ?? boardId ?? lastCard.current?.boardId,
+    };
+  }, [card, boardId, read]);
   const deselect = useStableCallback(deselectCard);
   useLayoutEffect(() => {
-    if (removedId !== null) deselect();
-  }, [removedId, deselect]);
+    if (removedId === null) return;
+    deselect();
+    const { user, board } = read();
+    // The store is also empty after a sign-out.
+    if (!lastCard.current || user.size === 0) return;
+    const reason = board.has(lastCard.current.boardId ?? '') ? 'taskGone' : 'noAccess';
+    toasts.set(closedPlaceNotification(reason, lastCard.current.name));
+  }, [removedId, deselect, read, toasts]);
   return cardId === removedId ? null : card;
 }

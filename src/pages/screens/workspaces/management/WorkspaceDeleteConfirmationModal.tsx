@@ -2,8 +2,7 @@ import { type FormEvent, type ReactNode, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import { useAuthRefreshUserDetails } from '../../../auth/useAuthRefreshUserDetails';
-import { useServiceRequest } from '../../../data/rest/useServiceRequest';
-import { fetchSyncHttpDeleteWorkspace } from '../../../data/workspaces/workspaceRequests';
+import { useSyncDeleteWorkspace } from '../../../data/workspaces/useSyncDeleteWorkspace';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { useRequestErrorToast } from '../useRequestErrorToast';
@@ -32,7 +31,7 @@ export function WorkspaceDeleteConfirmationModal({
 /** "Cancel" has the initial focus, because a deleted workspace can't be restored. */
 function DeleteForm({ space, onAccept }: Pick<WorkspaceDeleteConfirmationModalProps, 'space' | 'onAccept'>) {
   const { formatMessage } = useI18n();
-  const deleteWorkspace = useServiceRequest(fetchSyncHttpDeleteWorkspace);
+  const deleteWorkspace = useSyncDeleteWorkspace();
   const refreshUserDetails = useAuthRefreshUserDetails();
   const showError = useRequestErrorToast();
   const [isBusy, setIsBusy] = useState(false);

@@ -1,0 +1,57 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { renderWithRecords } from '../../../../test/pages/renderWithRecords';
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { BoardStatus } from '../../../model/enums/BoardStatus';
+import { useSyncLeaveBoard } from '../../data/boards/useSyncLeaveBoard';
+import { useSyncQueryActiveBoardById } from '../../data/boards/useSyncQueryActiveBoardById';
+import { useExplainClosedBoard } from './useExplainClosedBoard';
+
+document.head.insertAdjacentHTML('beforeend', '<meta name="velmo-service" content="http://localhost:1">');
+
+afterEach(() => vi.restoreAllMocks());
+
+function openBoard() {
+  const records = {
+    user: [{ id: 'ada', currentUserSpaces: ['studio'] }],
+    space: [{ id: 'studio', name: 'Studio', currentUserBoards: { plan: true } }],
+    board: [{ id: 'plan', name: 'Plan', spaceId: 'studio' }],
+  };
+  return renderWithRecords(records, () => {
+    const board = useSyncQueryActiveBoardById('plan');
+    useExplainClosedBoard(board);
+    return { board, leave: useSyncLeaveBoard() };
+  });
+}
+
+test.each<[string, BoardStatus, Record<string, string[]>, string]>([
+  ['archives it', BoardStatus.ARCHIVED, { board: ['plan'] }, 'Plan was archived'],
+  ['removes the user', BoardStatus.ACTIVE, { board: ['plan'] }, 'You no longer have access to Plan'],
+  [
+    'removes the user from its workspace',
+    BoardStatus.ACTIVE,
+    { space: ['studio'], board: ['plan'] },
+    'You no longer have access to Studio',
+  ],
+])('the open board says why it closes if another member %s', async (_, status, removals, expected) => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () =>
+    Response.json({ board: [{ id: 'plan', status }], groceryBoard: [] }),
+  );
+  const { desktop } = await openBoard();
+  act(() => desktop.receive({}, removals));
+  await screen.findByText(expected);
+});
+
+test('a board that the user leaves closes without an explanation', async () => {
+  const { desktop, result } = await openBoard();
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => {
+    // The service announces the change before it responds.
+    act(() => desktop.receive({}, { board: ['plan'] }));
+    return Response.json({});
+  });
+  await result.current.leave({ id: 'plan' });
+  await waitFor(() => expect(result.current.board).toBeUndefined());
+  // An explanation would begin with a request for the workspace's boards.
+  const paths = fetch.mock.calls.map(([url]) => new URL(String(url), 'http://localhost').pathname);
+  expect(paths).toEqual([expect.stringContaining(SERVICE_PATHS.leaveBoard)]);
+});

@@ -1,0 +1,62 @@
+import { useAtomValue } from 'jotai';
+import { useEffect, useState } from 'react';
+import { BoardStatus } from '../../../model/enums/BoardStatus';
+import type { BoardRecord } from '../../../model/records/BoardRecord';
+import type { GroceryBoardRecord } from '../../../model/records/GroceryBoardRecord';
+import { captureException } from '../../../model/utils/captureException';
+import { ownExitsAtom } from '../../data/boards/ownExits';
+import { useServiceRequest } from '../../data/rest/useServiceRequest';
+import { useSyncContext } from '../../data/store/SyncContext';
+import { fetchSyncHttpGetBoardsBySpace } from '../../data/workspaces/workspaceRequests';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { closedPlaceNotification } from './closedPlaceNotification';
+
+interface Opened {
+  readonly board: BoardRecord | GroceryBoardRecord;
+  readonly spaceName: string;
+}
+
+/**
+ * Says why the open board or grocery list closes if somebody else has archived it or removed the user. `board` is
+ * undefined as soon as the user can't open it any more.
+ */
+export function useExplainClosedBoard(board: BoardRecord | GroceryBoardRecord | undefined): void {
+  const { read } = useSyncContext();
+  const toasts = useMiniToastNotifications();
+  const ownExits = useAtomValue(ownExitsAtom);
+  const fetchBoards = useServiceRequest(fetchSyncHttpGetBoardsBySpace);
+  const [opened, setOpened] = useState<Opened | null>(null);
+  if (board && board !== opened?.board)
+    setOpened({ board, spaceName: read().space.get(board.spaceId)?.name ?? '' });
+
+  const explain = useStableCallback(async () => {
+    if (!opened) return;
+    const { id, name, spaceId } = opened.board;
+    const isOwnExit = [id, spaceId].some((exited) => ownExits.delete(exited));
+    const { user, space } = read();
+    // The store is also empty after a sign-out.
+    if (isOwnExit || user.size === 0) return;
+    if (!space.has(spaceId)) return toasts.set(closedPlaceNotification('noAccess', opened.spaceName));
+    // An archived board leaves the store in the same way as one from which the user was removed.
+    const options = { includeArchived: true, includeGrocery: true };
+    const isArchived = await fetchBoards(spaceId, options)
+      .then((boards) =>
+        [...boards.board, ...boards.groceryBoard].some(
+          (item) => item.id === id && item.status === BoardStatus.ARCHIVED,
+        ),
+      )
+      .catch(captureException);
+    toasts.set(closedPlaceNotification(isArchived ? 'archived' : 'noAccess', name));
+  });
+  const openedId = board?.id;
+  const openedSpaceId = board?.spaceId;
+  useEffect(() => {
+    // The user may have left it before and joined again.
+    for (const id of [openedId, openedSpaceId]) if (id) ownExits.delete(id);
+  }, [ownExits, openedId, openedSpaceId]);
+  const isClosed = !board && opened !== null;
+  useEffect(() => {
+    if (isClosed) void explain();
+  }, [isClosed, explain]);
+}
