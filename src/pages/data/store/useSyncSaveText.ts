@@ -6,10 +6,12 @@ import { changeRecord } from '../updates/changeRecord';
 import { useSyncContext } from './SyncContext';
 
 interface TextFields {
+  board: 'name';
   card: 'name' | 'note';
   cardChecklist: 'name';
   checklistItem: 'name';
   customFieldValue: 'value';
+  groceryBoard: 'name';
   groceryCard: 'name';
   section: 'name';
   task: 'title' | 'note';

@@ -44,6 +44,8 @@ export interface NewSubTask {
 
 interface NewSubTaskOptions extends NewSubTask {
   readonly tasks: Tasks;
+  /** The last known copy of the parent, if that may have left the store. */
+  readonly parent?: TaskRecord | undefined;
   readonly now?: number;
 }
 
@@ -83,6 +85,7 @@ export function createSubTask({
   now = Date.now(),
   id = createGlobalModelId(),
   parentGlobalTaskId,
+  parent = tasks.get(parentGlobalTaskId),
   position = null,
   ...fields
 }: NewSubTaskOptions): TaskRecord {
@@ -90,7 +93,6 @@ export function createSubTask({
   if (isBlankString(id)) throw new Error('createSubTask(): Cannot create a sub task without an id');
   assertIdFree('createSubTask', id, tasks);
   assertFieldValid('createSubTask', 'title', title);
-  const parent = tasks.get(parentGlobalTaskId);
   if (!parent) {
     throw new Error(`createSubTask(): parentGlobalTaskId of "${parentGlobalTaskId}" doesn't exist`);
   }

@@ -141,13 +141,14 @@ export function BackdropModal({
   const close = useStableCallback(() => {
     if (isVisible) onClose?.();
   });
+  const isOpen = useStableCallback(() => isVisible);
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close);
   const shortcuts = useMemo(() => [closeShortcut], [closeShortcut]);
   const headerId = useId();
   const isClosable = !!onClose;
   const context = useMemo(
-    () => ({ getHeaderId: () => headerId, close: isClosable ? close : undefined }),
-    [headerId, isClosable, close],
+    () => ({ getHeaderId: () => headerId, close: isClosable ? close : undefined, isOpen }),
+    [headerId, isClosable, close, isOpen],
   );
 
   // If a pointer-down on the backdrop closes a menu inside the dialog, the click that follows must not also

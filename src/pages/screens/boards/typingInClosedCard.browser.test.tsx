@@ -3,6 +3,8 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderKanbanBoard } from '../../../../test/pages/renderKanbanBoard';
 
+type KanbanBoard = Awaited<ReturnType<typeof renderKanbanBoard>>;
+
 test.each([
   [
     'the keyboard',
@@ -23,6 +25,7 @@ test.each([
     act(() => desktop.receive({}, { card: ['b'] }));
     await expect.poll(() => screen.queryByRole('dialog')).toBeNull();
     expect(desktop.written.at(-1)).toMatchObject({ card: [{ id: 'b', note: 'thin' }] });
+    await screen.findByText('The task b was archived, moved or deleted');
 
     const count = desktop.written.length;
     await userEvent.keyboard(' coat{Enter}{Enter}{ArrowDown}{Enter} x');
@@ -30,14 +33,39 @@ test.each([
   },
 );
 
-test('a card that is being written when another member archives its section is kept', async () => {
-  const { desktop } = await renderKanbanBoard({ Todo: 'ab', Done: 'c' });
+/** The ways in which the place can close, in which somebody is typing. */
+const CLOSINGS = {
+  'another member archives the section': ({ desktop }: KanbanBoard) =>
+    act(() => desktop.receive({}, { section: ['Done'], card: ['c'] })),
+  'another member makes the writer a viewer': ({ receive }: KanbanBoard) =>
+    receive('board', 'plan', { boardPermissions: [] }),
+  'another member removes the writer from the board': ({ desktop }: KanbanBoard) =>
+    act(() => desktop.receive({}, { board: ['plan'], section: ['Todo', 'Done'], card: ['a', 'b', 'c'] })),
+  'the writer opens another screen': () =>
+    userEvent.click(screen.getByRole('link', { name: /^All my tasks/ })),
+};
+
+test.each(Object.entries(CLOSINGS))('a card that is being written when %s is kept', async (_, close) => {
+  const board = await renderKanbanBoard({ Todo: 'ab', Done: 'c' });
   const section = screen.getByRole('region', { name: 'Done' });
   await userEvent.click(within(section).getByRole('button', { name: 'Add Task' }));
   await expect.poll(() => document.activeElement?.matches('[contenteditable="true"]')).toBe(true);
   await userEvent.keyboard('thin coat');
-  act(() => desktop.receive({}, { section: ['Done'], card: ['c'] }));
+  await close(board);
   await expect
-    .poll(() => desktop.written.at(-1))
-    .toMatchObject({ card: [{ name: 'thin coat', sectionId: 'Done' }] });
+    .poll(() => board.getWrites())
+    .toMatchObject([{ card: [{ name: 'thin coat', sectionId: 'Done' }] }]);
 });
+
+test.each(Object.entries(CLOSINGS).slice(1))(
+  'a section whose name is being written when %s is kept',
+  async (_, close) => {
+    const board = await renderKanbanBoard({ Todo: 'ab', Done: 'c' });
+    await userEvent.click(screen.getByRole('button', { name: 'Add section' }));
+    await userEvent.keyboard('Drying');
+    await close(board);
+    await expect
+      .poll(() => board.getWrites())
+      .toMatchObject([{ section: [{ name: 'Drying', boardId: 'plan' }] }]);
+  },
+);

@@ -9,6 +9,7 @@ import {
   suggestGroceryItems,
 } from '../../data/grocery/groceryCatalog';
 import { useSyncCreateGroceryCard } from '../../data/grocery/useSyncCreateGroceryCard';
+import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { preventDefault } from '../../kit/utils/preventDefault';
 import './AddGroceryItem.css';
 
@@ -38,6 +39,7 @@ export function AddGroceryItem({ boardId }: { boardId: string }) {
     createItem({ boardId, categoryId, categoryName, name: name.trim() });
     change('');
   };
+  useSubmitOnLeave(() => add(text));
   const handleKeyDown = (event: KeyboardEvent) => {
     if (event.nativeEvent.isComposing) return;
     const step = ARROW_STEPS[event.key];

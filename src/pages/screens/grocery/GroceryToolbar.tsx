@@ -9,8 +9,8 @@ import { useSyncArchiveGroceryBoard } from '../../data/grocery/useSyncArchiveGro
 import { useSyncClearCompletedGroceryCards } from '../../data/grocery/useSyncClearCompletedGroceryCards';
 import { useSyncLeaveGroceryBoard } from '../../data/grocery/useSyncLeaveGroceryBoard';
 import { useSyncUncheckGroceryCards } from '../../data/grocery/useSyncUncheckGroceryCards';
-import { useSyncUpdateGroceryBoards } from '../../data/grocery/useSyncUpdateGroceryBoards';
 import { useDialogRequest } from '../../data/rest/useDialogRequest';
+import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { useWhileMounted } from '../../kit/hooks/useWhileMounted';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { ConfirmModal } from '../../kit/modals/ConfirmModal';
@@ -26,7 +26,7 @@ interface GroceryToolbarProps {
 
 export function GroceryToolbar({ board }: GroceryToolbarProps) {
   const size = useObserveToolbarSize();
-  const updateBoards = useSyncUpdateGroceryBoards();
+  const saveText = useSyncSaveText('groceryBoard', board.id);
   return (
     <TasksToolBarFrame
       size={size}
@@ -34,7 +34,7 @@ export function GroceryToolbar({ board }: GroceryToolbarProps) {
       title={board.name}
       titleKey={board.id}
       maxLength={BOARD_NAME_MAX_LENGTH}
-      updateTitle={(value, id) => updateBoards([{ id, key: 'name', value }])}
+      updateTitle={(value) => saveText('name', value)}
     >
       <GroceryMembers board={board} />
       <GroceryMenu board={board} />

@@ -1,9 +1,11 @@
 import { Plus } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { LABEL_COLORS } from '../../../model/config/LABEL_COLORS';
 import { TAG_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import { captureException } from '../../../model/utils/captureException';
 import { isConnectionError, RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
+import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { type IdSelection, mergeSelection } from '../../data/updates/IdSelection';
 import { isTagNameValid } from '../../data/updates/nameRules';
 import { IconButton } from '../../kit/buttons/IconButton';
@@ -14,6 +16,7 @@ import {
   CardMenuHeaderTab,
   CardMenuTab,
 } from '../../kit/menus/cardMenu/CardMenuTab';
+import { useIsBackdropModalOpen } from '../../kit/modals/BackdropModalContext';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { SideSpinner } from '../../kit/placeholders/SideSpinner';
 import { errorNotification } from '../../kit/toasts/errorNotification';
@@ -90,6 +93,12 @@ export function TeamsTagsTooltipContent({
     else select(toggleTag(selection, createTag(values)));
     setForm(null);
   };
+  const isDialogOpen = useIsBackdropModalOpen();
+  useSubmitOnLeave(() => {
+    const name = form?.name.trim() ?? '';
+    if (form && !form.id && isTagNameValid(name) && isDialogOpen())
+      createTag({ name, color: form.color || LABEL_COLORS[0] });
+  });
   const deleteEdited = async () => {
     if (!form?.id) return;
     select(deselectTag(selection, form.id));

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderCardPane } from '../../../../test/pages/renderCardPane';
@@ -130,4 +130,14 @@ test("an item's menu assigns and deletes it, and the header's menu deletes the c
   const question = await screen.findByRole('dialog', { name: 'Checklist' });
   await userEvent.click(within(question).getByRole('button', { name: 'Delete' }));
   await expectStored('');
+});
+
+test('an item that is being written when another member deletes its checklist is sent, so that it comes back', async () => {
+  const { desktop } = await renderChecklists('A:a');
+  await click('Add new checklist item');
+  await userEvent.keyboard('pot');
+  act(() => desktop.receive({}, { cardChecklist: ['A'], checklistItem: ['a'] }));
+  await waitFor(() =>
+    expect(desktop.written.at(-1)).toMatchObject({ checklistItem: [{ name: 'pot', checklistId: 'A' }] }),
+  );
 });

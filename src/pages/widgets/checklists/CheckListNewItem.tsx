@@ -32,8 +32,9 @@ export function CheckListNewItem({ checklist, sectionId, isOpenAtFirst, onAdded 
   }, [isOpenAtFirst]);
 
   const add = (names: readonly string[]) => {
-    // The field also saves its text when it unmounts because someone has deleted the checklist.
-    if (read().cardChecklist.get(checklist.id)?.status !== CardCheckListStatus.ACTIVE) return;
+    // The field also saves its text when it unmounts. If somebody else has deleted the checklist, which has then left
+    // the store, the service returns the text in a notification.
+    if (read().cardChecklist.get(checklist.id)?.status === CardCheckListStatus.DELETED) return;
     for (const name of names) createItem({ checklistId: checklist.id, name });
     onAdded();
   };

@@ -44,7 +44,7 @@ const field = page.getByRole('textbox', { name: 'Note' });
 const getButton = (name: string) => page.getByRole('button', { name });
 
 async function openBar() {
-  const { wrapper } = await createStoreWrapper({});
+  const { wrapper } = await createStoreWrapper({ user: [{ id: 'ada' }] });
   const onAdd = vi.fn();
   render(
     <>

@@ -10,8 +10,8 @@ import {
 } from 'react';
 import { truncateText } from '../../../base/truncateText';
 import { useI18n } from '../../../i18n/useI18n';
+import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { usePasteMultiline } from '../../kit/fields/usePasteMultiline';
-import { usePageHide } from '../../kit/hooks/usePageHide';
 import { useOnInteractionOutside } from '../../kit/overlays/useOnInteractionOutside';
 import { MaxLengthPlugin } from '../smartType/MaxLengthPlugin';
 import { OnPastePlugin } from '../smartType/OnPastePlugin';
@@ -78,9 +78,10 @@ export function SmartTypeMulticolumnField({
     else bar.onDismiss();
   });
   const submit = (typed: string) => onSubmit(truncateText(typed, maxLength));
-  // What is being typed must not be lost when the application quits or the session ends.
-  usePageHide(() => {
-    if (latestText.current.trim()) submit(latestText.current);
+  useSubmitOnLeave(() => {
+    const typed = latestText.current.trim();
+    if (typed.length > maxLength && onAddLines) onAddLines(lines);
+    else if (typed) submit(latestText.current);
   });
 
   const handleChange = (next: string) => {

@@ -96,6 +96,8 @@ function SmartTypeTextArea({
       clear() {
         const name = editor.read(() => $getRoot().getTextContent().trim());
         if (name) announce(formatMessage('_.announcements.added', { name }));
+        // The editor reports the change in a microtask. If the field unmounts first, it must not submit its text again.
+        handleChange('');
         editor.update(() => $getRoot().clear().append($createParagraphNode()).selectEnd(), {
           // Undo must not restore a title that has already been submitted.
           onUpdate: () => editor.dispatchCommand(CLEAR_HISTORY_COMMAND, undefined),
@@ -106,7 +108,7 @@ function SmartTypeTextArea({
           $getRoot().clear().append($createParagraphNode()).selectEnd().insertRawText(text),
         ),
     }),
-    [editor, formatMessage],
+    [editor, handleChange, formatMessage],
   );
 
   return (

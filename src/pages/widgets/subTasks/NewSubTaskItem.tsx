@@ -3,11 +3,11 @@ import { isBlankString } from '../../../base/isBlankString';
 import { truncateText } from '../../../base/truncateText';
 import { useI18n } from '../../../i18n/useI18n';
 import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH as MAX_LENGTH } from '../../../model/config/limits';
+import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { DynamicTextArea, type DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
 import { hasSeveralLines, usePasteMultiline } from '../../kit/fields/usePasteMultiline';
-import { useBeforeLeave } from '../../kit/hooks/useBeforeLeave';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { SubTaskRow } from './SubTaskRow';
 import './NewSubTaskItem.css';
@@ -51,7 +51,12 @@ export function NewSubTaskItem({
     stopDetection();
     if (!isBlankString(title)) onCreate(title);
   };
-  useBeforeLeave(create);
+  useSubmitOnLeave(() => {
+    const isTooLongForOne = isPastePromptShown && unsaved.current.trim().length > MAX_LENGTH;
+    if (!isTooLongForOne) return create();
+    unsaved.current = '';
+    onCreateMultiple(lines);
+  });
 
   useLayoutEffect(() => field.current?.focus(), []);
   useLayoutEffect(() => {

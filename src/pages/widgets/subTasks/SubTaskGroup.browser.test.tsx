@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
@@ -20,7 +20,10 @@ async function renderSubTasks(letters: string) {
     parentGlobalTaskId: 'parent',
     position: '8000',
   }));
-  const { wrapper, sync } = await createStoreWrapper({ task: [TASK, ...subTasks] });
+  const { wrapper, sync, desktop } = await createStoreWrapper({
+    user: [{ id: 'ada' }],
+    task: [TASK, ...subTasks],
+  });
   render(
     <div style={{ padding: 24, inlineSize: 400 }}>
       <button type="button">Before</button>
@@ -34,7 +37,7 @@ async function renderSubTasks(letters: string) {
       const { group, updates } = readSubTasks(sync.read(), 'parent');
       expect([group.map(({ title }) => title).join(' '), updates]).toEqual([titles, undefined]);
     });
-  return { expectStored };
+  return { expectStored, desktop };
 }
 
 const getRow = (title: string) => screen.getByText(title).closest('li') as HTMLElement;
@@ -122,4 +125,14 @@ test('a double click on Delete does not reach the row that takes its place', asy
   // Unmounting writes a deletion that is still waiting for its transition.
   cleanup();
   await expectStored('b c');
+});
+
+test('a sub-task that is being written when another device turns its task into a card is sent', async () => {
+  const { desktop } = await renderSubTasks('');
+  await userEvent.click(getAddButton());
+  await userEvent.keyboard('Saw');
+  act(() => desktop.receive({}, { task: ['parent'] }));
+  // The pane closes with its task.
+  cleanup();
+  expect(desktop.written.at(-1)).toMatchObject({ task: [{ title: 'Saw', parentGlobalTaskId: 'parent' }] });
 });

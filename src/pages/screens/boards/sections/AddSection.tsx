@@ -3,6 +3,7 @@ import { type FocusEvent, memo, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { useSubmitOnLeave } from '../../../data/store/useSubmitOnLeave';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { TOUR_SELECTORS } from '../../../widgets/onboardingTour/TOUR_SELECTORS';
 import { useTourProgress } from '../../../widgets/onboardingTour/useTourProgress';
@@ -39,6 +40,9 @@ export const AddSection = memo(function AddSection({ boardId, autoFocus }: AddSe
     input.current?.focus({ preventScroll: true });
     reveal();
   };
+  useSubmitOnLeave(() => {
+    if (isOpen && trimmedName) addSection(trimmedName);
+  });
   const cancel = () => {
     flushSync(() => setIsOpen(false));
     trigger.current?.focus();

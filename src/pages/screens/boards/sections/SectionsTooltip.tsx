@@ -1,7 +1,8 @@
 import { Plus } from 'lucide-react';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { SECTION_NAME_MAX_LENGTH } from '../../../../model/config/limits';
+import { useSubmitOnLeave } from '../../../data/store/useSubmitOnLeave';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { TextField } from '../../../kit/fields/TextField';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
@@ -56,6 +57,13 @@ export function SectionsTooltip({
     setName('');
     setTab('list');
   });
+  useSubmitOnLeave(() => {
+    if (isVisible && tab === 'create') create();
+  });
+  // Viewers only see the list. The service returns the name in a notification.
+  useEffect(() => {
+    if (readonly) create();
+  }, [readonly, create]);
   return (
     <BackdropModal isVisible={isVisible} onClose={onClose}>
       <div className="SectionsTooltip">

@@ -4,9 +4,7 @@ import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CARD_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import type { CardRecord } from '../../../../model/records/CardRecord';
-import { useSyncContext } from '../../../data/store/SyncContext';
 import { IconButton } from '../../../kit/buttons/IconButton';
-import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { useLateCardDate } from '../../../widgets/quickAdd/card/useLateCardDate';
 import { useQuickAddCard } from '../../../widgets/quickAdd/card/useQuickAddCard';
 import type { SmartTypeBar } from '../../../widgets/quickAdd/SmartTypeMulticolumn';
@@ -32,7 +30,6 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
   const [completedQuery, setCompletedQuery] = useState<string | null>(null);
   const addCard = useQuickAddCard();
   const detectLate = useLateCardDate();
-  const { read } = useSyncContext();
 
   const submit = (typed: string) => {
     const name = removeQuerySlice(typed, found).trim();
@@ -46,11 +43,6 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
     editor.current?.clear();
     setFound(null);
   };
-  // If another member has archived the section, the card is found with it in the archive.
-  useUnmount(() => {
-    const { section, user } = read();
-    if (user.size > 0 && !section.has(sectionId)) submit(text);
-  });
   return (
     <SmartTypeMulticolumnField
       editorRef={editor}

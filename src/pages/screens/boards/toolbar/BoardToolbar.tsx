@@ -10,6 +10,7 @@ import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncUpdateBoards } from '../../../data/boards/useSyncUpdateBoards';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useBoardFilter } from '../../../data/filters/useBoardFilter';
+import { useSyncSaveText } from '../../../data/store/useSyncSaveText';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { ResetFiltersButton } from '../../../kit/buttons/tools/ResetFiltersButton';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
@@ -43,6 +44,7 @@ export function BoardToolbar({ board, view }: BoardToolbarProps) {
   const analytics = useAnalytics();
   const size = useObserveToolbarSize();
   const updateBoards = useSyncUpdateBoards();
+  const saveText = useSyncSaveText('board', id);
   const { openPane, togglePane } = useBoardRouter();
   const { canUserEditBoard, canArchiveCards, canViewAutomations } = useTeamBoardPermissions(board);
   const { readonlyFilterState, reset } = useBoardFilter(id);
@@ -67,7 +69,7 @@ export function BoardToolbar({ board, view }: BoardToolbarProps) {
       titleKey={id}
       maxLength={BOARD_NAME_MAX_LENGTH}
       isReadonly={!canUserEditBoard}
-      updateTitle={(value, titleKey) => updateBoards([{ id: titleKey, key: 'name', value }])}
+      updateTitle={(value) => saveText('name', value)}
       titleAccessory={board.isPrivate && <PrivateIcon />}
       extras={
         <>

@@ -2,9 +2,7 @@ import { useContext, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { CARD_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
-import { useSyncContext } from '../../../data/store/SyncContext';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
-import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { BoardAndSectionPickerMenu } from '../../moveToList/BoardAndSectionPickerMenu';
 import { OnboardingTourContext } from '../../onboardingTour/OnboardingTourContext';
@@ -64,8 +62,6 @@ export function SmartTypeCardField({
 }: SmartTypeCardFieldProps) {
   const field = useRef<HTMLDivElement>(null);
   const editor = useRef<SmartTypeTextFieldHandle>(null);
-  const typedText = useRef('');
-  const { read } = useSyncContext();
   const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [ignoredQuery, setIgnoredQuery] = useState<string | null>(null);
   /** Set while the section picker is open. `submission` is added once a section has been chosen. */
@@ -103,13 +99,6 @@ export function SmartTypeCardField({
     if (!isPickedManually && draft.completedQuery !== getWitQuery(text))
       detectLate({ id, text, ignoredQuery });
   };
-  // If another member has archived the section, the card is found with it in the archive.
-  useUnmount(() => {
-    const { section: sections, user } = read();
-    const isClosed = fixedSectionId !== null && user.size > 0 && !sections.has(fixedSectionId);
-    if (isClosed && removeQuerySlice(typedText.current, meta).trim())
-      addCard(typedText.current, fixedSectionId);
-  });
   const add = (submission: Submission, sectionId: string) => {
     if ('lines' in submission) onAddMultiline({ lines: submission.lines, sectionId });
     else addCard(submission.text, sectionId);
@@ -118,7 +107,9 @@ export function SmartTypeCardField({
     bar.onDeactivate();
   };
   const submit = (submission: Submission) => {
-    if (section) add(submission, section.id);
+    // A column's section may have left the store. If it was archived, the card is found with it in the archive.
+    const sectionId = fixedSectionId ?? section?.id;
+    if (sectionId !== undefined) add(submission, sectionId);
     else setPicker({ submission });
   };
   const closePicker = () => {
@@ -140,9 +131,6 @@ export function SmartTypeCardField({
       editorRef={editor}
       bar={bar}
       maxLength={CARD_TITLE_MAX_LENGTH}
-      onChange={(text) => {
-        typedText.current = text;
-      }}
       onSubmit={(text) => removeQuerySlice(text, meta) && submit({ text })}
       onAddLines={hasTools ? (lines) => submit({ lines }) : undefined}
       toolbar={
