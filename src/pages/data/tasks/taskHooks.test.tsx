@@ -7,6 +7,7 @@ import { useSyncUpdateCategories } from '../categories/useSyncUpdateCategories';
 import { useSyncTasksLabels } from '../labels/useSyncTasksLabels';
 import { useSyncTaskGroupsShortcutAllTasksCounter } from '../taskGroups/useSyncTaskGroupsShortcutAllTasksCounter';
 import { useSyncTaskGroupsShortcutNextSevenDaysCounter } from '../taskGroups/useSyncTaskGroupsShortcutNextSevenDaysCounter';
+import { useSyncCreateTask } from './useSyncCreateTask';
 
 afterEach(cleanup);
 
@@ -74,4 +75,12 @@ test('a label that only some of the selected tasks have is mixed', async () => {
     () => useSyncTasksLabels(selection),
   );
   expect(result.current).toEqual({ labels: ['all', 'some'], mixedSelectionLabels: ['some'] });
+});
+
+test('a task for a list that another device has deleted meanwhile goes to the default list', async () => {
+  const { result } = await renderWithRecords(
+    { category: [{ id: 'home', isDefault: true }] },
+    useSyncCreateTask,
+  );
+  expect(result.current({ title: 'Glaze', categoryId: 'gone' }).task.categoryId).toBe('home');
 });
