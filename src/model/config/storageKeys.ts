@@ -39,6 +39,7 @@ export const DEFAULT_IS_EXPANDED_CARD_TAGS = true;
 // at sign-out for the user's next session
 export const UNSENT_USER_VALUES_PREFIX = 'velmo.unsent-user-values:';
 export const COMMENT_DRAFTS_USS_KEY = 'commentDrafts';
+export const CARD_DRAFT_USS_KEY = 'cardDraft';
 export const PENDING_EVENT_WRITES_USS_KEY = 'calendar/pending-event-writes';
 
 /** The default view is a user setting, which a page gets only with the service's first response. */

@@ -1,4 +1,5 @@
 import {
+  CARD_DRAFT_USS_KEY,
   COMMENT_DRAFTS_USS_KEY,
   PENDING_EVENT_WRITES_USS_KEY,
   UNSENT_USER_VALUES_PREFIX,
@@ -9,7 +10,11 @@ import {
 export const USER_SESSION_STORAGE_VERSION_KEY = 'velmo.user-session-storage.version';
 export const USER_SESSION_STORAGE_VERSION = '1';
 
-const UNSENT_KEYS: readonly string[] = [COMMENT_DRAFTS_USS_KEY, PENDING_EVENT_WRITES_USS_KEY];
+const UNSENT_KEYS: readonly string[] = [
+  CARD_DRAFT_USS_KEY,
+  COMMENT_DRAFTS_USS_KEY,
+  PENDING_EVENT_WRITES_USS_KEY,
+];
 
 /** Returns the name of a value that outlives the session, or null for all others. */
 export function getUnsentKeyNameInStorage(key: string, userId: string | undefined): string | null {

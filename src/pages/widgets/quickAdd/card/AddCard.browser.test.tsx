@@ -49,17 +49,25 @@ async function openBar(props: BarProps, tour: OnboardingTourState | null = null)
   const { wrapper, sync, desktop } = await createStoreWrapper(createCardRecords());
   // Signs in with the default settings, in which date detection is on.
   desktop.signIn();
-  render(
+  const createView = (key: string) => (
     <OnboardingTourContext value={tour}>
-      <View {...props} />
-    </OnboardingTourContext>,
-    { wrapper },
+      <View key={key} {...props} />
+    </OnboardingTourContext>
   );
-  await button('Add Task').click();
-  await waitFor(() => expect(document.activeElement).toHaveAttribute('contenteditable'), LONG_WAIT);
+  const { rerender } = render(createView('first'), { wrapper });
+  const open = async () => {
+    await button('Add Task').click();
+    await waitFor(() => expect(document.activeElement).toHaveAttribute('contenteditable'), LONG_WAIT);
+  };
+  await open();
+  /** Leaves the view and comes back. */
+  const reopen = () => {
+    rerender(createView('second'));
+    return open();
+  };
   const expectCards = (cards: object[]) =>
     waitFor(() => expect([...sync.read().card.values()]).toMatchObject(cards), LONG_WAIT);
-  return { service, expectCards };
+  return { service, expectCards, reopen };
 }
 
 const field = () => page.getByRole('textbox', { name: 'Add Task' });
@@ -146,6 +154,13 @@ test('without a section, Enter asks for one, and cancelling keeps the text', asy
   await expect.element(button('Board: Studio')).toBeVisible();
   await userEvent.keyboard('{Enter}');
   await expectCards([{ name: 'Pack it' }, { name: 'Ship', sectionId: 'done', owners: ['ada'] }]);
+});
+
+test('without a section, what was typed is still there when the user comes back', async () => {
+  const { reopen } = await openBar({});
+  await userEvent.keyboard('Pack');
+  await reopen();
+  await expect.element(field()).toHaveTextContent('Pack');
 });
 
 function paste(text: string): void {

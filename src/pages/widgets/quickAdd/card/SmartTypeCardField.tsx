@@ -2,6 +2,8 @@ import { useContext, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { CARD_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
+import { CARD_DRAFT_USS_KEY } from '../../../../model/config/storageKeys';
+import { useUserSessionStorage } from '../../../data/settings/useUserSessionStorageValue';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { BoardAndSectionPickerMenu } from '../../moveToList/BoardAndSectionPickerMenu';
@@ -67,6 +69,7 @@ export function SmartTypeCardField({
   /** Set while the section picker is open. `submission` is added once a section has been chosen. */
   const [picker, setPicker] = useState<{ submission?: Submission } | null>(null);
   // The guided tour asks only for a name, and its overlay would cover the dialogs of the toolbar.
+  const { userSessionStorage: storage } = useUserSessionStorage();
   const hasTools = !useContext(OnboardingTourContext)?.isOpen;
   const detectLate = useLateCardDate();
   // The chosen section can be archived by another member while the user is typing.
@@ -109,8 +112,15 @@ export function SmartTypeCardField({
   const submit = (submission: Submission) => {
     // A column's section may have left the store. If it was archived, the card is found with it in the archive.
     const sectionId = fixedSectionId ?? section?.id;
-    if (sectionId !== undefined) add(submission, sectionId);
-    else setPicker({ submission });
+    if (sectionId !== undefined) return add(submission, sectionId);
+    setPicker({ submission });
+    // The field may be closing, and there is no section to add the card to.
+    if ('text' in submission) storage.setString(CARD_DRAFT_USS_KEY, submission.text);
+  };
+  const takeEarlyInput = () => {
+    const typed = bar.takeEarlyInput();
+    const kept = fixedSectionId === null && storage.getString(CARD_DRAFT_USS_KEY);
+    return typed.length === 0 && kept ? [kept] : typed;
   };
   const closePicker = () => {
     // An open dialog traps the focus, so it has to be closed before the editor can be focused.
@@ -129,8 +139,11 @@ export function SmartTypeCardField({
     <SmartTypeMulticolumnField
       ref={field}
       editorRef={editor}
-      bar={bar}
+      bar={{ ...bar, takeEarlyInput }}
       maxLength={CARD_TITLE_MAX_LENGTH}
+      onChange={(text) => {
+        if (!text && fixedSectionId === null) storage.setString(CARD_DRAFT_USS_KEY, '');
+      }}
       onSubmit={(text) => removeQuerySlice(text, meta) && submit({ text })}
       onAddLines={hasTools ? (lines) => submit({ lines }) : undefined}
       toolbar={
