@@ -1,6 +1,6 @@
-import { render } from '@testing-library/react';
+import { cleanup, render } from '@testing-library/react';
 import type { ComponentProps, ReactNode } from 'react';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { FormattedMessage } from '../src/i18n/FormattedMessage';
 import { I18nProvider } from '../src/i18n/I18nProvider';
 import { I18nLocaleLoader } from '../src/i18n/locale/I18nLocaleLoader';
@@ -76,6 +76,8 @@ const SENTENCES: Readonly<Record<string, ReactNode>> = {
     />
   ),
 };
+
+afterEach(cleanup);
 
 test.each(SUPPORTED_LANGUAGE_CODES)(
   '%s: texts that are put together from parts read well',
