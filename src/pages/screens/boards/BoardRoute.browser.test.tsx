@@ -49,6 +49,24 @@ describe('the board page', () => {
     expect(screen.queryByRole('dialog')).toBeNull();
   });
 
+  test('shows the tour only to the member who created the workspace, until Escape', async () => {
+    const { receive, desktop } = await renderKanbanBoard(COLUMNS);
+    const setCreator = (id: string) =>
+      receive('space', 'studio', { metadata: { onboarding: id, gpt_flow: 'ai' } });
+    setCreator('ada');
+    const gotIt = await screen.findByRole('button', { name: 'Got it' });
+    setCreator('bo');
+    await expect.poll(() => gotIt.isConnected).toBe(false);
+
+    setCreator('ada');
+    await waitFor(() => expect(document.activeElement).toBe(getButton('Got it')));
+    await userEvent.click(document.querySelector('.AppSidebar') as HTMLElement, { force: true });
+    expect(document.activeElement).toBe(getButton('Got it'));
+    await userEvent.keyboard('{Escape}');
+    expect(screen.queryByRole('button', { name: 'Got it' })).toBeNull();
+    expect(desktop.userDetails?.webConfig?.isOnboardingTourDismissed).toBe(true);
+  });
+
   test('a double click on "Automations" opens them, although they are still loading', async () => {
     await renderKanbanBoard(COLUMNS, { board: { boardPermissions: ['view_automations'] } });
     await userEvent.dblClick(getButton('Automations'));

@@ -2,6 +2,7 @@ import { useAtomValue, useSetAtom } from 'jotai';
 import { type ReactNode, useContext, useEffect } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
+import { useUserId } from '../../auth/useUserId';
 import { useSyncQueryActiveBoardById } from '../../data/boards/useSyncQueryActiveBoardById';
 import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
 import { isMultiselectionAtom } from '../../data/cardSelection/cardSelectionAtoms';
@@ -73,19 +74,24 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
   );
 }
 
-/** In a workspace that was created during the user's first steps, shows a tour and afterwards further offers. */
+/**
+ * In a workspace that was created during somebody's first steps, shows that user a tour. Whoever has seen a tour gets
+ * further offers there.
+ */
 function BoardTour({ board }: { board: BoardRecord }) {
   const space = useSyncQueryModelById('space', board.spaceId);
   const [isDismissed] = useIsOnboardingTourDismissed();
   const isNew = !!(space?.metadata?.onboarding || space?.metadata?.gpt_flow);
-  const tour = useLazyModule(tourModule, isNew && !isDismissed);
+  // The workspace's metadata is synced to all members, who know already how to use a board or learn it from others.
+  const isCreator = space?.metadata?.onboarding === useUserId();
+  const tour = useLazyModule(tourModule, isCreator && !isDismissed);
   const stickies = useLazyModule(stickiesModule, isNew && isDismissed);
   const setIsTourOpen = useContext(OnboardingTourContext)?.setIsOpen;
   // The tour of the custom fields can be open on any board, and describes only that one.
   useEffect(() => () => setIsTourOpen?.(false), [setIsTourOpen]);
   if (!space || !isNew) return null;
   if (isDismissed) return stickies && <stickies.BoardStickies space={space} />;
-  return tour && <tour.TasksRouteBoardTour space={space} board={board} />;
+  return isCreator && tour && <tour.TasksRouteBoardTour space={space} board={board} />;
 }
 
 /** As a separate component, it spares the page a re-render on each change of a filter. */

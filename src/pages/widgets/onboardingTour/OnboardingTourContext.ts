@@ -8,6 +8,8 @@ export interface TourStep {
   readonly action?: (target: HTMLElement) => void;
   /** Called when the step is left. */
   readonly actionAfter?: () => void;
+  /** Called when the user leaves the tour with Escape, which also closes it. */
+  readonly onEscape?: () => void;
   /** Whether the target can be used. All others are blocked. */
   readonly stepInteraction?: boolean;
 }

@@ -1,9 +1,13 @@
-import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type CSSProperties, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { listTabStops } from '../../kit/focus/tabStops';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
+import { preventDefault } from '../../kit/utils/preventDefault';
 import { type TourStep, useOnboardingTour } from './OnboardingTourContext';
 import { placeTourPopover, type TourPopoverPlace } from './placeTourPopover';
 import './TourOverlay.css';
@@ -53,7 +57,7 @@ function useTargetRectangle(selector: string, onFound: (target: HTMLElement) => 
 
 /** Dims the window except for the step's target, and explains the target beside it. */
 export function TourOverlay({ step }: { step: TourStep }) {
-  const { steps, currentStep } = useOnboardingTour();
+  const { steps, currentStep, setIsOpen } = useOnboardingTour();
   const { stepInteraction = false } = step;
   const target = useTargetRectangle(step.selector, (element) => step.action?.(element));
   const leave = useStableCallback(() => step.actionAfter?.());
@@ -98,6 +102,16 @@ export function TourOverlay({ step }: { step: TourStep }) {
     return () => document.removeEventListener('keydown', handleKeyDown, { capture: true });
   }, [isShown, stepInteraction, step.selector]);
 
+  const escapeShortcut = useKeyboardShortcut(
+    KEYBOARD_SHORTCUT_CLOSE_MODAL,
+    useStableCallback(() => {
+      if (!isShown) return 'not-handled';
+      step.onEscape?.();
+      setIsOpen(false);
+    }),
+  );
+  const shortcuts = useMemo(() => [escapeShortcut], [escapeShortcut]);
+
   const padding = stepInteraction ? { x: 0, y: 0 } : PADDING;
   const hole = target && {
     left: target.left - padding.x,
@@ -110,6 +124,8 @@ export function TourOverlay({ step }: { step: TourStep }) {
     <div className="TourOverlay" hidden={!target}>
       <div
         className="TourOverlay__blocker"
+        // The focus stays on the button, or in the field that the step explains.
+        onMouseDown={preventDefault}
         // Clicks reach the target through a hole in the element that blocks all others.
         style={stepInteraction && hole ? { clipPath: getClipPath(hole) } : undefined}
       />
@@ -145,7 +161,7 @@ export function TourOverlay({ step }: { step: TourStep }) {
         <p className="TourOverlay__counter">
           <FormattedMessage id="_.x_of_y" values={{ x: currentStep + 1, y: steps.length }} />
         </p>
-        {step.content}
+        <KeyboardShortcutsGlobal shortcuts={shortcuts}>{step.content}</KeyboardShortcutsGlobal>
       </div>
     </div>,
     document.body,

@@ -24,7 +24,7 @@ interface TasksRouteBoardTourProps {
 
 /** Starts the tour on a board of the workspace that was created during the first steps. */
 export function TasksRouteBoardTour({ space, board }: TasksRouteBoardTourProps): null {
-  const [isDismissed] = useIsOnboardingTourDismissed();
+  const [isDismissed, setIsDismissed] = useIsOnboardingTourDismissed();
   const { isOnboardingVisible } = useOnboardingVisibility();
   const hasNotificationBar = useNotificationBarVisibility();
   const { track } = useTracker();
@@ -38,16 +38,12 @@ export function TasksRouteBoardTour({ space, board }: TasksRouteBoardTourProps):
     const isKanban = board.webPreferredView === BoardViewType.Kanban && canUserEditBoard;
     const boardSteps = { addSection: isKanban && sections.length === 0, addCard: isKanban };
     const flow = space.metadata?.gpt_flow;
-    setSteps(
-      flow
-        ? getOnboardingStepsGptShort(
-            space.id,
-            { ...boardSteps, members: flow === 'short' },
-            track,
-            (members) => openBoard(board.id, { members }),
-          )
-        : getOnboardingSteps(space.id, boardSteps, track),
-    );
+    const steps = flow
+      ? getOnboardingStepsGptShort(space.id, { ...boardSteps, members: flow === 'short' }, track, (members) =>
+          openBoard(board.id, { members }),
+        )
+      : getOnboardingSteps(space.id, boardSteps, track);
+    setSteps(steps.map((step) => ({ ...step, onEscape: () => setIsDismissed(true) })));
     setCurrentStep(0);
     setIsOpen(true);
   });
