@@ -8,6 +8,7 @@ import { useFollowUserLanguage } from '../../auth/useFollowUserLanguage';
 import { PageState } from '../../data/store/PageState';
 import { SyncProvider_ } from '../../data/store/SyncProvider_';
 import { useDoubleClickAsClick } from '../../kit/hooks/useDoubleClickAsClick';
+import { useDoubleEnterAsEnter } from '../../kit/hooks/useDoubleEnterAsEnter';
 import { useShowScrollbars } from '../../kit/scroll/useShowScrollbars';
 import { MiniToastNotificationsProvider } from '../../kit/toasts/MiniToastNotificationsProvider';
 import { NotificationBarProvider } from '../../kit/toasts/NotificationBarProvider';
@@ -22,6 +23,7 @@ interface RootContentProps extends PageObjects {
 export function RootContent({ i18n, sync, children }: RootContentProps) {
   useDoubleClickAsClick();
   useShowScrollbars();
+  useDoubleEnterAsEnter();
   return (
     <ServiceOriginsProvider>
       <UserFormatSettingsProvider>
