@@ -228,6 +228,23 @@ test('a comment that is sent twice with the same ID is added once', async () => 
   expect(feed.body.data.map(({ id }: { id: string }) => id)).toEqual(['second', 'first']);
 });
 
+test("a board's feed names the card of each comment, and the card's own feed doesn't", async () => {
+  const content = [{ type: 'text', text: 'Two coats' }];
+  await anna.post('/me/updates/card/paint/comment', { content });
+  const boardId = anna.get('section', 'open')?.boardId;
+  const [ofBoard] = (await anna.request('GET', `/me/updates/board/${boardId}`)).body.data;
+  expect(ofBoard).toMatchObject({
+    text: [
+      { type: 'user', text: 'anna' },
+      { type: 'text', text: ' commented on ' },
+      { type: 'card', id: 'paint', text: 'Paint' },
+    ],
+    quoteText: content,
+  });
+  const [ofCard] = (await anna.request('GET', '/me/updates/card/paint')).body.data;
+  expect([ofCard.text, ofCard.quoteText]).toEqual([content, undefined]);
+});
+
 test('an assignee who is not on the board hears nothing of its cards', async () => {
   const content = [
     { type: 'user', id: bob.userId, text: 'Bob' },

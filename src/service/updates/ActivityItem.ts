@@ -31,6 +31,11 @@ export function describeActivity(
   return [userItem(changes, changes.user ?? ''), ...parts.flatMap((part) => (part ? toItem(part) : []))];
 }
 
+/** Builds the sentence that introduces a comment where the comments of several cards are listed. */
+export function describeComment(changes: RecordChanges, author: string, card: StoredRecord): ActivityItem[] {
+  return [userItem(changes, author), ...[' commented on ', card].map(toItem)];
+}
+
 export function userItem(changes: RecordChanges, user: string): ActivityItem {
   const { name, email } = changes.find('user', user)?.data ?? {};
   return { type: 'user', id: user, text: String(name || email || user) };

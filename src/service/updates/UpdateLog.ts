@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { UpdateStatus } from '../kinds/enums';
 import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
-import type { ActivityItem } from './ActivityItem';
+import { type ActivityItem, describeComment } from './ActivityItem';
 
 export interface Update {
   readonly id: string;
@@ -128,13 +128,30 @@ export class UpdateLog {
     return this._readPage('activity', 'card = ? AND isChat >= ?', [card.key, Number(isChatOnly)], page);
   }
 
-  readBoard(board: StoredRecord, page: PageQuery): UpdatePage {
-    return this._readPage('activity', 'board = ?', [board.key], page);
+  readBoard(changes: RecordChanges, board: StoredRecord, page: PageQuery): UpdatePage {
+    const { data, ...rest } = this._readPage('activity', 'board = ?', [board.key], page);
+    return { ...rest, data: data.map((update) => this._introduceComment(changes, update)) };
   }
 
-  readAllOfBoard(board: StoredRecord): readonly Update[] {
+  readAllOfBoard(changes: RecordChanges, board: StoredRecord): readonly Update[] {
     const sql = 'SELECT data FROM activity WHERE board = ? ORDER BY creationDate';
-    return this._database.all<{ data: string }>(sql, board.key).map(({ data }) => JSON.parse(data));
+    return this._database
+      .all<{ data: string }>(sql, board.key)
+      .map(({ data }) => this._introduceComment(changes, JSON.parse(data)));
+  }
+
+  /** A card's feed contains only what people wrote. In a board's feed, a comment must also say where it was written. */
+  private _introduceComment(changes: RecordChanges, update: Update): Update {
+    if (!update.isChat) return update;
+    const sql = 'SELECT card FROM activity WHERE creationDate = ?';
+    const row = this._database.first<{ card: string }>(sql, update.creationDate);
+    const card = row && changes.findByKey(row.card);
+    if (!card) return update;
+    return {
+      ...update,
+      text: describeComment(changes, update.creator.publicUserId, card),
+      quoteText: update.text,
+    };
   }
 
   readNotifications(user: string, page: PageQuery, isImportantOnly: boolean): UpdatePage {

@@ -34,7 +34,7 @@ export function addFeedRoutes(service: Service): void {
 
   const BoardFeed = PageQuery.extend({ boardId: id });
   routes.signedIn('GET', '/me/updates/board/:boardId', BoardFeed, ({ boardId, ...page }, changes) =>
-    updates.readBoard(requireBoard(changes, boardId), page),
+    updates.readBoard(changes, requireBoard(changes, boardId), page),
   );
 
   routes.signedIn(
@@ -43,12 +43,13 @@ export function addFeedRoutes(service: Service): void {
     z.object({ boardId: id }),
     ({ boardId }, changes) => {
       const board = requireBoard(changes, boardId);
-      const rows = updates
-        .readAllOfBoard(board)
-        .map(({ creationDate, text }) => [
-          new Date(creationDate).toISOString(),
-          text.map((item) => item.text).join(''),
-        ]);
+      const rows = updates.readAllOfBoard(changes, board).map(({ creationDate, text, quoteText }) => [
+        new Date(creationDate).toISOString(),
+        [text, quoteText ?? []]
+          .map((items) => items.map((item) => item.text).join(''))
+          .filter(Boolean)
+          .join(': '),
+      ]);
       mailCsv(service, changes, `Activity of ${board.data.name}`, [['Date', 'Activity'], ...rows]);
     },
   );

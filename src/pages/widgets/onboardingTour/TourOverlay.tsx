@@ -122,9 +122,9 @@ export function TourOverlay({ step }: { step: TourStep }) {
   return createPortal(
     // Without its target a step can't be finished, so it must not block the window.
     <div className="TourOverlay" hidden={!target}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the handler only keeps the focus where it is */}
       <div
         className="TourOverlay__blocker"
-        // The focus stays on the button, or in the field that the step explains.
         onMouseDown={preventDefault}
         // Clicks reach the target through a hole in the element that blocks all others.
         style={stepInteraction && hole ? { clipPath: getClipPath(hole) } : undefined}

@@ -54,6 +54,16 @@ test('markup and script links in a comment stay plain text', async () => {
   expect(shown.container.querySelector('img')).toBeNull();
 });
 
+test("a comment in a board's feed leads to its card", async () => {
+  const { container, links } = await renderUpdate({
+    isChat: true,
+    text: [{ type: 'card', id: 'bowls', text: 'Low bowls' }],
+    quoteText: [{ type: 'text', text: 'Too thin?' }],
+  });
+  expect(links).toEqual(['/boards/plan/activity/tasks/bowls']);
+  expect(container.querySelector('blockquote')?.dataset.opensCard).toBe('true');
+});
+
 test.each([
   [' 👩🏽‍🎨 ', true],
   ['👍 yes', false],

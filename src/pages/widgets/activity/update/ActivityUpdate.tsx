@@ -64,8 +64,8 @@ function Content({
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const isNotification = theme === 'notificationCenter';
-  // A notification about a comment has a sentence as its text, and quotes the comment.
-  const isComment = data.isChat && !isNotification;
+  // In notifications and in a board's feed, the text is a sentence that names the card, and quotes the comment.
+  const isComment = data.isChat && !isNotification && !data.quoteText?.length;
   const isUnread = isNotification && data.status === ActivityUpdateStatus.Active;
   const author = data.creator.name ?? '';
 
@@ -121,7 +121,11 @@ function Content({
         {!!data.quoteText?.length && (
           <SkipIfMalformed message={`Failed to convert activity quote text of ${data.id}`}>
             <Quote
-              cardId={getActionCardId(data.actions?.find(({ type }) => type === 'comment'))}
+              cardId={
+                getActionCardId(data.actions?.find(({ type }) => type === 'comment')) ??
+                data.text.find(({ type }) => type === 'card')?.id ??
+                null
+              }
               onOpen={() => {
                 onClose?.();
                 interact('comment');
