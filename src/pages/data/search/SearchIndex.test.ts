@@ -30,6 +30,13 @@ test.each([
   ['(see "notes")', 'notes', true],
   ['Now !!', '!!', true],
   ['Call 030 555 0142', '5550142', true],
+  ['Call 555-0142', '555 0142', true],
+  ['Call 555 01 42', '555-0142', true],
+  ['Due 2027-03-05', '05', true],
+  ['Draft the follow-up', 'follow up', true],
+  ['Follow up', 'follow-up', true],
+  ['Über-Plan', 'plan', true],
+  ['meeting_notes.pdf', 'notes', true],
   ['Invoice A12345', '234', true],
   ['明天买牛奶面包', '牛奶', true],
   ['明天买牛奶面包', '买牛奶面', true],
@@ -103,6 +110,20 @@ test('open items of the list on screen rank first and completed ones last', () =
     'home:title',
     'done:title',
   ]);
+});
+
+test.each([
+  ['plan', 'Planet'],
+  ['план', 'Планета'],
+])('a whole word ranks above a longer and rarer one in the list on screen: %s', (word, longer) => {
+  const many = Array.from({ length: 50 }, (_, n) => ({
+    id: `t${n}`,
+    categoryId: 'home',
+    title: `The ${word}`,
+  }));
+  const task = [{ id: 'longer', categoryId: 'work', title: longer }, ...many];
+  const found = find(index(createTestStore({ category: LISTS, task })), word, { categoryId: 'work' });
+  expect(found.indexOf('longer:title')).toBe(many.length);
 });
 
 test('a kept index returns what a new one would, also after an abandoned update', () => {

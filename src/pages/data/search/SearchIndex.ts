@@ -6,6 +6,7 @@ import {
   extractFullTokensFromPreparedQuery,
   hasCJK,
   prepareQuery,
+  tokenizeDocument,
   tokenizer,
 } from './searchText';
 import { TermIndex } from './TermIndex';
@@ -17,8 +18,11 @@ import type {
   UserSearchResult,
 } from './UserSearchDocument';
 
-/** The score that a result gains for each whole word of the query that it contains. */
-export const FULL_TOKEN_BOOST = 10;
+/**
+ * The score that a result gains for each whole word of the query that it contains. Nothing else adds as much, so that
+ * "plan" comes before "Planet".
+ */
+export const FULL_TOKEN_BOOST = 100;
 const DOCUMENTS_PER_STEP = 100;
 
 interface Entry {
@@ -81,14 +85,14 @@ export class SearchIndex {
     this._delete(key);
     const entry = { text, preparedText: prepareQuery(text), document, order };
     this._entries.set(key, entry);
-    this._terms.add(entry, tokenizer(text));
+    this._terms.add(entry, tokenizeDocument(text));
   }
 
   private _delete(key: string): void {
     const entry = this._entries.get(key);
     if (!entry) return;
     this._entries.delete(key);
-    this._terms.remove(entry, tokenizer(entry.text));
+    this._terms.remove(entry, tokenizeDocument(entry.text));
   }
 }
 
@@ -115,9 +119,13 @@ interface Candidate {
 }
 
 function rerankResultsWithFullTokenBoost(candidates: Candidate[], fullTokens: string[]): UserSearchResult[] {
-  for (const candidate of candidates) {
-    for (const token of fullTokens) {
-      if (candidate.preparedText.includes(token)) candidate.boostedScore += FULL_TOKEN_BOOST;
+  for (const token of fullTokens) {
+    // Nothing separates the words of a Chinese, Japanese or Korean text.
+    const isInside = hasCJK(token);
+    for (const candidate of candidates) {
+      const { preparedText, stored } = candidate;
+      const isFound = isInside ? preparedText.includes(token) : stored.terms.includes(token);
+      if (isFound) candidate.boostedScore += FULL_TOKEN_BOOST;
     }
   }
   return candidates

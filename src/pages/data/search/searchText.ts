@@ -10,6 +10,12 @@ const NON_ASCII = /[^\p{ASCII}]/u;
 /** Most words are plain, and skipping the other rules for them speeds up indexing. */
 const PLAIN_WORD = /^[a-z]+$/;
 const DIGITS_ONLY = /^\d+$/;
+/** For example a phone number or a date. */
+const HYPHENATED_DIGITS = /^\d+(?:-\d+)+$/;
+/** The numbers after a hyphen that are too short to be the ending of a longer one. */
+const SHORT_LATER_NUMBER = /(?<=\d-)\d{1,2}(?!\d)/g;
+/** Hyphens and underscores separate words too, so that each half can be found. */
+const WORD_PARTS = /[\d\p{L}]+/gu;
 /** Latin, Greek and Cyrillic accents, and the optional vowel signs of Hebrew and Arabic. */
 const ACCENTS = /[\u0300-\u036f]|[\u0591-\u05bd]|[\u064b-\u0652]/g;
 /** Letters that people type as plain ones, but that Unicode doesn't decompose. */
@@ -46,6 +52,11 @@ export function bigrams(word: string): string[] {
   return [...word].map((character, index, characters) => character + (characters[index + 1] ?? ''));
 }
 
+/** Splits a document into terms, which may repeat. A query needs fewer of them, or it would miss other spellings. */
+export function tokenizeDocument(text: string): string[] {
+  return [...tokenizer(text), ...(text.match(SHORT_LATER_NUMBER) ?? [])];
+}
+
 /** Splits a document or a query into terms, which may repeat. */
 export function tokenizer(text: string | null | undefined): string[] {
   const terms: string[] = [];
@@ -63,7 +74,7 @@ export function tokenizer(text: string | null | undefined): string[] {
       add(bigrams(word));
       if (codePointLength(word) >= MIN_FULL_TOKEN_LENGTH) terms.push(word);
     } else {
-      add(word.match(/[\d\p{L}_-]+/gu) ?? [word]);
+      add(word.match(WORD_PARTS) ?? [word]);
     }
   }
   return terms;
@@ -73,18 +84,16 @@ export function tokenizer(text: string | null | undefined): string[] {
 export function extractFullTokensFromPreparedQuery(query: string): string[] {
   const tokens = splitWords(query, Number.POSITIVE_INFINITY).flatMap((word) => {
     if (hasCJK(word)) return codePointLength(word) >= MIN_FULL_TOKEN_LENGTH ? [word] : [];
-    return word.match(/[a-z\d_-]+/g) ?? [];
+    return word.match(WORD_PARTS) ?? [];
   });
   return [...new Set(tokens)];
 }
 
-/** Strips the punctuation around words, and joins groups of digits as in the phone number "555 0142". */
+/** Strips the punctuation around words, and joins groups of digits as in "555 0142" and "555-0142". */
 function splitWords(text: string, maxDigits: number): string[] {
   const words: string[] = [];
   for (const piece of text.match(/\S+/g) ?? []) {
-    const word = PLAIN_WORD.test(piece)
-      ? piece
-      : (piece.match(/[^\p{P}\p{S}](?:.*[^\p{P}\p{S}])?/u)?.[0] ?? piece);
+    const word = PLAIN_WORD.test(piece) ? piece : stripWord(piece);
     const previous = words.at(-1) ?? '';
     if (DIGITS_ONLY.test(word) && DIGITS_ONLY.test(previous) && previous.length + word.length <= maxDigits) {
       words[words.length - 1] = previous + word;
@@ -93,4 +102,9 @@ function splitWords(text: string, maxDigits: number): string[] {
     }
   }
   return words;
+}
+
+function stripWord(piece: string): string {
+  const word = piece.match(/[^\p{P}\p{S}](?:.*[^\p{P}\p{S}])?/u)?.[0] ?? piece;
+  return HYPHENATED_DIGITS.test(word) ? word.replaceAll('-', '') : word;
 }
