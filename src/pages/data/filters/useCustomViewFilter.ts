@@ -7,6 +7,7 @@ import { useSyncContext } from '../store/SyncContext';
 import { useSyncQueryModelById } from '../store/useSyncQueryModelById';
 import { type CardFilters, emptyCardFilters, type SetFilters } from './FilterState';
 import { useCardFilterWithCustomFields } from './useCardFilterWithCustomFields';
+import { useExistingFilters } from './useExistingFilters';
 
 function readFilters(view: CustomViewRecord | null | undefined): CardFilters {
   return (view?.metadata?.filterPayload as CardFilters | null | undefined) ?? emptyCardFilters;
@@ -25,7 +26,7 @@ export function useCustomViewFilter(id: string) {
     },
     [id, read, updateViews],
   );
-  const filters = readFilters(useSyncQueryModelById('userCustomView', id));
+  const filters = useExistingFilters(readFilters(useSyncQueryModelById('userCustomView', id)));
   const { list: customFields } = useAtomValue(customFieldSelectors.byCustomViewId(id));
   return useCardFilterWithCustomFields({ customFields, filters, setFilters });
 }

@@ -1,9 +1,11 @@
 import { emptyTaskFilters } from './FilterState';
+import { useExistingFilters } from './useExistingFilters';
 import { useFilterSearchParams } from './useFilterSearchParams';
 import { useTasksFilterSearchParams } from './useTasksFilterSearchParams';
 
 /** Returns the current view's task filters, which are stored in the URL. */
 export function useMulticolumnTasksFilter() {
-  const [filters, setFilters] = useFilterSearchParams(emptyTaskFilters);
+  const [stored, setFilters] = useFilterSearchParams(emptyTaskFilters);
+  const filters = useExistingFilters(stored);
   return useTasksFilterSearchParams({ filters, setFilters });
 }
