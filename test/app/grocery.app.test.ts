@@ -4,6 +4,7 @@ import { TcpProxy } from '../sync/processes/TcpProxy';
 import { waitForOffline } from './mirror';
 import { createTestAccount, startApplication } from './startApplication';
 import { TestAccount } from './TestAccount';
+import { waitForFocus } from './userSteps';
 
 /** Returns the list's sections with their items. Checked items are prefixed with "✓ ". */
 function readList(page: Page): Promise<Record<string, string[]>> {
@@ -50,7 +51,8 @@ test('two members fill one grocery list, one of them offline', async () => {
   }
 
   proxy.setState('down');
-  await field(ilse).click();
+  await ilse.keyboard.press('Alt+n');
+  await waitForFocus(ilse, '[placeholder="Add an item"]');
   await ilse.keyboard.type('mILK\nspare key\nban');
   await ilse.getByRole('option', { name: 'Bananas' }).click();
   await ilse.getByRole('checkbox', { name: 'Apples' }).click();

@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { type KeyboardEvent, useId, useState } from 'react';
+import { type KeyboardEvent, useId, useRef, useState } from 'react';
 import { isBlankString } from '../../../base/isBlankString';
 import { useI18n } from '../../../i18n/useI18n';
 import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
@@ -11,6 +11,7 @@ import {
 import { useSyncCreateGroceryCard } from '../../data/grocery/useSyncCreateGroceryCard';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { preventDefault } from '../../kit/utils/preventDefault';
+import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import './AddGroceryItem.css';
 
 const ARROW_STEPS: Readonly<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
@@ -21,6 +22,8 @@ export function AddGroceryItem({ boardId }: { boardId: string }) {
   const label = i18n.formatMessage('AddGroceryItem.placeholder');
   const createItem = useSyncCreateGroceryCard();
   const listId = useId();
+  const field = useRef<HTMLInputElement>(null);
+  useDeepLink('addtask', () => field.current?.focus());
   const [text, setText] = useState('');
   const [isOpen, setIsOpen] = useState(false);
   const [selectedIndex, setSelectedIndex] = useState(-1);
@@ -88,6 +91,7 @@ export function AddGroceryItem({ boardId }: { boardId: string }) {
       )}
       <Plus className="AddGroceryItem__icon" aria-hidden />
       <input
+        ref={field}
         className="AddGroceryItem__field"
         dir="auto"
         role="combobox"
