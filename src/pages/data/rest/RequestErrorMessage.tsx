@@ -1,6 +1,10 @@
+import { useContext, useEffect } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../i18n/MessageId';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
+import { MiniToastNotificationsContext } from '../../kit/toasts/MiniToastNotificationsContext';
+import { ToastIdContext } from '../../kit/toasts/ToastIdContext';
+import { SyncConnectivityContext } from '../store/SyncConnectivityContext';
 import { isHttpError } from './createHttpError';
 import { ERROR_MAX_SHARED_BOARDS } from './serviceErrorCodes';
 
@@ -18,12 +22,26 @@ interface RequestErrorMessageProps {
   fallback?: MessageId | undefined;
 }
 
+/** In a toast, which would wait until the user dismisses it, the message disappears as soon as it is no longer true. */
+function OfflineMessage() {
+  const toastId = useContext(ToastIdContext);
+  const toasts = useContext(MiniToastNotificationsContext);
+  const connectivity = useContext(SyncConnectivityContext);
+  useEffect(() => {
+    if (!toastId) return;
+    return connectivity?.onConnectivityChange(({ isOnline, isSyncing }) => {
+      if (isOnline && !isSyncing) toasts?.delete(toastId);
+    });
+  }, [toastId, toasts, connectivity]);
+  return <FormattedMessage id="_.errors.offline" />;
+}
+
 /** Explains why a request to the service failed, above all that the user is offline. */
 export function RequestErrorMessage({
   error,
   fallback = '_.errors.unknown.please-try-again',
 }: RequestErrorMessageProps) {
-  if (isConnectionError(error)) return <FormattedMessage id="_.errors.offline" />;
+  if (isConnectionError(error)) return <OfflineMessage />;
   if (isHttpError(error) && error.errorCode === ERROR_MAX_SHARED_BOARDS) {
     return <FormattedMessage id="_.sharing.errors.maxSharedBoards" />;
   }

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import type { MessageId } from '../../../i18n/MessageId';
 import { captureException } from '../../../model/utils/captureException';
 import { errorNotification } from '../../kit/toasts/errorNotification';
@@ -14,6 +14,7 @@ export function useDialogRequest(
   errorText: MessageId = '_.errors.unknown.please-try-again',
 ) {
   const toasts = useMiniToastNotifications();
+  const toastId = useId();
   const [isBusy, setIsBusy] = useState(false);
   const isRunning = useRef(false);
   const run = async (request: () => Promise<unknown>) => {
@@ -22,11 +23,12 @@ export function useDialogRequest(
     setIsBusy(true);
     try {
       await request();
+      toasts.delete(toastId);
       onSuccess();
     } catch (error) {
       captureException(error);
       const message = <RequestErrorMessage error={error} fallback={errorText} />;
-      toasts.set({ ...errorNotification(message), yieldsToNext: true });
+      toasts.set({ ...errorNotification(message), id: toastId, yieldsToNext: true });
     } finally {
       isRunning.current = false;
       setIsBusy(false);

@@ -7,6 +7,7 @@ import { OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES } from '../overlays/OutsideEvent
 import { classNames } from '../utils/classNames';
 import type { QueuedNotification } from './createNotificationFromSpec';
 import { MiniToastNotification } from './MiniToastNotification';
+import { ToastIdContext } from './ToastIdContext';
 import './MiniToastNotifications.css';
 
 /** Shows the first toast in the queue. The next toast enters after the current one has slid out. */
@@ -44,7 +45,9 @@ export function MiniToastNotifications({ notifications }: { notifications: reado
         render={(phase) => (
           <ToastSlide phase={phase}>
             <ShouldUpdate shouldUpdate={isShown}>
-              {active && <MiniToastNotification {...active} />}
+              <ToastIdContext value={activeId}>
+                {active && <MiniToastNotification {...active} />}
+              </ToastIdContext>
             </ShouldUpdate>
           </ToastSlide>
         )}

@@ -28,13 +28,13 @@ export function RootContent({ i18n, sync, children }: RootContentProps) {
     <ServiceOriginsProvider>
       <UserFormatSettingsProvider>
         <UserI18nProvider i18n={i18n}>
-          <MiniToastNotificationsProvider>
-            <SyncProvider_ sync={sync}>
+          <SyncProvider_ sync={sync}>
+            <MiniToastNotificationsProvider>
               <PageState>
                 <NotificationBarProvider>{children}</NotificationBarProvider>
               </PageState>
-            </SyncProvider_>
-          </MiniToastNotificationsProvider>
+            </MiniToastNotificationsProvider>
+          </SyncProvider_>
         </UserI18nProvider>
       </UserFormatSettingsProvider>
     </ServiceOriginsProvider>

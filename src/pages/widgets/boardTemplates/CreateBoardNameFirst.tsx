@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
@@ -29,7 +30,10 @@ export function CreateBoardNameFirst({ spaceId, isFirstBoard = false, onDone }: 
   // Without templates there is no way forward. The user gets back to the form, which keeps what they entered. A
   // dialog that can't be dismissed has no other way out, so there the whole dialog ends.
   const leaveWithoutTemplates = close ? () => setIsNamed(false) : onDone;
-  const backShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, leaveWithoutTemplates);
+  const backShortcut = useKeyboardShortcut(
+    KEYBOARD_SHORTCUT_CLOSE_MODAL,
+    useStableCallback(() => setIsNamed(false)),
+  );
   const backShortcuts = useMemo(() => [backShortcut], [backShortcut]);
   if (!form || !isNamed) {
     return (
@@ -50,10 +54,18 @@ export function CreateBoardNameFirst({ spaceId, isFirstBoard = false, onDone }: 
     <BrowseTemplatesConnector {...form} isInActiveFlow onBoardCreated={(_, board) => openBoard(board)}>
       {({ templateData, refetch, selectedTemplate, isCreatingBlankBoard, onCreate }) => (
         <>
-          {!templateData && close && <KeyboardShortcutsGlobal shortcuts={backShortcuts} />}
+          {/* While the board is being created, Escape closes the dialog. */}
+          {!selectedTemplate && !isCreatingBlankBoard && (
+            <KeyboardShortcutsGlobal shortcuts={backShortcuts} />
+          )}
           <BrowseTemplatesModalContent onClose={templateData ? close : leaveWithoutTemplates}>
             <BrowseTemplates
               {...templateData}
+              subtitle={
+                <bdi className="u-cut" data-private="lipsum">
+                  {form.boardName}
+                </bdi>
+              }
               refetch={refetch}
               analyticsSource={isFirstBoard ? 'new_board_create_workspace' : 'new_board'}
               selectedTemplateId={selectedTemplate?.id}

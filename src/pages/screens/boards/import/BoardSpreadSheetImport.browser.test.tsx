@@ -1,24 +1,49 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { range } from 'es-toolkit';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { I18nProvider } from '../../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../../i18n/locale/englishLocaleData';
+import { BoardRecord } from '../../../../model/records/BoardRecord';
 import { BoardSpreadSheetImport } from './BoardSpreadSheetImport';
+import { TasksToolbarImportFromSpreadsheet } from './TasksToolbarImportFromSpreadsheet';
 import '../../../kit/tokens.css';
 
 afterEach(cleanup);
 
+function pasteInto(cell: HTMLElement, text: string): void {
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/plain', text);
+  fireEvent(cell, new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+}
+
+test('Escape closes an empty grid, and asks before it discards pasted rows', async () => {
+  const close = vi.fn();
+  const { wrapper } = await createStoreWrapper({});
+  const board = BoardRecord.create({ id: 'plan' });
+  render(<TasksToolbarImportFromSpreadsheet isVisible board={board} onClose={close} />, { wrapper });
+  const first = await screen.findByRole('textbox', { name: 'Title 1' });
+  await waitFor(() => expect(document.activeElement).toBe(first));
+  await userEvent.keyboard('{Escape}');
+  expect(close).toHaveBeenCalledTimes(1);
+
+  pasteInto(first, 'Bowl\nVase\n');
+  await userEvent.keyboard('{Escape}');
+  expect(close).toHaveBeenCalledTimes(1);
+  await userEvent.click(await screen.findByRole('button', { name: 'Yes' }));
+  expect(close).toHaveBeenCalledTimes(2);
+});
+
 test('Enter moves to the next row at once, so that no key pressed right after it goes to the previous one', async () => {
   render(
     <I18nProvider {...englishLocaleData}>
-      <BoardSpreadSheetImport isBusy={false} onSubmit={() => {}} onDismiss={() => {}} />
+      <BoardSpreadSheetImport isBusy={false} onSubmit={() => {}} onDismiss={() => {}} onDiscard={() => {}} />
     </I18nProvider>,
   );
   const first = await screen.findByRole('textbox', { name: 'Title 1' });
   act(() => first.focus());
-  const clipboardData = new DataTransfer();
-  clipboardData.setData('text/plain', 'Bowl\n'.repeat(60));
-  fireEvent(first, new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  pasteInto(first, 'Bowl\n'.repeat(60));
   for (const row of range(2, 50)) {
     fireEvent.keyDown(document.activeElement as Element, { key: 'Enter' });
     expect(document.activeElement?.ariaLabel).toBe(`Title ${row}`);

@@ -1,11 +1,16 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
-import { type ClipboardEvent, type KeyboardEvent, useMemo, useRef, useState } from 'react';
+import { type ClipboardEvent, type KeyboardEvent, type Ref, useMemo, useRef, useState } from 'react';
+import { isBlankString } from '../../../../base/isBlankString';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { ImportedCard } from '../../../data/cards/useSyncImportCards';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
+import {
+  type ClosableFormHandle,
+  DiscardConfirmation,
+} from '../../../widgets/events/form/DiscardConfirmation';
 import {
   checkRow,
   EMPTY_ROW,
@@ -21,14 +26,24 @@ const MIN_ROWS = 14;
 const ROW_HEIGHT = 37;
 
 interface BoardSpreadSheetImportProps {
+  ref?: Ref<ClosableFormHandle> | undefined;
   /** Whether the submitted cards are being created. */
   isBusy: boolean;
   onSubmit: (cards: readonly ImportedCard[]) => void;
+  /** Called when the user clicks the close button. */
   onDismiss: () => void;
+  /** Called when the user agrees to discard the rows. */
+  onDiscard: () => void;
 }
 
 /** A grid that is filled by pasting rows of a spreadsheet. */
-export function BoardSpreadSheetImport({ isBusy, onSubmit, onDismiss }: BoardSpreadSheetImportProps) {
+export function BoardSpreadSheetImport({
+  ref,
+  isBusy,
+  onSubmit,
+  onDismiss,
+  onDiscard,
+}: BoardSpreadSheetImportProps) {
   const { formatMessage } = useI18n();
   const [rows, setRows] = useState<readonly ImportRow[]>([]);
   const [lost, setLost] = useState(0);
@@ -36,6 +51,7 @@ export function BoardSpreadSheetImport({ isBusy, onSubmit, onDismiss }: BoardSpr
   const check = useCheckRow();
   const checked = rows.map(check);
   const cards = checked.flatMap(({ card }) => card ?? []);
+  const isFilled = rows.some((row) => !row.every(isBlankString));
   const wrongRows = checked.flatMap(({ errors }, index) => (Object.keys(errors).length > 0 ? [index] : []));
 
   const virtualizer = useVirtualizer({
@@ -137,7 +153,9 @@ export function BoardSpreadSheetImport({ isBusy, onSubmit, onDismiss }: BoardSpr
                 {formatMessage('_.BoardSpreadSheetImport.wrongRows', { count: wrongRows.length })}
               </ButtonInlineText>
             )}
-            {lost > 0 && <p>{formatMessage('_.BoardSpreadSheetImport.lostCells', { count: lost })}</p>}
+            {lost > 0 && isFilled && (
+              <p>{formatMessage('_.BoardSpreadSheetImport.lostCells', { count: lost })}</p>
+            )}
           </div>
           <ButtonRounded
             disabled={cards.length === 0 || wrongRows.length > 0}
@@ -148,6 +166,7 @@ export function BoardSpreadSheetImport({ isBusy, onSubmit, onDismiss }: BoardSpr
           </ButtonRounded>
         </footer>
       </div>
+      <DiscardConfirmation ref={ref} isModified={isFilled && !isBusy} onClose={onDiscard} />
     </CardModalContent>
   );
 }

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { type ImportedCard, useSyncImportCards } from '../../../data/cards/useSyncImportCards';
@@ -7,6 +8,10 @@ import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { waitForPaint } from '../../../kit/utils/afterPaint';
+import {
+  type ClosableFormHandle,
+  closeUnlessRefused,
+} from '../../../widgets/events/form/DiscardConfirmation';
 import { BoardSpreadSheetImport } from './BoardSpreadSheetImport';
 
 interface TasksToolbarImportFromSpreadsheetProps {
@@ -23,6 +28,7 @@ export function TasksToolbarImportFromSpreadsheet({
 }: TasksToolbarImportFromSpreadsheetProps) {
   const sections = useSyncSectionsByBoard(board.id);
   const importCards = useSyncImportCards();
+  const form = useRef<ClosableFormHandle>(null);
   const toasts = useMiniToastNotifications();
   const { isBusy, run } = useDialogRequest(() => {
     const text = <FormattedMessage id="_.BoardSpreadSheetImport.cardImported" />;
@@ -34,9 +40,16 @@ export function TasksToolbarImportFromSpreadsheet({
       await waitForPaint();
       importCards({ boardId: board.id, sectionId: sections[0]?.id, cards });
     });
+  const close = () => closeUnlessRefused(form.current, onClose);
   return (
-    <BackdropCardModal isVisible={isVisible} onClose={isBusy ? undefined : onClose}>
-      <BoardSpreadSheetImport isBusy={isBusy} onDismiss={onClose} onSubmit={(cards) => void submit(cards)} />
+    <BackdropCardModal isVisible={isVisible} onClose={isBusy ? undefined : close}>
+      <BoardSpreadSheetImport
+        ref={form}
+        isBusy={isBusy}
+        onDismiss={close}
+        onDiscard={onClose}
+        onSubmit={(cards) => void submit(cards)}
+      />
     </BackdropCardModal>
   );
 }

@@ -19,10 +19,19 @@ interface BoardTableSizeHandleProps {
   /** Called with the change in pixels. It is positive when the column gets wider. */
   onMove: (change: number) => void;
   onEnd: () => void;
+  /** Called instead of `onEnd` when the user presses Escape. */
+  onCancel: () => void;
 }
 
 /** The end edge of a column's header. Dragging it, or pressing an arrow key on it, changes the column's width. */
-export function BoardTableSizeHandle({ name, width, isMovable, onMove, onEnd }: BoardTableSizeHandleProps) {
+export function BoardTableSizeHandle({
+  name,
+  width,
+  isMovable,
+  onMove,
+  onEnd,
+  onCancel,
+}: BoardTableSizeHandleProps) {
   const { direction } = useI18n();
   /** The pointer's last position. Null while the column is not being resized. */
   const lastX = useRef<number | null>(null);
@@ -48,7 +57,13 @@ export function BoardTableSizeHandle({ name, width, isMovable, onMove, onEnd }: 
   };
   // Another member may delete the column's field.
   useUnmount(end);
-  const moveWithKeys = (event: KeyboardEvent) => {
+  const handleKeyDown = (event: KeyboardEvent) => {
+    if (event.key === 'Escape' && lastX.current !== null) {
+      // Otherwise the key would also end the selection of cards.
+      event.preventDefault();
+      lastX.current = null;
+      onCancel();
+    }
     const step = { ArrowLeft: -KEY_STEP, ArrowRight: KEY_STEP }[event.key];
     if (!step || event.altKey) return;
     event.preventDefault();
@@ -71,7 +86,7 @@ export function BoardTableSizeHandle({ name, width, isMovable, onMove, onEnd }: 
       onPointerMove={move}
       onPointerUp={end}
       onPointerCancel={end}
-      onKeyDown={moveWithKeys}
+      onKeyDown={handleKeyDown}
     />
   );
 }

@@ -19,6 +19,7 @@ interface BoardTableSortableHeaderCellProps {
   onMove: (key: string, step: number) => void;
   onResize: (key: string, change: number) => void;
   onResizeEnd: () => void;
+  onResizeCancel: () => void;
   /** Replaces the name. */
   children: ReactNode;
 }
@@ -31,6 +32,7 @@ export const BoardTableSortableHeaderCell = memo(function BoardTableSortableHead
   onMove,
   onResize,
   onResizeEnd,
+  onResizeCancel,
   children,
 }: BoardTableSortableHeaderCellProps) {
   const { direction } = useI18n();
@@ -77,6 +79,7 @@ export const BoardTableSortableHeaderCell = memo(function BoardTableSortableHead
           isMovable={isMovable}
           onMove={(change) => onResize(key, change)}
           onEnd={onResizeEnd}
+          onCancel={onResizeCancel}
         />
       )}
     </th>

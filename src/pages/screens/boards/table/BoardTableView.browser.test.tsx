@@ -112,7 +112,7 @@ test('dragging a section keeps a typed title of a new card', async () => {
   expect((await within(getFoot()).findByRole('textbox')).textContent).toBe('Glaze');
 });
 
-test('a column is resized with the arrow keys, and by a pointer that is released at once', async () => {
+test('a column is resized with the arrow keys, and by a pointer that is released at once, but not after Escape', async () => {
   const { getRecord } = await renderTable();
   const getHandle = () => screen.getByRole('separator', { name: 'Assignees' });
   const getWidth = () => Number(getHandle().ariaValueNow);
@@ -135,6 +135,14 @@ test('a column is resized with the arrow keys, and by a pointer that is released
   });
   await waitFor(() => expect(readStoredWidth()).toBe(before + 35));
   expect(getWidth()).toBe(before + 35);
+
+  fireEvent.pointerDown(handle, { clientX: 100, pointerId: 1 });
+  fireEvent.pointerMove(handle, { clientX: 150, pointerId: 1 });
+  await waitFor(() => expect(getWidth()).toBe(before + 85));
+  await userEvent.keyboard('{Escape}');
+  fireEvent.pointerUp(handle, { clientX: 150, pointerId: 1 });
+  await waitFor(() => expect(getWidth()).toBe(before + 35));
+  expect(readStoredWidth()).toBe(before + 35);
 });
 
 test('the keyboard moves the focus and a card, also into the next section', async () => {

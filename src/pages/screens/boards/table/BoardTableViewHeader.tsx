@@ -38,7 +38,7 @@ interface BoardTableViewHeaderProps {
 
 /** The names of the columns. Columns are moved and resized here. */
 export function BoardTableViewHeader({ board, tableColumns }: BoardTableViewHeaderProps) {
-  const { columns, fields, move, moveByStep, resize, endResize } = tableColumns;
+  const { columns, fields, move, moveByStep, resize, endResize, cancelResize } = tableColumns;
   const { formatMessage } = useI18n();
   const { canUserEditBoard, canManageCustomFields } = useTeamBoardPermissions(board);
   const sensors = useSensors(usePointerSensor());
@@ -83,6 +83,7 @@ export function BoardTableViewHeader({ board, tableColumns }: BoardTableViewHead
                   onMove={moveByStep}
                   onResize={resize}
                   onResizeEnd={endResize}
+                  onResizeCancel={cancelResize}
                 >
                   {field && canManageCustomFields && <ColumnNameField field={field} />}
                 </BoardTableSortableHeaderCell>

@@ -24,6 +24,10 @@ export function useTableColumns(boardId: string) {
     const moved = moveColumn(stored, key, targetKey);
     if (moved !== stored) store(moved);
   });
+  const cancelResize = useStableCallback(() => {
+    latestDraft.current = null;
+    setDraft(null);
+  });
   return {
     columns: useMemo(() => settings.columns.filter(({ visible }) => visible), [settings]),
     /** Like `columns`, but without a change in progress, which would render every row on each step. */
@@ -42,10 +46,10 @@ export function useTableColumns(boardId: string) {
     }),
     endResize: useStableCallback(() => {
       const resized = latestDraft.current;
-      latestDraft.current = null;
-      setDraft(null);
+      cancelResize();
       if (resized) store(resized);
     }),
+    cancelResize,
   };
 }
 

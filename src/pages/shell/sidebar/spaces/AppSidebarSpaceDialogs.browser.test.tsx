@@ -1,8 +1,10 @@
+import { act } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../../test/pages/button';
 import { clickMenuItem, refuse, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS as PATHS } from '../../../../model/config/servicePaths';
+import { DesktopIpcAction } from '../../../../model/ipc/DesktopIpcAction';
 
 const TEMPLATE = { id: 'plan', tags: [], localizedData: { en: { title: 'Plan', desc: '', keywords: [] } } };
 
@@ -46,6 +48,27 @@ test('a second attempt to create a board sends the same ID and opens the board',
   await expect.element(page.getByRole('heading', { level: 1, name: 'Glazes' })).toBeVisible();
   const [first, second, ...others] = getRequests(PATHS.createBoard);
   expect([second, others]).toEqual([first, []]);
+});
+
+test('the templates stand below the new name, and Escape leads back to it', async () => {
+  await startBoard(() => refuse());
+  await expect.element(button('Create a blank board')).toBeEnabled();
+  await expect.element(page.getByRole('dialog').getByText('Glazes')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByPlaceholder('Add a board name')).toHaveValue('Glazes');
+});
+
+test('the message that the user is offline disappears when they are back online', async () => {
+  const { desktop } = await startBoard(() => Promise.reject(new TypeError('Failed to fetch')));
+  await expect.element(page.getByText('You’re offline')).toBeVisible();
+  act(() =>
+    desktop.broadcast(DesktopIpcAction.SYNC_EVENT, {
+      fromId: 'main',
+      type: 'connectivity-change',
+      event: { type: 'connectivity-change', isOnline: true, isSyncing: false, lastUpdate: 2 },
+    }),
+  );
+  await expect.element(page.getByText('You’re offline')).not.toBeInTheDocument();
 });
 
 test('a board whose dialog was closed during the request neither opens nor closes the next dialog', async () => {
