@@ -20,7 +20,20 @@ const Query = z.object({
 export function addArchiveRoutes({ routes, reader }: Service): void {
   routes.signedIn('GET', '/me/cards/archive', Query, (query, changes, { user }) => {
     const page = readPage(changes, 'card', query);
-    return { ...page, data: page.data.map((card) => reader.read(user, 'card', card.id)) };
+    const read = (records: readonly StoredRecord[]) =>
+      records.map(({ key, data }) => reader.readRecord(user, key)?.data ?? data);
+    const data = page.data.map((card) => {
+      const cardChecklist = changes.childrenOf(card, 'cardChecklist');
+      return {
+        ...reader.read(user, 'card', card.id),
+        // Clients don't have what belongs to an archived card in their store.
+        cardChecklist: read(cardChecklist),
+        checklistItem: read(cardChecklist.flatMap((list) => changes.childrenOf(list, 'checklistItem'))),
+        cardAttachment: read(changes.childrenOf(card, 'cardAttachment')),
+        customFieldValue: read(changes.childrenOf(card, 'customFieldValue')),
+      };
+    });
+    return { ...page, data };
   });
 
   routes.signedIn('GET', '/me/sections/archive', Query, (query, changes) => {

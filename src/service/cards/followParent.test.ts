@@ -33,6 +33,13 @@ beforeEach(async () => {
   await anna.push({ card: [{ ...anna.get('card', 'archived'), status: CardStatus.ARCHIVED }] });
 });
 
+test('the archive lists the checklists of its cards', async () => {
+  const { body } = await anna.request('GET', '/me/cards/archive?boardId=plan');
+  expect(body.data).toMatchObject([
+    { id: 'archived', cardChecklist: [{ id: 'list' }], checklistItem: [{ id: 'item' }] },
+  ]);
+});
+
 async function listArchive(): Promise<string[]> {
   const { body } = await anna.request('GET', '/me/cards/archive?boardId=plan');
   return body.data.map(({ id }: { id: string }) => id).sort();

@@ -10,6 +10,14 @@ export interface ArchiveRange {
   readonly search?: string | undefined;
 }
 
+/** What belongs to an archived card. It is not in the store. */
+export interface ArchivedCardContent {
+  readonly cardChecklist?: readonly RecordData<'cardChecklist'>[] | undefined;
+  readonly checklistItem?: readonly RecordData<'checklistItem'>[] | undefined;
+  readonly cardAttachment?: readonly RecordData<'cardAttachment'>[] | undefined;
+  readonly customFieldValue?: readonly RecordData<'customFieldValue'>[] | undefined;
+}
+
 export interface ArchivedSection {
   readonly id: string;
   readonly name: string;
@@ -26,7 +34,7 @@ export async function fetchSyncHttpBoardArchiveCards(
   boardId: string,
   range: ArchiveRange = {},
   signal?: AbortSignal,
-): Promise<Page<RecordData<'card'>>> {
+): Promise<Page<RecordData<'card'> & ArchivedCardContent>> {
   const response = await makeGetRequest({
     requestName: 'fetchSyncHttpBoardArchiveCards',
     authToken,

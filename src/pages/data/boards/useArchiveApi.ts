@@ -5,6 +5,7 @@ import type { AuthToken } from '../rest/makeRequest';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import {
+  type ArchivedCardContent,
   type ArchiveRange,
   fetchSyncHttpBoardArchiveCards,
   fetchSyncHttpBoardArchiveSections,
@@ -13,9 +14,22 @@ import {
   fetchSyncHttpRestoreArchiveSection,
 } from './archiveRequests';
 
+export interface ArchivedCardItem {
+  readonly id: string;
+  readonly creationDate: number;
+  readonly card: CardRecord;
+  readonly content: ArchivedCardContent;
+}
+
 async function fetchCards(authToken: AuthToken, boardId: string, range: ArchiveRange, signal: AbortSignal) {
   const page = await fetchSyncHttpBoardArchiveCards(authToken, boardId, range, signal);
-  return { ...page, data: page.data.map((card) => CardRecord.create(card)) };
+  const data = page.data.map((item): ArchivedCardItem => {
+    const { cardChecklist, checklistItem, cardAttachment, customFieldValue, ...values } = item;
+    const card = CardRecord.create(values);
+    const content = { cardChecklist, checklistItem, cardAttachment, customFieldValue };
+    return { id: card.id, creationDate: card.creationDate, card, content };
+  });
+  return { ...page, data };
 }
 
 async function restoreCard({ authToken, read, update }: ServiceAccess, cardId: string): Promise<void> {

@@ -2,8 +2,7 @@ import { ArchiveRestore, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
-import type { CardRecord } from '../../../../model/records/CardRecord';
-import { useArchivedCardsApi } from '../../../data/boards/useArchiveApi';
+import { type ArchivedCardItem, useArchivedCardsApi } from '../../../data/boards/useArchiveApi';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsByBoard';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
@@ -25,33 +24,33 @@ export function ArchiveDrawerCards({ board, search }: { board: BoardRecord; sear
   const hasSections = useSyncSectionsByBoard(board.id).length > 0;
   const list = useArchiveList(useArchivedCardsApi(), board.id, search);
   const [idToDelete, setIdToDelete] = useState<string | null>(null);
-  const [openCard, setOpenCard] = useState<CardRecord | null>(null);
-  const preview = useLazyModule(previewModule, openCard !== null);
+  const [openItem, setOpenItem] = useState<ArchivedCardItem | null>(null);
+  const preview = useLazyModule(previewModule, openItem !== null);
 
   const restore = (id: string) => {
     if (hasSections) list.restore(id);
     else toasts.set(briefNotification('ACTION', formatMessage('_.archive.missingSection')));
   };
-  const renderCard = (card: CardRecord) => (
+  const renderCard = (item: ArchivedCardItem) => (
     <ArchiveItem
-      isProcessing={list.processingIds.includes(card.id)}
-      onClick={() => setOpenCard(card)}
+      isProcessing={list.processingIds.includes(item.id)}
+      onClick={() => setOpenItem(item)}
       actions={[
         {
           text: formatMessage('_.archive.bringBackToBoard'),
           icon: <ArchiveRestore aria-hidden />,
           isAllowed: canArchiveCards,
-          run: () => restore(card.id),
+          run: () => restore(item.id),
         },
         {
           text: formatMessage('_.buttons.delete'),
           icon: <Trash2 aria-hidden />,
           isAllowed: canDeleteCards,
-          run: () => setIdToDelete(card.id),
+          run: () => setIdToDelete(item.id),
         },
       ]}
     >
-      <ArchivedCard model={card} boardId={board.id} openActivity={() => setOpenCard(card)} />
+      <ArchivedCard model={item.card} boardId={board.id} openActivity={() => setOpenItem(item)} />
     </ArchiveItem>
   );
   return (
@@ -69,14 +68,15 @@ export function ArchiveDrawerCards({ board, search }: { board: BoardRecord; sear
           if (idToDelete) list.remove(idToDelete);
         }}
       />
-      <BackdropModal isVisible={!!openCard && !!preview} onClose={() => setOpenCard(null)}>
-        {openCard && preview && (
+      <BackdropModal isVisible={!!openItem && !!preview} onClose={() => setOpenItem(null)}>
+        {openItem && preview && (
           <preview.ArchivedCardPreview
             boardId={board.id}
-            card={openCard}
-            isRestoring={list.processingIds.includes(openCard.id)}
-            onRestore={canArchiveCards ? () => restore(openCard.id) : undefined}
-            onClose={() => setOpenCard(null)}
+            card={openItem.card}
+            content={openItem.content}
+            isRestoring={list.processingIds.includes(openItem.id)}
+            onRestore={canArchiveCards ? () => restore(openItem.id) : undefined}
+            onClose={() => setOpenItem(null)}
           />
         )}
       </BackdropModal>

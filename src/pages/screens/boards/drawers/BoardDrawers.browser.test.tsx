@@ -16,6 +16,9 @@ const ARCHIVE = range(45, 0, -1).map((creationDate) => ({
   sectionId: 'todo',
   status: CardStatus.ARCHIVED,
   creationDate,
+  cardChecklist: [{ id: `list${creationDate}`, name: `List ${creationDate}` }],
+  checklistItem: [{ id: 'item', checklistId: `list${creationDate}`, name: 'Fire the kiln' }],
+  cardAttachment: [{ id: 'file', displayName: 'glaze.pdf', url: 'https://files.example/glaze.pdf' }],
 }));
 
 async function openArchive(records = createTeamRecords()) {
@@ -67,6 +70,9 @@ test('a card is restored from its preview, deleted after confirmation, and stays
   const { routes, read, getRequests } = await openArchive();
   routes[SERVICE_PATHS.restoreCard] = () => ({ ...ARCHIVE[0], status: CardStatus.ACTIVE });
   await button('Old 45').click();
+  for (const text of ['List 45', 'Fire the kiln', 'glaze.pdf']) {
+    await expect.element(page.getByRole('dialog').getByText(text)).toBeVisible();
+  }
   await button('Restore').click();
   await expect.element(button('Restore')).not.toBeInTheDocument();
   expect(read().card.get('old45')?.status).toBe(CardStatus.ACTIVE);

@@ -8,6 +8,7 @@ import { SETTINGS_MENU_ENTRIES, type SettingsMenuTabLabel } from '../SETTINGS_ME
 import { useSettingsMenu } from '../SettingsMenuContext';
 import { isTab, type SettingsMenuEntry, type SettingsMenuSection } from '../SettingsMenuEntry';
 import { SettingsMenuUser } from '../SettingsMenuUser';
+import { UserNameButton } from '../UserNameButton';
 
 const SECTIONS: readonly { id: SettingsMenuSection; title: MessageId }[] = [
   { id: 'account', title: 'SettingsMenuSettingsTab.title.account' },
@@ -20,10 +21,9 @@ const SECTIONS: readonly { id: SettingsMenuSection; title: MessageId }[] = [
 export function SettingsMenuSettingsTab() {
   const { userDetails } = useAuth();
   if (!userDetails) return null;
-  const { name, email } = userDetails;
   return (
     <>
-      <SettingsMenuUser name={name || email} email={email} />
+      <SettingsMenuUser name={<UserNameButton />} email={userDetails.email} />
       {SECTIONS.map((section) => (
         <Section key={section.id} {...section} />
       ))}
