@@ -869,6 +869,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Sprog i beskeder',
   'SettingsMenuWhatsAppTab.reminders': 'Påmindelser',
   'SettingsMenuWhatsAppTab.remove-number': 'Fjern nummer',
+  'SettingsMenuWhatsAppTab.sample':
+    'Dette er kun et eksempel. Den lokale tjeneste sender intet til telefoner og viser koder i terminalen.',
   'SettingsMenuWhatsAppTab.userUpdates': 'Personlige opdateringer',
   'SettingsMenuWorkspaceReminderItem.forDate': 'Tildelte opgaver med forfaldsdato',
   'SettingsMenuWorkspaceReminderItem.forDatetime': 'Tildelte opgaver med forfaldsdato og -tidspunkt',
@@ -1224,6 +1226,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Mikrofonen er slået fra... ',
   '_.ai-voice-mode.popup.start-talking': 'Begynd at tale...',
   '_.ai-voice-mode.popup.thinking': 'Tænker...',
+  '_.ai-voice-mode.sample': 'Dette er kun et eksempel. Den lokale tjeneste forstår ikke tale.',
   '_.ai-voice-mode.title': 'Velmo-stemmetilstand',
   '_.ai.boardAgreementModal.listItem.1': 'Din tavle bliver oprettet af en AI-model.',
   '_.ai.boardAgreementModal.listItem.2': 'Den beskrivelse, du skriver, bliver delt med modellen.',
@@ -1275,6 +1278,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Forkert adgangskode.{newLine}Prøv venligst igen.',
   '_.auth.errors.invalidVerificationCode': 'Ugyldig bekræftelseskode',
   '_.auth.errors.networkUnavailable': 'Netværket er ikke tilgængeligt.{newLine}Prøv venligst igen.',
+  '_.auth.errors.passwordAccount':
+    'Denne e-mail har allerede en adgangskode.{newLine}Log venligst ind med den.',
   '_.auth.errors.rate-limit': 'For mange loginforsøg.{newLine}Prøv venligst igen senere',
   '_.auth.errors.unknown': 'Der opstod en fejl.{newLine}Prøv venligst igen.',
   '_.auth.errors.user-details-refused': 'Din ændring blev ikke accepteret og er fortrudt',

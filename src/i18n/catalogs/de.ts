@@ -997,6 +997,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Sprache der Nachrichten',
   'SettingsMenuWhatsAppTab.reminders': 'Erinnerungen',
   'SettingsMenuWhatsAppTab.remove-number': 'Nummer entfernen',
+  'SettingsMenuWhatsAppTab.sample':
+    'Dies ist nur ein Beispiel. Der lokale Dienst sendet nichts an Telefone und zeigt Codes im Terminal an.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Falls Sie keine Nachricht auf WhatsApp erhalten haben: <a>Schreiben Sie uns</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Persönliche Neuigkeiten',
@@ -1369,6 +1371,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Stummschaltung ist AN... ',
   '_.ai-voice-mode.popup.start-talking': 'Sprechen Sie jetzt...',
   '_.ai-voice-mode.popup.thinking': 'Ich denke nach...',
+  '_.ai-voice-mode.sample': 'Dies ist nur ein Beispiel. Der lokale Dienst versteht nichts Gesprochenes.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Ihr Board wird von einem KI-Modell erstellt.',
   '_.ai.boardAgreementModal.listItem.2': 'Ihre Beschreibung wird an das Modell weitergegeben.',
@@ -1428,6 +1431,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.invalidVerificationCode': 'Ungültiger Verifizierungscode',
   '_.auth.errors.networkUnavailable':
     'Das Netzwerk ist nicht verfügbar.{newLine}Bitte versuchen Sie es erneut.',
+  '_.auth.errors.passwordAccount':
+    'Für diese E-Mail-Adresse gibt es bereits ein Passwort.{newLine}Bitte melden Sie sich damit an.',
   '_.auth.errors.rate-limit': 'Zu viele Anmeldeversuche.{newLine}Bitte versuchen Sie es später erneut',
   '_.auth.errors.unknown': 'Ein Fehler ist aufgetreten.{newLine}Bitte versuchen Sie es erneut.',
   '_.auth.errors.user-details-refused': 'Ihre Änderung wurde abgelehnt und rückgängig gemacht',

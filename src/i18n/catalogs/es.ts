@@ -986,6 +986,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Idioma de los mensajes',
   'SettingsMenuWhatsAppTab.reminders': 'Recordatorios',
   'SettingsMenuWhatsAppTab.remove-number': 'Quitar número',
+  'SettingsMenuWhatsAppTab.sample':
+    'Esto es solo una muestra. El servicio local no envía nada a los teléfonos y muestra los códigos en el terminal.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Si no has recibido ningún mensaje en WhatsApp, <a>envíanos un mensaje</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Novedades personales',
@@ -1352,6 +1354,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Micrófono silenciado... ',
   '_.ai-voice-mode.popup.start-talking': 'Empieza a hablar...',
   '_.ai-voice-mode.popup.thinking': 'Pensando...',
+  '_.ai-voice-mode.sample': 'Esto es solo una muestra. El servicio local no entiende la voz.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Un modelo de IA creará tu tablero.',
   '_.ai.boardAgreementModal.listItem.2': 'La descripción que escribas se compartirá con él.',
@@ -1404,6 +1407,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Contraseña incorrecta.{newLine}Inténtalo de nuevo.',
   '_.auth.errors.invalidVerificationCode': 'Código de verificación no válido',
   '_.auth.errors.networkUnavailable': 'La red no está disponible.{newLine}Inténtalo de nuevo.',
+  '_.auth.errors.passwordAccount':
+    'Este correo electrónico ya tiene una contraseña.{newLine}Inicia sesión con ella.',
   '_.auth.errors.rate-limit': 'Demasiados intentos de inicio de sesión.{newLine}Inténtalo de nuevo más tarde',
   '_.auth.errors.unknown': 'Se ha producido un error.{newLine}Inténtalo de nuevo.',
   '_.auth.errors.user-details-refused': 'Tu cambio no se ha aceptado y se ha deshecho',

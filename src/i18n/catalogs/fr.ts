@@ -992,6 +992,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Langue des messages',
   'SettingsMenuWhatsAppTab.reminders': 'Rappels',
   'SettingsMenuWhatsAppTab.remove-number': 'Supprimer le numéro',
+  'SettingsMenuWhatsAppTab.sample':
+    "Ceci n'est qu'un exemple. Le service local n'envoie rien aux téléphones et affiche les codes dans le terminal.",
   'SettingsMenuWhatsAppTab.send-us-message':
     "Si vous n'avez pas reçu de message sur WhatsApp, <a>envoyez-nous un message</a>",
   'SettingsMenuWhatsAppTab.userUpdates': 'Nouveautés personnelles',
@@ -1361,6 +1363,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Le micro est coupé... ',
   '_.ai-voice-mode.popup.start-talking': 'Commencez à parler...',
   '_.ai-voice-mode.popup.thinking': 'Réflexion en cours...',
+  '_.ai-voice-mode.sample': "Ceci n'est qu'un exemple. Le service local ne comprend pas la parole.",
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': "Votre tableau sera créé par un modèle d'IA.",
   '_.ai.boardAgreementModal.listItem.2': 'La description que vous rédigez lui sera transmise.',
@@ -1418,6 +1421,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Mot de passe incorrect.{newLine}Veuillez réessayer.',
   '_.auth.errors.invalidVerificationCode': 'Code de vérification non valide',
   '_.auth.errors.networkUnavailable': 'Le réseau est indisponible.{newLine}Veuillez réessayer.',
+  '_.auth.errors.passwordAccount':
+    'Cet e-mail a déjà un mot de passe.{newLine}Veuillez vous connecter avec celui-ci.',
   '_.auth.errors.rate-limit': 'Trop de tentatives de connexion.{newLine}Veuillez réessayer plus tard',
   '_.auth.errors.unknown': "Une erreur s'est produite.{newLine}Veuillez réessayer.",
   '_.auth.errors.user-details-refused': 'Votre modification a été refusée et annulée',

@@ -909,6 +909,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Üzenetek nyelve',
   'SettingsMenuWhatsAppTab.reminders': 'Emlékeztetők',
   'SettingsMenuWhatsAppTab.remove-number': 'Telefonszám eltávolítása',
+  'SettingsMenuWhatsAppTab.sample':
+    'Ez csak egy minta. A helyi szolgáltatás semmit sem küld telefonra, a kódokat a terminálban mutatja.',
   'SettingsMenuWhatsAppTab.send-us-message': 'Ha nem kapott üzenetet a WhatsAppon, <a>írjon nekünk</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Személyes frissítések',
   'SettingsMenuWorkspaceReminderItem.forDate': 'Hozzárendelt feladatok határidővel',
@@ -1265,6 +1267,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'A némítás be van kapcsolva... ',
   '_.ai-voice-mode.popup.start-talking': 'Kezdjen beszélni...',
   '_.ai-voice-mode.popup.thinking': 'Gondolkodom...',
+  '_.ai-voice-mode.sample': 'Ez csak egy minta. A helyi szolgáltatás nem érti a beszédet.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'A tábláját egy MI-modell hozza létre.',
   '_.ai.boardAgreementModal.listItem.2': 'Az Ön által írt leírást megosztjuk vele.',
@@ -1315,6 +1318,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Helytelen jelszó,{newLine}kérjük, próbálja újra.',
   '_.auth.errors.invalidVerificationCode': 'Érvénytelen ellenőrző kód',
   '_.auth.errors.networkUnavailable': 'A hálózat nem érhető el,{newLine}kérjük, próbálja újra.',
+  '_.auth.errors.passwordAccount':
+    'Ehhez az e-mail címhez már tartozik jelszó,{newLine}kérjük, azzal jelentkezzen be.',
   '_.auth.errors.rate-limit': 'Túl sok bejelentkezési kísérlet,{newLine}kérjük, próbálja újra később',
   '_.auth.errors.unknown': 'Hiba történt,{newLine}kérjük, próbálja újra.',
   '_.auth.errors.user-details-refused': 'A módosítást elutasítottuk és visszavontuk',

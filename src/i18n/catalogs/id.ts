@@ -905,6 +905,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Bahasa pesan',
   'SettingsMenuWhatsAppTab.reminders': 'Pengingat',
   'SettingsMenuWhatsAppTab.remove-number': 'Hapus nomor',
+  'SettingsMenuWhatsAppTab.sample':
+    'Ini hanya contoh. Layanan lokal tidak mengirim apa pun ke ponsel dan menampilkan kode di terminal.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Jika Anda tidak menerima pesan di WhatsApp, <a>kirim pesan kepada kami</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Pembaruan pribadi',
@@ -1266,6 +1268,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Mikrofon dibisukan... ',
   '_.ai-voice-mode.popup.start-talking': 'Mulailah berbicara...',
   '_.ai-voice-mode.popup.thinking': 'Berpikir...',
+  '_.ai-voice-mode.sample': 'Ini hanya contoh. Layanan lokal tidak dapat memahami ucapan.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Papan Anda akan dibuat oleh model AI.',
   '_.ai.boardAgreementModal.listItem.2': 'Deskripsi yang Anda tulis akan dibagikan kepada model tersebut.',
@@ -1317,6 +1320,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Kata sandi salah,{newLine}Silakan coba lagi.',
   '_.auth.errors.invalidVerificationCode': 'Kode verifikasi tidak valid',
   '_.auth.errors.networkUnavailable': 'Jaringan tidak tersedia,{newLine}Silakan coba lagi.',
+  '_.auth.errors.passwordAccount':
+    'Email ini sudah memiliki kata sandi,{newLine}Silakan masuk dengan kata sandi tersebut.',
   '_.auth.errors.rate-limit': 'Terlalu banyak upaya masuk,{newLine}Silakan coba lagi nanti',
   '_.auth.errors.unknown': 'Terjadi kesalahan,{newLine}Silakan coba lagi.',
   '_.auth.errors.user-details-refused': 'Perubahan Anda tidak diterima dan telah dibatalkan',

@@ -989,6 +989,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Lingua dei messaggi',
   'SettingsMenuWhatsAppTab.reminders': 'Promemoria',
   'SettingsMenuWhatsAppTab.remove-number': 'Rimuovi numero',
+  'SettingsMenuWhatsAppTab.sample':
+    'Questo è solo un esempio. Il servizio locale non invia nulla ai telefoni e mostra i codici nel terminale.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Se non hai ricevuto un messaggio su WhatsApp, <a>inviaci un messaggio</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Aggiornamenti personali',
@@ -1358,6 +1360,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Microfono disattivato... ',
   '_.ai-voice-mode.popup.start-talking': 'Inizia a parlare...',
   '_.ai-voice-mode.popup.thinking': 'Sto pensando...',
+  '_.ai-voice-mode.sample': 'Questo è solo un esempio. Il servizio locale non capisce il parlato.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'La tua bacheca verrà creata da un modello di IA.',
   '_.ai.boardAgreementModal.listItem.2': 'La descrizione che scrivi verrà condivisa con il modello.',
@@ -1413,6 +1416,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Password errata,{newLine}riprova.',
   '_.auth.errors.invalidVerificationCode': 'Codice di verifica non valido',
   '_.auth.errors.networkUnavailable': 'Rete non disponibile,{newLine}riprova.',
+  '_.auth.errors.passwordAccount': 'Questa email ha già una password,{newLine}accedi con quella.',
   '_.auth.errors.rate-limit': 'Troppi tentativi di accesso,{newLine}riprova più tardi',
   '_.auth.errors.unknown': 'Si è verificato un errore,{newLine}riprova.',
   '_.auth.errors.user-details-refused': 'La modifica non è stata accettata ed è stata annullata',

@@ -965,6 +965,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'メッセージの言語',
   'SettingsMenuWhatsAppTab.reminders': 'リマインダー',
   'SettingsMenuWhatsAppTab.remove-number': '電話番号を削除',
+  'SettingsMenuWhatsAppTab.sample':
+    'これはサンプルです。ローカルサービスは電話には何も送信せず、コードをターミナルに表示します。',
   'SettingsMenuWhatsAppTab.send-us-message':
     'WhatsAppにメッセージが届かない場合は、<a>メッセージをお送りください</a>',
   'SettingsMenuWhatsAppTab.userUpdates': '個人の更新情報',
@@ -1318,6 +1320,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'ミュート中... ',
   '_.ai-voice-mode.popup.start-talking': '話しかけてください...',
   '_.ai-voice-mode.popup.thinking': '考え中...',
+  '_.ai-voice-mode.sample': 'これはサンプルです。ローカルサービスは音声を認識できません。',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'ボードはAIモデルによって作成されます。',
   '_.ai.boardAgreementModal.listItem.2': '入力した説明はAIモデルに送信されます。',
@@ -1369,6 +1372,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'パスワードが正しくありません。{newLine}もう一度お試しください。',
   '_.auth.errors.invalidVerificationCode': '確認コードが無効です',
   '_.auth.errors.networkUnavailable': 'ネットワークを利用できません。{newLine}もう一度お試しください。',
+  '_.auth.errors.passwordAccount':
+    'このメールアドレスにはすでにパスワードがあります。{newLine}パスワードでログインしてください。',
   '_.auth.errors.rate-limit':
     'ログインの試行回数が多すぎます。{newLine}しばらくしてからもう一度お試しください',
   '_.auth.errors.unknown': 'エラーが発生しました。{newLine}もう一度お試しください。',

@@ -953,6 +953,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': '메시지 언어',
   'SettingsMenuWhatsAppTab.reminders': '미리 알림',
   'SettingsMenuWhatsAppTab.remove-number': '전화번호 제거',
+  'SettingsMenuWhatsAppTab.sample':
+    '예시 화면입니다. 로컬 서비스는 휴대폰으로 아무것도 보내지 않으며, 코드는 터미널에 표시됩니다.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'WhatsApp에서 메시지를 받지 못했다면 <a>메시지를 보내 주세요</a>',
   'SettingsMenuWhatsAppTab.userUpdates': '개인 업데이트',
@@ -1297,6 +1299,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': '음소거 중... ',
   '_.ai-voice-mode.popup.start-talking': '말씀해 주세요...',
   '_.ai-voice-mode.popup.thinking': '생각하는 중...',
+  '_.ai-voice-mode.sample': '예시 화면입니다. 로컬 서비스는 음성을 인식하지 못합니다.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'AI 모델이 보드를 만듭니다.',
   '_.ai.boardAgreementModal.listItem.2': '작성한 설명은 AI 모델에 공유됩니다.',
@@ -1347,6 +1350,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': '비밀번호가 올바르지 않습니다.{newLine}다시 시도해 주세요.',
   '_.auth.errors.invalidVerificationCode': '인증 코드가 올바르지 않습니다',
   '_.auth.errors.networkUnavailable': '네트워크를 사용할 수 없습니다.{newLine}다시 시도해 주세요.',
+  '_.auth.errors.passwordAccount':
+    '이 이메일에는 이미 비밀번호가 있습니다.{newLine}비밀번호로 로그인해 주세요.',
   '_.auth.errors.rate-limit': '로그인 시도 횟수가 너무 많습니다.{newLine}나중에 다시 시도해 주세요',
   '_.auth.errors.unknown': '오류가 발생했습니다.{newLine}다시 시도해 주세요.',
   '_.auth.errors.user-details-refused': '변경 사항이 거부되어 취소되었습니다',

@@ -910,6 +910,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Taal van berichten',
   'SettingsMenuWhatsAppTab.reminders': 'Herinneringen',
   'SettingsMenuWhatsAppTab.remove-number': 'Nummer verwijderen',
+  'SettingsMenuWhatsAppTab.sample':
+    'Dit is maar een voorbeeld. De lokale dienst stuurt niets naar telefoons en toont codes in de terminal.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Geen bericht ontvangen op WhatsApp? <a>Stuur ons een bericht</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Persoonlijke updates',
@@ -1269,6 +1271,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Microfoon is gedempt... ',
   '_.ai-voice-mode.popup.start-talking': 'Begin met praten...',
   '_.ai-voice-mode.popup.thinking': 'Aan het nadenken...',
+  '_.ai-voice-mode.sample': 'Dit is maar een voorbeeld. De lokale dienst verstaat geen spraak.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Je bord wordt gemaakt door een AI-model.',
   '_.ai.boardAgreementModal.listItem.2': 'De beschrijving die je schrijft, wordt met dit model gedeeld.',
@@ -1321,6 +1324,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Onjuist wachtwoord.{newLine}Probeer het opnieuw.',
   '_.auth.errors.invalidVerificationCode': 'Ongeldige verificatiecode',
   '_.auth.errors.networkUnavailable': 'Het netwerk is niet beschikbaar.{newLine}Probeer het opnieuw.',
+  '_.auth.errors.passwordAccount': 'Dit e-mailadres heeft al een wachtwoord.{newLine}Log daarmee in.',
   '_.auth.errors.rate-limit': 'Te veel inlogpogingen.{newLine}Probeer het later opnieuw',
   '_.auth.errors.unknown': 'Er is een fout opgetreden.{newLine}Probeer het opnieuw.',
   '_.auth.errors.user-details-refused': 'Je wijziging is niet geaccepteerd en is ongedaan gemaakt',

@@ -901,6 +901,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Meldingsspråk',
   'SettingsMenuWhatsAppTab.reminders': 'Påminnelser',
   'SettingsMenuWhatsAppTab.remove-number': 'Fjern nummer',
+  'SettingsMenuWhatsAppTab.sample':
+    'Dette er bare et eksempel. Den lokale tjenesten sender ingenting til telefoner og viser koder i terminalen.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Hvis du ikke har fått en melding på WhatsApp, kan du <a>sende oss en melding</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Personlige oppdateringer',
@@ -1259,6 +1261,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Mikrofonen er dempet... ',
   '_.ai-voice-mode.popup.start-talking': 'Begynn å snakke...',
   '_.ai-voice-mode.popup.thinking': 'Tenker...',
+  '_.ai-voice-mode.sample': 'Dette er bare et eksempel. Den lokale tjenesten forstår ikke tale.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Tavlen din blir laget av en KI-modell.',
   '_.ai.boardAgreementModal.listItem.2': 'Beskrivelsen du skriver, deles med modellen.',
@@ -1309,6 +1312,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Feil passord.{newLine}Prøv igjen.',
   '_.auth.errors.invalidVerificationCode': 'Ugyldig bekreftelseskode',
   '_.auth.errors.networkUnavailable': 'Nettverket er utilgjengelig.{newLine}Prøv igjen.',
+  '_.auth.errors.passwordAccount': 'Denne e-postadressen har allerede et passord.{newLine}Logg inn med det.',
   '_.auth.errors.rate-limit': 'For mange innloggingsforsøk.{newLine}Prøv igjen senere',
   '_.auth.errors.unknown': 'Det oppstod en feil.{newLine}Prøv igjen.',
   '_.auth.errors.user-details-refused': 'Endringen din ble ikke godtatt og er angret',

@@ -910,6 +910,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Język wiadomości',
   'SettingsMenuWhatsAppTab.reminders': 'Przypomnienia',
   'SettingsMenuWhatsAppTab.remove-number': 'Usuń numer',
+  'SettingsMenuWhatsAppTab.sample':
+    'To tylko przykład. Usługa lokalna nie wysyła niczego na telefony, a kody pokazuje w terminalu.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Jeśli nie otrzymałeś wiadomości w aplikacji WhatsApp, <a>napisz do nas</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Powiadomienia osobiste',
@@ -1275,6 +1277,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Mikrofon jest wyciszony... ',
   '_.ai-voice-mode.popup.start-talking': 'Zacznij mówić...',
   '_.ai-voice-mode.popup.thinking': 'Myślę...',
+  '_.ai-voice-mode.sample': 'To tylko przykład. Usługa lokalna nie rozumie mowy.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Twoją tablicę utworzy model AI.',
   '_.ai.boardAgreementModal.listItem.2': 'Wpisany przez Ciebie opis zostanie mu udostępniony.',
@@ -1328,6 +1331,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Nieprawidłowe hasło,{newLine}spróbuj ponownie.',
   '_.auth.errors.invalidVerificationCode': 'Nieprawidłowy kod weryfikacyjny',
   '_.auth.errors.networkUnavailable': 'Sieć jest niedostępna,{newLine}spróbuj ponownie.',
+  '_.auth.errors.passwordAccount': 'Ten adres e-mail ma już hasło,{newLine}zaloguj się za jego pomocą.',
   '_.auth.errors.rate-limit': 'Zbyt wiele prób logowania,{newLine}spróbuj ponownie później',
   '_.auth.errors.unknown': 'Wystąpił błąd,{newLine}spróbuj ponownie.',
   '_.auth.errors.user-details-refused': 'Zmiana nie została przyjęta i ją cofnięto',

@@ -930,6 +930,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Idioma das mensagens',
   'SettingsMenuWhatsAppTab.reminders': 'Lembretes',
   'SettingsMenuWhatsAppTab.remove-number': 'Remover número',
+  'SettingsMenuWhatsAppTab.sample':
+    'Isto é só um exemplo. O serviço local não envia nada para telefones e mostra os códigos no terminal.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Se você não recebeu uma mensagem no WhatsApp, <a>envie uma mensagem para nós</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Atualizações pessoais',
@@ -1294,6 +1296,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Microfone silenciado... ',
   '_.ai-voice-mode.popup.start-talking': 'Comece a falar...',
   '_.ai-voice-mode.popup.thinking': 'Pensando...',
+  '_.ai-voice-mode.sample': 'Isto é só um exemplo. O serviço local não entende fala.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Seu quadro será criado por um modelo de IA.',
   '_.ai.boardAgreementModal.listItem.2': 'A descrição que você escrever será compartilhada com ele.',
@@ -1347,6 +1350,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Senha incorreta.{newLine}Tente novamente.',
   '_.auth.errors.invalidVerificationCode': 'Código de verificação inválido',
   '_.auth.errors.networkUnavailable': 'A rede está indisponível.{newLine}Tente novamente.',
+  '_.auth.errors.passwordAccount': 'Este e-mail já tem uma senha.{newLine}Entre com ela.',
   '_.auth.errors.rate-limit': 'Muitas tentativas de login.{newLine}Tente novamente mais tarde',
   '_.auth.errors.unknown': 'Ocorreu um erro.{newLine}Tente novamente.',
   '_.auth.errors.user-details-refused': 'Sua alteração não foi aceita e foi desfeita',

@@ -910,6 +910,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Limba mesajelor',
   'SettingsMenuWhatsAppTab.reminders': 'Mementouri',
   'SettingsMenuWhatsAppTab.remove-number': 'Elimină numărul',
+  'SettingsMenuWhatsAppTab.sample':
+    'Acesta este doar un exemplu. Serviciul local nu trimite nimic pe telefoane și afișează codurile în terminal.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Dacă nu ați primit un mesaj pe WhatsApp, <a>trimiteți-ne un mesaj</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Actualizări personale',
@@ -1287,6 +1289,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Microfonul este OPRIT... ',
   '_.ai-voice-mode.popup.start-talking': 'Începeți să vorbiți...',
   '_.ai-voice-mode.popup.thinking': 'Mă gândesc...',
+  '_.ai-voice-mode.sample': 'Acesta este doar un exemplu. Serviciul local nu înțelege vorbirea.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Tabloul dvs. va fi creat de un model AI.',
   '_.ai.boardAgreementModal.listItem.2': 'Descrierea pe care o scrieți va fi partajată cu acesta.',
@@ -1340,6 +1343,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Parolă incorectă,{newLine}vă rugăm să încercați din nou.',
   '_.auth.errors.invalidVerificationCode': 'Cod de verificare nevalid',
   '_.auth.errors.networkUnavailable': 'Rețeaua nu este disponibilă,{newLine}vă rugăm să încercați din nou.',
+  '_.auth.errors.passwordAccount': 'Acest e-mail are deja o parolă,{newLine}vă rugăm să vă conectați cu ea.',
   '_.auth.errors.rate-limit':
     'Prea multe încercări de conectare,{newLine}vă rugăm să încercați din nou mai târziu',
   '_.auth.errors.unknown': 'A apărut o eroare,{newLine}vă rugăm să încercați din nou.',

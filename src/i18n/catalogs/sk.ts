@@ -902,6 +902,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Jazyk správ',
   'SettingsMenuWhatsAppTab.reminders': 'Pripomienky',
   'SettingsMenuWhatsAppTab.remove-number': 'Odstrániť číslo',
+  'SettingsMenuWhatsAppTab.sample':
+    'Toto je len ukážka. Lokálna služba na telefóny nič neposiela a kódy zobrazuje v termináli.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Ak ste v aplikácii WhatsApp nedostali správu, <a>napíšte nám</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Osobné aktualizácie',
@@ -1263,6 +1265,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Mikrofón je STLMENÝ... ',
   '_.ai-voice-mode.popup.start-talking': 'Začnite hovoriť...',
   '_.ai-voice-mode.popup.thinking': 'Premýšľam...',
+  '_.ai-voice-mode.sample': 'Toto je len ukážka. Lokálna služba nerozumie reči.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Vašu tabuľu vytvorí model AI.',
   '_.ai.boardAgreementModal.listItem.2': 'Popis, ktorý napíšete, sa s ním bude zdieľať.',
@@ -1314,6 +1317,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Nesprávne heslo,{newLine}skúste to znova.',
   '_.auth.errors.invalidVerificationCode': 'Neplatný overovací kód',
   '_.auth.errors.networkUnavailable': 'Sieť nie je dostupná,{newLine}skúste to znova.',
+  '_.auth.errors.passwordAccount': 'Tento e-mail už má heslo,{newLine}prihláste sa pomocou neho.',
   '_.auth.errors.rate-limit': 'Príliš veľa pokusov o prihlásenie,{newLine}skúste to znova neskôr',
   '_.auth.errors.unknown': 'Vyskytla sa chyba,{newLine}skúste to znova.',
   '_.auth.errors.user-details-refused': 'Zmena nebola prijatá a bola vrátená späť',

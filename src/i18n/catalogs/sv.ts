@@ -904,6 +904,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Meddelandespråk',
   'SettingsMenuWhatsAppTab.reminders': 'Påminnelser',
   'SettingsMenuWhatsAppTab.remove-number': 'Ta bort nummer',
+  'SettingsMenuWhatsAppTab.sample':
+    'Det här är bara ett exempel. Den lokala tjänsten skickar ingenting till telefoner och visar koder i terminalen.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Om du inte fick något meddelande på WhatsApp kan du <a>skicka ett meddelande till oss</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Personliga uppdateringar',
@@ -1268,6 +1270,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Mikrofonen är AV... ',
   '_.ai-voice-mode.popup.start-talking': 'Börja prata...',
   '_.ai-voice-mode.popup.thinking': 'Tänker...',
+  '_.ai-voice-mode.sample': 'Det här är bara ett exempel. Den lokala tjänsten förstår inte tal.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Din tavla skapas av en AI-modell.',
   '_.ai.boardAgreementModal.listItem.2': 'Beskrivningen du skriver delas med modellen.',
@@ -1318,6 +1321,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Fel lösenord,{newLine}vänligen försök igen.',
   '_.auth.errors.invalidVerificationCode': 'Ogiltig verifieringskod',
   '_.auth.errors.networkUnavailable': 'Nätverket är inte tillgängligt,{newLine}vänligen försök igen.',
+  '_.auth.errors.passwordAccount':
+    'Den här e-postadressen har redan ett lösenord,{newLine}vänligen logga in med det.',
   '_.auth.errors.rate-limit': 'För många inloggningsförsök,{newLine}vänligen försök igen senare',
   '_.auth.errors.unknown': 'Ett fel uppstod,{newLine}vänligen försök igen.',
   '_.auth.errors.user-details-refused': 'Din ändring godtogs inte och har ångrats',

@@ -910,6 +910,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Mesaj dili',
   'SettingsMenuWhatsAppTab.reminders': 'Hatırlatıcılar',
   'SettingsMenuWhatsAppTab.remove-number': 'Numarayı kaldır',
+  'SettingsMenuWhatsAppTab.sample':
+    'Bu yalnızca bir örnektir. Yerel hizmet telefonlara hiçbir şey göndermez ve kodları terminalde gösterir.',
   'SettingsMenuWhatsAppTab.send-us-message': "WhatsApp'tan mesaj almadıysanız <a>bize mesaj gönderin</a>",
   'SettingsMenuWhatsAppTab.userUpdates': 'Kişisel güncellemeler',
   'SettingsMenuWorkspaceReminderItem.forDate': 'Son tarihi olan atanmış görevler',
@@ -1264,6 +1266,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Mikrofon KAPALI... ',
   '_.ai-voice-mode.popup.start-talking': 'Konuşmaya başlayın...',
   '_.ai-voice-mode.popup.thinking': 'Düşünüyor...',
+  '_.ai-voice-mode.sample': 'Bu yalnızca bir örnektir. Yerel hizmet konuşmayı anlayamaz.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Panonuz bir yapay zekâ modeli tarafından oluşturulacak.',
   '_.ai.boardAgreementModal.listItem.2': 'Yazdığınız açıklama bu modelle paylaşılacak.',
@@ -1316,6 +1319,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Şifre hatalı.{newLine}Lütfen tekrar deneyin.',
   '_.auth.errors.invalidVerificationCode': 'Geçersiz doğrulama kodu',
   '_.auth.errors.networkUnavailable': 'Ağa ulaşılamıyor.{newLine}Lütfen tekrar deneyin.',
+  '_.auth.errors.passwordAccount':
+    'Bu e-posta adresinin zaten bir şifresi var.{newLine}Lütfen onunla giriş yapın.',
   '_.auth.errors.rate-limit': 'Çok fazla giriş denemesi yapıldı.{newLine}Lütfen daha sonra tekrar deneyin',
   '_.auth.errors.unknown': 'Bir hata oluştu.{newLine}Lütfen tekrar deneyin.',
   '_.auth.errors.user-details-refused': 'Değişikliğin kabul edilmedi ve geri alındı',

@@ -911,6 +911,8 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Мова повідомлень',
   'SettingsMenuWhatsAppTab.reminders': 'Нагадування',
   'SettingsMenuWhatsAppTab.remove-number': 'Видалити номер',
+  'SettingsMenuWhatsAppTab.sample':
+    'Це лише приклад. Локальний сервіс нічого не надсилає на телефони, а коди показує в терміналі.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'Якщо ви не отримали повідомлення у WhatsApp, <a>напишіть нам</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Особисті оновлення',
@@ -1275,6 +1277,7 @@ export const importedMessages: TranslatedMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Мікрофон ВИМКНЕНО... ',
   '_.ai-voice-mode.popup.start-talking': 'Почніть говорити...',
   '_.ai-voice-mode.popup.thinking': 'Думаю...',
+  '_.ai-voice-mode.sample': 'Це лише приклад. Локальний сервіс не розпізнає мовлення.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Вашу дошку створить модель ШІ.',
   '_.ai.boardAgreementModal.listItem.2': 'Їй буде передано ваш опис.',
@@ -1328,6 +1331,7 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Неправильний пароль,{newLine}спробуйте ще раз.',
   '_.auth.errors.invalidVerificationCode': 'Недійсний код підтвердження',
   '_.auth.errors.networkUnavailable': 'Мережа недоступна,{newLine}спробуйте ще раз.',
+  '_.auth.errors.passwordAccount': 'Для цього email уже є пароль,{newLine}увійдіть за його допомогою.',
   '_.auth.errors.rate-limit': 'Забагато спроб входу,{newLine}спробуйте пізніше',
   '_.auth.errors.unknown': 'Сталася помилка,{newLine}спробуйте ще раз.',
   '_.auth.errors.user-details-refused': 'Вашу зміну не прийнято, її скасовано',

@@ -27,6 +27,7 @@ export const aiMessages = {
   '_.ai-voice-mode.popup.mute-is-on': 'Mute is ON.... ',
   '_.ai-voice-mode.popup.start-talking': 'Start talking...',
   '_.ai-voice-mode.popup.thinking': 'Thinking...',
+  '_.ai-voice-mode.sample': 'This is a sample. The local service can’t understand speech.',
   '_.ai-voice-mode.title': 'Velmo Voice Mode',
   '_.ai.boardAgreementModal.listItem.1': 'Your board will be created by an AI model.',
   '_.ai.boardAgreementModal.listItem.2': 'The description you write will be shared with it.',

@@ -44,6 +44,7 @@ export const authMessages = {
   '_.auth.errors.incorrectPassword': 'Incorrect password,{newLine}Please try again.',
   '_.auth.errors.invalidVerificationCode': 'Invalid verification code',
   '_.auth.errors.networkUnavailable': 'Network is unavailable,{newLine}Please try again.',
+  '_.auth.errors.passwordAccount': 'This email already has a password.{newLine}Please sign in with it.',
   '_.auth.errors.rate-limit': 'Too many login attempts,{newLine}Please try again later',
   '_.auth.errors.unknown': 'An error occurred,{newLine}Please try again.',
   '_.auth.errors.user-details-refused': 'Your change wasn’t accepted and has been undone',

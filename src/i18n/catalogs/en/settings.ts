@@ -125,6 +125,8 @@ export const settingsMessages = {
   'SettingsMenuWhatsAppTab.message-language': 'Message language',
   'SettingsMenuWhatsAppTab.remove-number': 'Remove number',
   'SettingsMenuWhatsAppTab.reminders': 'Reminders',
+  'SettingsMenuWhatsAppTab.sample':
+    'This is a sample. The local service sends nothing to phones, and shows codes in its terminal.',
   'SettingsMenuWhatsAppTab.send-us-message':
     'If you didn’t receive a message on WhatsApp - <a>Send us a message</a>',
   'SettingsMenuWhatsAppTab.userUpdates': 'Personal updates',

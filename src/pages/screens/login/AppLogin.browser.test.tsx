@@ -72,14 +72,18 @@ test('signs in with a password and a code, keeping the typed input after each er
   await keyboard('6');
   expect(await alertText()).toContain('Network is unavailable');
 
-  desktop.commands.login2fa = () => desktop.signIn();
+  desktop.commands.login2fa = rejectWith(AuthStatusCode.UNAUTHORIZED);
   await userEvent.click(screen.getByRole('button', { name: 'Verify' }));
+  await waitFor(() => expect(screen.getByRole('alert').textContent).toBe('Invalid verification code'));
+  await waitForFocusOnCode();
+  desktop.commands.login2fa = () => desktop.signIn();
+  await keyboard('654321');
   await waitFor(() => expect(localStorage.getItem('auth.option.last-used')).toBe('email'));
   expect(desktop.sent.filter(([command]) => command === 'login2fa').at(-1)).toEqual([
     'login2fa',
     'ada@example.com',
     'secret',
-    '123456',
+    '654321',
     undefined,
   ]);
 });
@@ -113,6 +117,12 @@ test('the registration form states the minimum length of the password and enforc
   await expect.element(submit).toBeDisabled();
   await keyboard('!');
   await expect.element(submit).toBeEnabled();
+});
+
+test('an outside account whose address has a password can not sign in without it', async () => {
+  desktop.commands.loginWithGoogle = rejectWith(AuthStatusCode.USER_ALREADY_EXIST);
+  await userEvent.click(screen.getByRole('button', { name: /Google/ }));
+  expect(await alertText()).toContain('This email already has a password');
 });
 
 test('an unavailable provider shows an error, which is cleared when signing in by email', async () => {

@@ -1,6 +1,7 @@
 import { type FormEvent, useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
+import { isServiceLocal } from '../../../model/config/getServiceOrigin';
 import { AuthPageNetworkErrorStatus } from '../../auth/AuthPageNetworkErrorStatus';
 import { AuthPhoneVerificationStep, useAuthPhoneVerification } from '../../auth/useAuthPhoneVerification';
 import { ButtonBlock } from '../../kit/buttons/ButtonBlock';
@@ -54,6 +55,7 @@ export function SettingsMenuPhoneVerificationTab({ onVerified }: SettingsMenuPho
           id={`SettingsMenuPhoneVerificationTab.${isVerifying ? 'verify' : 'register'}.message`}
         />
       </p>
+      {isServiceLocal() && <p>{formatMessage('SettingsMenuWhatsAppTab.sample')}</p>}
       {isVerifying ? (
         <TextField
           {...error}

@@ -3,6 +3,7 @@ import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../i18n/MessageId';
 import { useI18n } from '../../../i18n/useI18n';
 import { getOutsideOrigin } from '../../../model/config/getOutsideOrigin';
+import { isServiceLocal } from '../../../model/config/getServiceOrigin';
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { AuthPageNetworkErrorStatus } from '../../auth/AuthPageNetworkErrorStatus';
 import { useAuth } from '../../auth/useAuth';
@@ -78,6 +79,9 @@ export function SettingsMenuWhatsAppTab({
   };
   return (
     <>
+      {isServiceLocal() && (
+        <p className="SettingsMenuWhatsAppTab__hint">{formatMessage('SettingsMenuWhatsAppTab.sample')}</p>
+      )}
       {error !== undefined && (
         <p className="SettingsMenuWhatsAppTab__error" role="alert">
           <FormattedMessage

@@ -2,6 +2,7 @@ import { Mic, MicOff } from 'lucide-react';
 import { type Ref, useEffect, useRef } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
+import { isServiceLocal } from '../../../../model/config/getServiceOrigin';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
@@ -78,6 +79,7 @@ export function VoicePopup({
           {isMuted ? <MicOff aria-hidden /> : <Mic aria-hidden />}
         </IconButton>
       </div>
+      {isServiceLocal() && <p className="VoicePopup__note">{formatMessage('_.ai-voice-mode.sample')}</p>}
       {error && (
         <p className="VoicePopup__error" role="alert">
           {formatMessage(error)}{' '}

@@ -7,7 +7,7 @@ import { PlatformInstaller } from '../../../../model/enums/PlatformInstaller';
 import { PlatformConfig } from '../../../../model/PlatformConfig';
 import { AppLoginButton } from '../AppLoginButton';
 import { AppLoginError } from '../AppLoginError';
-import { getAuthErrorMessageId } from '../getAuthErrorMessageId';
+import { type AuthErrorMessages, getAuthErrorMessageId } from '../getAuthErrorMessageId';
 import { AppLoginEmailChecker, type CheckedEmail } from './AppLoginEmailChecker';
 import { AppLoginMainTabTerms } from './AppLoginMainTabTerms';
 import './AppLoginMainTab.css';
@@ -19,6 +19,11 @@ const TITLES = {
   facebook: 'AppLoginMainTab.buttons.facebookLogin.title',
   apple: 'AppLoginMainTab.buttons.appleLogin.title',
 } as const satisfies Record<LoginProvider, MessageId>;
+
+const ERRORS: AuthErrorMessages = {
+  [AuthStatusCode.THIRD_PARTY_ERROR]: '_.not-available',
+  [AuthStatusCode.USER_ALREADY_EXIST]: '_.auth.errors.passwordAccount',
+};
 
 interface AppLoginMainTabProps {
   email: string;
@@ -90,10 +95,7 @@ export function AppLoginMainTab({
         </>
       )}
       {!isLoading && (
-        <AppLoginError
-          subject={formatMessage(TITLES[provider])}
-          id={getAuthErrorMessageId(status, { [AuthStatusCode.THIRD_PARTY_ERROR]: '_.not-available' })}
-        />
+        <AppLoginError subject={formatMessage(TITLES[provider])} id={getAuthErrorMessageId(status, ERRORS)} />
       )}
       <AppLoginMainTabTerms />
     </div>

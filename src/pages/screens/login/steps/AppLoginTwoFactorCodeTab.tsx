@@ -1,5 +1,6 @@
 import { OTPField } from '@base-ui/react';
-import { useId, useRef } from 'react';
+import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { AuthStatusCode } from '../../../../model/enums/AuthStatusCode';
@@ -50,6 +51,18 @@ export function AppLoginTwoFactorCodeTab({
     onCodeChange('');
     firstSlot.current?.focus();
   };
+
+  const isRejected = !isLoading && status === AuthStatusCode.UNAUTHORIZED;
+  /** Whether the next typed character begins a new code. Any other key or a click corrects the shown one. */
+  const startsAnew = useRef(false);
+  useEffect(() => {
+    startsAnew.current = isRejected;
+    if (isRejected) firstSlot.current?.focus();
+  }, [isRejected]);
+  const handleKeyDown = ({ key, ctrlKey, metaKey }: KeyboardEvent) => {
+    if (startsAnew.current && key.length === 1 && !ctrlKey && !metaKey) flushSync(() => onCodeChange(''));
+    startsAnew.current = false;
+  };
   const isComplete = code.length === VERIFICATION_CODE_LENGTH;
 
   return (
@@ -73,6 +86,10 @@ export function AppLoginTwoFactorCodeTab({
         value={code}
         onValueChange={onCodeChange}
         onValueComplete={onSubmit}
+        onKeyDownCapture={handleKeyDown}
+        onPointerDown={() => {
+          startsAnew.current = false;
+        }}
       >
         {SLOTS.map((slot) => (
           <OTPField.Input
