@@ -51,9 +51,8 @@ async function readAllPages(accessToken: string, request: PageRequest): Promise<
       people?: Person[];
       nextPageToken?: string;
     };
-    const people = page[request.listField];
-    if (!people) return [];
-    contacts.push(...people.flatMap(toContact));
+    // A page without any people has no list.
+    contacts.push(...(page[request.listField] ?? []).flatMap(toContact));
     if (!page.nextPageToken) return contacts;
     url.searchParams.set('pageToken', page.nextPageToken);
   }

@@ -195,6 +195,26 @@ test('an unsent text is still there when the editor opens again, unless it was s
   expect((await findEditor()).textContent).toBe('');
 });
 
+test('the caret starts behind an unsent text, or where the user clicks', async () => {
+  const draft: RichTextDraft = { content: null };
+  const first = render(<CommentBox draft={draft} onSubmit={vi.fn()} />);
+  await userEvent.click(await findEditor());
+  await userEvent.keyboard('Too');
+  first.unmount();
+
+  const second = render(<CommentBox draft={draft} onSubmit={vi.fn()} />);
+  const editor = await findEditor();
+  await waitFor(() => expect(document.activeElement).toBe(editor));
+  await userEvent.keyboard(' thin');
+  expect(editor.textContent).toBe('Too thin');
+  second.unmount();
+
+  render(<CommentBox draft={draft} onSubmit={vi.fn()} />);
+  await userEvent.click(await findEditor(), { position: { x: 1, y: 5 } });
+  await userEvent.keyboard('Far ');
+  expect((await findEditor()).textContent).toBe('Far Too thin');
+});
+
 test('what was typed while the text was being sent is kept without it when the editor closes', async () => {
   const draft: RichTextDraft = { content: null };
   const onSubmit = vi.fn();

@@ -94,6 +94,21 @@ function KeepDraft({ draft, lastContent }: KeepDraftProps) {
   return null;
 }
 
+/** The browser would place the caret in front of the text when the editor gets the focus. */
+function StartAtEnd() {
+  const [editor] = useLexicalComposerContext();
+  useEffect(() => {
+    const moveCaret = () => editor.update(() => void $getRoot().selectEnd());
+    return editor.registerRootListener((root, last) => {
+      last?.removeEventListener('focus', moveCaret);
+      if (root && root === document.activeElement) moveCaret();
+      // After a click, the browser then moves the caret to the pointer.
+      else root?.addEventListener('focus', moveCaret, { once: true });
+    });
+  }, [editor]);
+  return null;
+}
+
 export function RichTextEditorRoot({ onSubmit, draft, children }: RichTextEditorRootProps) {
   const lastContent = useRef(draft?.content);
   const submit = useStableCallback((editor: LexicalEditor) => {
@@ -121,6 +136,7 @@ export function RichTextEditorRoot({ onSubmit, draft, children }: RichTextEditor
     <LexicalComposer initialConfig={draft?.content ? { ...CONFIG, editorState: draft.content } : CONFIG}>
       {draft && <KeepDraft draft={draft} lastContent={lastContent} />}
       <RichTextEditorContext value={context}>{children}</RichTextEditorContext>
+      {draft && <StartAtEnd />}
     </LexicalComposer>
   );
 }

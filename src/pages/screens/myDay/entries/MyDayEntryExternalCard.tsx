@@ -1,4 +1,4 @@
-import { Undo2 } from 'lucide-react';
+import { X } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { BareButton } from '../../../kit/buttons/BareButton';
@@ -42,11 +42,11 @@ export function MyDayEntryExternalCard(props: MyDayRowProps) {
       onAnimationEnd={row.closeFollowUp}
     >
       <BareButton
-        aria-label={formatMessage('_.buttons.back')}
+        aria-label={formatMessage('_.buttons.close')}
         tabIndex={tabIndex}
         onClick={row.closeFollowUp}
       >
-        <Undo2 className="u-small-icon rtl-mirror-icon" aria-hidden />
+        <X className="u-small-icon" aria-hidden />
       </BareButton>
     </RoundProgress>
   );
