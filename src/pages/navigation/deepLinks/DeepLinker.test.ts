@@ -31,6 +31,18 @@ test('a link pushed before any listener exists is delivered once, to the first l
   expect(received).toEqual(['1', '2']);
 });
 
+test('links that arrive while they are held are delivered at the end, in their order', () => {
+  const { linker, received, push, listen } = createLinker();
+  const release = linker.hold();
+  push('opentask', { taskid: '1' });
+  linker.on('opentask', listen);
+  push('opentask', { taskid: '2' });
+  expect(received).toEqual([]);
+  release();
+  push('opentask', { taskid: '3' });
+  expect(received).toEqual(['1', '2', '3']);
+});
+
 test('drops links that lack a required parameter or have an unknown action', () => {
   const { linker, received, push, listen } = createLinker();
   linker.on('openlist', listen);

@@ -21,6 +21,7 @@ export class DeepLinker {
   private readonly _listeners = new Map<DeepLinkAction, Set<Listener>>();
   /** Oldest first. */
   private _queue: DeepLinkParameters[] = [];
+  private _isHeld = false;
 
   constructor(private readonly _history: DeepLinkHistory) {
     const link = getActionParams(_history.getSearch());
@@ -45,10 +46,22 @@ export class DeepLinker {
     return !!this._listeners.get(action)?.size;
   }
 
+  /** Queues all links until the returned function is called. */
+  hold(): () => void {
+    this._isHeld = true;
+    return () => {
+      this._isHeld = false;
+      for (const link of this._queue) {
+        const action = link.get('action') as DeepLinkAction;
+        if (this.hasListener(action)) this._takeFromQueue(action);
+      }
+    };
+  }
+
   push(link: DeepLinkParameters): void {
     const action = link.get('action');
     if (!isActionSupported(action)) return;
-    if (!this.hasListener(action)) {
+    if (this._isHeld || !this.hasListener(action)) {
       // A duplicate would stay queued and open unexpectedly when a listener subscribes later.
       if (!this._queue.some((queued) => isEqual(queued, link))) this._queue.push(link);
       return;
@@ -60,7 +73,7 @@ export class DeepLinker {
 
   private _takeFromQueue(action: DeepLinkAction): void {
     const link = this._queue.find((queued) => queued.get('action') === action);
-    if (!link) return;
+    if (!link || this._isHeld) return;
     this._queue = this._queue.filter((queued) => queued !== link);
     this._removeFromQuery(action);
     this.push(link);

@@ -4,6 +4,7 @@ import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../test/pages/button';
 import { refuse, renderWithService } from '../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
 import { SpaceRecord } from '../../../model/records/SpaceRecord';
 import { UserDetailsSyncRecord } from '../../../model/records/UserDetailsSyncRecord';
 
@@ -62,4 +63,37 @@ test('a team whose first board is refused can try another template, or go on wit
   await userEvent.click(button('Skip'));
   await expect.element(page.getByRole('heading', { level: 1, name: 'Home' })).toBeVisible();
   await expect.element(leads).not.toBeInTheDocument();
+});
+
+test('the first tasks are kept when another device finishes the first steps, and links wait until then', async () => {
+  const { desktop, read } = await renderWithService(
+    {
+      category: [
+        { id: 'home', name: 'Home', isDefault: true },
+        { id: 'garden', name: 'Garden' },
+      ],
+      user: [{ id: 'ada' }],
+    },
+    'Home',
+  );
+  const setPending = (onBoardingPending: boolean) =>
+    act(() => desktop.receive({ user: [UserDetailsSyncRecord.create({ id: 'ada', onBoardingPending })] }));
+  setPending(true);
+  await userEvent.click(button('Just me'));
+  await userEvent.click(page.getByRole('textbox').first());
+  await userEvent.keyboard('Water the plants');
+  act(() =>
+    desktop.broadcast(
+      DesktopIpcAction.DEEP_LINK,
+      new Map([
+        ['action', 'openlist'],
+        ['listid', 'garden'],
+      ]),
+    ),
+  );
+  expect(screen.queryByRole('heading', { level: 1, name: 'Garden', hidden: true })).toBeNull();
+
+  setPending(false);
+  await expect.element(page.getByRole('heading', { level: 1, name: 'Garden' })).toBeVisible();
+  expect([...read().task.values()].map(({ title }) => title)).toEqual(['Water the plants']);
 });

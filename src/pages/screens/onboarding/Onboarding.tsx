@@ -19,6 +19,7 @@ import { useSyncUpdateSpaces } from '../../data/workspaces/useSyncUpdateSpaces';
 import { MessageReplacer } from '../../kit/animation/MessageReplacer';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { useUnmount } from '../../kit/hooks/useUnmount';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
@@ -240,8 +241,12 @@ export function Onboarding({
     useMemo(() => createSeedTaskAtom(formatMessage('Onboarding.seedTask.suggestion')), [formatMessage]),
   );
   const completeIfDone = useStableCallback(() => {
-    if (isDoneElsewhere && place?.persona === Persona.JustMe) complete();
+    if (!isDoneElsewhere || place?.persona !== Persona.JustMe) return;
+    addTypedTasks();
+    complete();
   });
+  // The steps also close as soon as the service reports that they are done, whatever the user is typing.
+  useUnmount(() => void addTypedTasks());
   // biome-ignore lint/correctness/useExhaustiveDependencies: both decide whether the steps are over
   useEffect(completeIfDone, [completeIfDone, isDoneElsewhere, place?.persona]);
 
@@ -273,13 +278,18 @@ export function Onboarding({
       moveBy(1);
     });
 
-  function addTasks(): void {
+  /** Returns whether there were any. */
+  function addTypedTasks(): boolean {
     const titles = taskNames.map((name) => name.trim()).filter(Boolean);
-    if (titles.length === 0 || isFinished.current) return;
+    if (titles.length === 0 || isFinished.current) return false;
     // Each new task appears above the others.
     for (const title of titles.toReversed()) onAddTask(title);
     analytics?.track('ob_myday_fue_submitted', { extra_double1: titles.length });
-    complete();
+    return true;
+  }
+
+  function addTasks(): void {
+    if (addTypedTasks()) complete();
   }
 
   function handleContinue(): void {

@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense } from 'react';
+import { type ReactNode, Suspense, useContext, useLayoutEffect } from 'react';
 import { useMatch } from 'react-router';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
@@ -11,6 +11,7 @@ import { useNotificationBarVisibility } from '../../kit/toasts/NotificationBarCo
 import { usePopoverPreload } from '../../kit/tooltips/usePopoverPreload';
 import { classNames } from '../../kit/utils/classNames';
 import { AppDeepLinks } from '../../navigation/deepLinks/AppDeepLinks';
+import { DeepLinkerContext } from '../../navigation/deepLinks/DeepLinkerContext';
 import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
 import { ScreensContext } from '../../navigation/ScreensContext';
 import { AppKeyboardShortcuts } from '../../navigation/shortcuts/AppKeyboardShortcuts';
@@ -96,6 +97,12 @@ function UnlessInSidePanel({ children }: { children: ReactNode }) {
 function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
   const hasNotificationBar = useNotificationBarVisibility();
   const { isOnboardingVisible } = useOnboardingVisibility();
+  // A link would open something behind the first steps, which lead elsewhere at their end.
+  const deepLinker = useContext(DeepLinkerContext);
+  useLayoutEffect(
+    () => (isOnboardingVisible ? deepLinker?.hold() : undefined),
+    [isOnboardingVisible, deepLinker],
+  );
   useFocusFallback(findFocusFallback);
   usePopoverPreload();
   return (

@@ -35,7 +35,7 @@ export async function fetchGoogleContacts(accessToken: string): Promise<GoogleCo
     if (!response.ok) throw new Error(`fetchGoogleContacts(): Received status of ${response.status}`);
     const page = (await response.json()) as { connections?: Person[]; nextPageToken?: string };
     contacts.push(...(page.connections ?? []).flatMap(toContacts));
-    if (!page.nextPageToken) return contacts;
+    if (!page.connections || !page.nextPageToken) return contacts;
     url.searchParams.set('pageToken', page.nextPageToken);
   }
 }

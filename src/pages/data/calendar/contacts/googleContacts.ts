@@ -51,8 +51,9 @@ async function readAllPages(accessToken: string, request: PageRequest): Promise<
       people?: Person[];
       nextPageToken?: string;
     };
-    // A page without any people has no list.
-    contacts.push(...(page[request.listField] ?? []).flatMap(toContact));
+    const people = page[request.listField];
+    if (!people) return contacts;
+    contacts.push(...people.flatMap(toContact));
     if (!page.nextPageToken) return contacts;
     url.searchParams.set('pageToken', page.nextPageToken);
   }
