@@ -9,6 +9,8 @@ const SIGNED_OUT = ['pages/screens/login/AppLogin.tsx'];
 const SIGNED_IN = ['pages/shell/app/AppUserLoggedIn.tsx'];
 const TASKS = ['pages/screens/tasks/taskRoutes.ts'];
 const MY_DAY = ['pages/screens/myDay/MyDayRoute.tsx'];
+/** A list opens with its first task. */
+const TASK_PANE = ['pages/widgets/taskPane/TaskEditPane.tsx'];
 const FIRST_SCREENS = [...SIGNED_IN, ...TASKS, ...MY_DAY];
 const NEW_TASK = ['renderer/new-task-modal.tsx'];
 const SMALL_WINDOWS = ['renderer/preferences-modal.tsx', 'renderer/time-tracker.tsx'];
@@ -25,6 +27,7 @@ const SCRIPTS: Readonly<Record<string, readonly (readonly string[])[]>> = {
   alsoNewTask: [FIRST_SCREENS, NEW_TASK],
   signedIn: [SIGNED_IN],
   tasksAndMyDay: [TASKS, MY_DAY],
+  taskPaneAndMyDay: [TASK_PANE, MY_DAY],
   tasks: [TASKS],
   myDay: [MY_DAY],
 };
