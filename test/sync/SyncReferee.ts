@@ -62,9 +62,11 @@ export class SyncReferee {
     };
     const notify = service.updates.notify.bind(service.updates);
     service.updates.notify = (changes, userId, notification) => {
-      // Several texts may be given back together, each on lines of its own.
+      // Several texts may be given back together, each on lines of its own. Custom values follow their field's name.
       const quote = notification.quoteText?.map(({ text }) => text).join('') ?? '';
-      for (const text of quote.split('\n')) referee._quotedTexts.add(`${userId} ${text}`);
+      for (const line of quote.split('\n')) {
+        referee._quotedTexts.add(`${userId} ${line.replace(/^Cost: /, '')}`);
+      }
       return notify(changes, userId, notification);
     };
     return referee;
