@@ -28,6 +28,21 @@ test.each<[shown: boolean, after: number, TooltipSmallInfoProps]>([
   expect(document.querySelector('.TooltipSmallInfoContent') !== null).toBe(isShown);
 });
 
+test('the tooltip of a menu button stays away when the menu closes', async () => {
+  const renderButton = (isMenuOpen: boolean) => (
+    <TooltipSmallInfo text="Filter" isActive={!isMenuOpen}>
+      <button type="button">A</button>
+    </TooltipSmallInfo>
+  );
+  const { rerender } = render(renderButton(false));
+  fireEvent.mouseEnter(screen.getByRole('button').parentElement as Element);
+  rerender(renderButton(true));
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  rerender(renderButton(false));
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  expect(document.querySelector('.TooltipSmallInfoContent')).toBeNull();
+});
+
 test('a group moves its tooltip to the hovered control', async () => {
   render(
     <TooltipSmallInfo.Group>

@@ -1,4 +1,5 @@
 import { type ElementType, type FocusEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { isFocusedByKeyboard } from './isFocusedByKeyboard';
 import { Tooltip2, type Tooltip2Props } from './Tooltip2';
 import { TooltipSmallInfoContent } from './TooltipSmallInfoContent';
 import { TooltipSmallInfoGroup } from './TooltipSmallInfoGroup';
@@ -44,13 +45,15 @@ export function TooltipSmallInfo({
   // Most controls are never hovered, so the tooltip is only mounted on first use.
   const [isNeeded, setIsNeeded] = useState(false);
   if (!isNeeded && (isHoveredOrFocused || trigger === 'active')) setIsNeeded(true);
+  // After a menu has closed, its button's tooltip waits until the pointer or the focus enters the button again.
+  if (!isActive && isHoveredOrFocused) setIsHoveredOrFocused(false);
   const hasDelayElapsed = useHasDelayElapsed(isHoveredOrFocused, delay);
   const shouldShow = isActive && (trigger === 'active' || hasDelayElapsed);
 
   const hoverProps = trigger === 'hover' && {
     onMouseEnter: () => setIsHoveredOrFocused(true),
     onMouseLeave: () => setIsHoveredOrFocused(false),
-    onFocus: (event: FocusEvent) => setIsHoveredOrFocused(event.target.matches(':focus-visible')),
+    onFocus: (event: FocusEvent) => setIsHoveredOrFocused(isFocusedByKeyboard(event)),
     onBlur: () => setIsHoveredOrFocused(false),
   };
   return (

@@ -7,6 +7,7 @@ import {
   type ReactNode,
   useState,
 } from 'react';
+import { isFocusedByKeyboard } from './isFocusedByKeyboard';
 import { INVISIBLE_DELAY, Tooltip2 } from './Tooltip2';
 import { TooltipSmallInfoContent } from './TooltipSmallInfoContent';
 import type { TooltipPosition } from './tooltipPosition';
@@ -48,7 +49,7 @@ export function TooltipSmallInfoGroup({
         if (!isValidElement<ControlProps>(child)) return child;
         const show = (event: MouseEvent | FocusEvent) =>
           setCurrent({ text: child.props.text, anchor: event.currentTarget });
-        const focus = (event: FocusEvent) => event.target.matches(':focus-visible') && show(event);
+        const focus = (event: FocusEvent) => isFocusedByKeyboard(event) && show(event);
         return cloneElement(child, {
           onMouseEnter: show,
           onMouseLeave: hide,
