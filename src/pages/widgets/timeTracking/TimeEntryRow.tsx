@@ -127,7 +127,9 @@ export function TimeEntryRow({
           </IconButton>
         </>
       ) : (
-        <DurationFormat seconds={seconds} />
+        <span className="TimeEntryRow__duration--isFixed">
+          <DurationFormat seconds={seconds} />
+        </span>
       )}
     </li>
   );

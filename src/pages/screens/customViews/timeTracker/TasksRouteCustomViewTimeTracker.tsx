@@ -55,6 +55,7 @@ export function TasksRouteCustomViewTimeTracker({
       <div className="TimeTrackerReport__body" aria-busy={isLoading}>
         {/* It stays below the placeholders, so that a new report keeps the scroll position and the focus. */}
         <FixedHeightList
+          className="TimeTrackerReport__rows"
           items={rows}
           rowHeight={ROW_HEIGHT}
           getKey={({ key }) => key}
