@@ -1,6 +1,5 @@
 import type { ExternalProvider } from '../../../model/config/EXTERNAL_PROVIDERS';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
-import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import { type AuthToken, makeGetRequest, makePostRequest } from '../rest/makeRequest';
 import type { BackgroundJob } from '../rest/RecordData';
 
@@ -45,23 +44,6 @@ export async function fetchSyncHttpToggleProvider(
     body: { provider, enabled },
     signal,
   });
-}
-
-/** Fetches the current state of an item in an external service. */
-export async function fetchSyncHttpExternalProvider(
-  authToken: AuthToken,
-  provider: string,
-  externalId: string,
-  signal?: AbortSignal,
-): Promise<NonNullable<MyDayEntryRecord['objectInfo']>> {
-  const response = await makeGetRequest({
-    requestName: 'fetchSyncHttpExternalProvider',
-    authToken,
-    path: SERVICE_PATHS.externalObject,
-    query: { provider, externalId },
-    signal,
-  });
-  return response.json();
 }
 
 /** Starts signing in to an external service. Poll `fetchSyncHttpBackgroundTaskResult` for the result. */

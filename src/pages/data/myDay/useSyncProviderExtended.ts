@@ -1,8 +1,8 @@
 import { isEqual } from 'es-toolkit';
 import type { MyDayObjectInfo } from '../../../model/records/MyDayEntryRecord';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { fetchSyncHttpExternalProvider } from '../integrations/integrationRequests';
 import { useServiceRequest } from '../rest/useServiceRequest';
+import { fetchSyncHttpExternalProvider } from './fetchSyncHttpExternalProvider';
 import { useSyncUpdateMyDayEntries } from './useSyncUpdateMyDayEntries';
 
 /** Fetches an item of an external service again, and stores it in its My Day entry if it has changed. */

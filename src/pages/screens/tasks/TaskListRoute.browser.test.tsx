@@ -166,7 +166,9 @@ test('the list and the pane update as a task is added, renamed, checked and clea
 
   await userEvent.click(within(getRow('Rye')).getByRole('checkbox'));
   await expectRows('Milk Salt Rye');
+  await screen.findByText('Completed: Rye');
   await click('Clear completed');
+  await screen.findByText('1 completed task cleared');
   await expectRows('Milk Salt');
   expect(getTask('Rye')?.status).toBe(TaskStatus.DONE);
   await expect.element(getPaneTitle(), LONG_WAIT).toHaveValue('Milk');
@@ -381,6 +383,8 @@ test('the keyboard navigates a long list and moves a task without losing the foc
   await userEvent.keyboard('{Alt>}{ArrowDown}{ArrowDown}{/Alt}');
   await expect.poll(() => getRows().slice(0, 4).map(getName)).toEqual(['t1', 't2', 't0', 't3']);
   await expect.poll(getFocus).toBe('t0');
+  await screen.findByText(/: 3$/);
+  expect([getRow('t0').ariaPosInSet, getRow('t0').ariaSetSize]).toEqual(['3', '2000']);
 
   // A checked task moves to the end of the list, and the focus goes to the task that takes its place.
   await userEvent.keyboard('{Shift>}{Tab}{/Shift} ');

@@ -46,7 +46,7 @@ export function MultiColumnView<Item extends MultiColumnItem>({
   const view = useRef<HTMLDivElement>(null);
   const sensors = useSensors(usePointerSensor());
   useColumnDrag(view, draggedItem?.id, rootController.onDragOver);
-  const { onKeyDown, focusRequest, announcement, forgetFocusRequest } = useColumnKeys(rootController);
+  const { onKeyDown, focusRequest, forgetFocusRequest } = useColumnKeys(rootController);
   const isVirtualized = sumBy([...groupedItems.values()], ({ length }) => length) > VIRTUALIZATION_THRESHOLD;
 
   return (
@@ -89,9 +89,6 @@ export function MultiColumnView<Item extends MultiColumnItem>({
             )}
           </div>
         ))}
-        <div className="u-visually-hidden" aria-live="polite">
-          {announcement}
-        </div>
       </div>
       <DragLayer>
         {draggedItem && (

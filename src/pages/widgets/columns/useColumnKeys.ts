@@ -1,5 +1,6 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useEffect, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { announce } from '../../kit/utils/announce';
 import type { MultiColumnGroup, MultiColumnItem } from './MultiColumnGroup';
 import type { MultiColumnController } from './useMultiColumnView';
 
@@ -71,6 +72,10 @@ export function useColumnKeys<Item extends MultiColumnItem>(controller: Keyboard
     ? (groupedItems.get(targetGroup.id)?.findIndex(({ id }) => id === movedId) ?? -1)
     : -1;
   const announcement = targetGroup && row !== -1 ? `${targetGroup.title}: ${row + 1}` : '';
+  // biome-ignore lint/correctness/useExhaustiveDependencies: later changes of the column are no moves of this user.
+  useEffect(() => {
+    if (announcement) announce(announcement);
+  }, [focusRequest]);
 
-  return { onKeyDown, focusRequest, announcement, forgetFocusRequest: () => setFocusRequest(null) };
+  return { onKeyDown, focusRequest, forgetFocusRequest: () => setFocusRequest(null) };
 }

@@ -1,10 +1,11 @@
 import { closestCenter, DndContext, useDndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { GripVertical } from 'lucide-react';
-import { type KeyboardEvent, type ReactNode, useState } from 'react';
+import type { KeyboardEvent, ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import { IconButton } from '../../kit/buttons/IconButton';
+import { announce } from '../../kit/utils/announce';
 import { classNames } from '../../kit/utils/classNames';
 import { SILENT_DRAG, useEscapeCancelsOnlyDrag, usePointerSensor } from '../../kit/utils/dragDefaults';
 import './SortableRows.css';
@@ -25,7 +26,6 @@ interface SortableRowsProps {
 
 /** A list whose rows are moved by dragging their handles, or with the arrow keys on them. */
 export function SortableRows({ rows, onMove }: SortableRowsProps) {
-  const [announcement, setAnnouncement] = useState('');
   const move = (id: string, targetId: string | undefined) => {
     const target = rows.find((row) => row.id === targetId);
     if (target && !target.isFixed && target.id !== id) onMove(id, target.id);
@@ -34,7 +34,7 @@ export function SortableRows({ rows, onMove }: SortableRowsProps) {
     const target = rows[targetIndex];
     if (!target || target.isFixed) return;
     move(id, target.id);
-    setAnnouncement(`${name}: ${targetIndex + 1}`);
+    announce(`${name}: ${targetIndex + 1}`);
   };
   return (
     <DndContext
@@ -51,9 +51,6 @@ export function SortableRows({ rows, onMove }: SortableRowsProps) {
           ))}
         </ul>
       </SortableContext>
-      <div className="u-visually-hidden" aria-live="polite">
-        {announcement}
-      </div>
     </DndContext>
   );
 }

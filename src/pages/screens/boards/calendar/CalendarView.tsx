@@ -132,9 +132,6 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
             />
           ))}
         </div>
-        <div className="u-visually-hidden" aria-live="polite">
-          {keys.announcement}
-        </div>
       </div>
       <CalendarSidebar
         sections={sections}

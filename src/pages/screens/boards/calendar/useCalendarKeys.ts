@@ -10,6 +10,7 @@ import {
 import { useI18n } from '../../../../i18n/useI18n';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { announce } from '../../../kit/utils/announce';
 import { usePendingRequest } from '../../../widgets/boardCalendar/usePendingRequest';
 import type { ItemRequest } from '../../../widgets/columns/ColumnList';
 import { type CalendarDate, toDayKey } from './cardDays';
@@ -58,7 +59,6 @@ export function useCalendarKeys({
   const { direction, formatDate } = useI18n();
   const [focus, setFocus] = useState<CalendarFocus | null>(null);
   const [request, setRequest] = usePendingRequest<CalendarFocus>();
-  const [announcement, setAnnouncement] = useState('');
   const handled = useRef<CalendarFocus>(null);
 
   // The target may only be rendered after the card has moved or the calendar shows another period.
@@ -112,7 +112,7 @@ export function useCalendarKeys({
       const date = getDay(day.date, columns || step[1] * DAYS_PER_WEEK);
       const key = toDayKey(date);
       moveCard(card, key);
-      setAnnouncement(`${card.name}: ${formatDate(date, { hasTime: false })}`);
+      announce(`${card.name}: ${formatDate(date, { hasTime: false })}`);
       if (!days.some((shown) => shown.key === key)) navigateToDate(date);
       moveFocus(key, card.id);
       return;
@@ -141,5 +141,5 @@ export function useCalendarKeys({
   const focusCard = ({ id, dueDate }: CardRecord) => {
     if (dueDate) moveFocus(toDayKey(cardDueDateFromString(dueDate).date), id);
   };
-  return { focus, request, announcement, onKeyDown, onFocus, focusCard };
+  return { focus, request, onKeyDown, onFocus, focusCard };
 }

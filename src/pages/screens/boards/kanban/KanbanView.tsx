@@ -117,9 +117,6 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
             </div>
           ))}
           {isEditable && <AddSection boardId={board.id} autoFocus={allSections.length === 0} />}
-          <div className="u-visually-hidden" aria-live="polite">
-            {keys.announcement}
-          </div>
         </div>
         <KanbanDragOverlay boardId={board.id} drag={drag} />
       </DndContext>

@@ -1,10 +1,11 @@
-import { type KeyboardEvent, useState } from 'react';
+import type { KeyboardEvent } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { type CardFilter, getSectionCards } from '../../../data/cards/getSectionCards';
 import { useSyncContext } from '../../../data/store/SyncContext';
+import { announce } from '../../../kit/utils/announce';
 import { useColumnKeys } from '../../../widgets/columns/useColumnKeys';
 import type { BoardDrag } from '../useBoardDrag';
 
@@ -23,7 +24,6 @@ interface KanbanKeysOptions {
 export function useKanbanKeys({ sections, filter, isEditable, boardDrag }: KanbanKeysOptions) {
   const { direction } = useI18n();
   const { read } = useSyncContext();
-  const [sectionAnnouncement, setSectionAnnouncement] = useState('');
   const getCards = (sectionId: string) => getSectionCards(read(), sectionId, filter);
 
   const cardKeys = useColumnKeys<CardRecord>({
@@ -54,14 +54,13 @@ export function useKanbanKeys({ sections, filter, isEditable, boardDrag }: Kanba
     flushSync(() => {
       cardKeys.forgetFocusRequest();
       boardDrag.moveSection(section.id, neighbour.id);
-      setSectionAnnouncement(`${section.name}: ${newIndex + 1}`);
+      announce(`${section.name}: ${newIndex + 1}`);
     });
     column?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   };
 
   return {
     ...cardKeys,
-    announcement: cardKeys.focusRequest ? cardKeys.announcement : sectionAnnouncement,
     onKeyDown(event: KeyboardEvent) {
       moveSection(event);
       cardKeys.onKeyDown(event);

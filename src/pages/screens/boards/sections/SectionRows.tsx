@@ -13,6 +13,7 @@ import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsBy
 import { useSyncUpdateSections } from '../../../data/sections/useSyncUpdateSections';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { IconButton } from '../../../kit/buttons/IconButton';
+import { announce } from '../../../kit/utils/announce';
 import { classNames } from '../../../kit/utils/classNames';
 import { animateLayoutChanges, SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { SectionConfirmation } from './SectionConfirmation';
@@ -26,13 +27,12 @@ export function SectionRows({ boardId, readonly }: { boardId: string; readonly: 
   const updateSections = useSyncUpdateSections();
   const sensors = useSensors(usePointerSensor());
   const [archivingId, setArchivingId] = useState<string | null>(null);
-  const [announcement, setAnnouncement] = useState('');
 
   const moveTo = ({ id, name }: SectionRecord, index: number) => {
     const target = sections[index];
     if (!target) return;
     moveSection(id, target.id);
-    setAnnouncement(`${name}: ${index + 1}`);
+    announce(`${name}: ${index + 1}`);
   };
   return (
     <DndContext
@@ -58,9 +58,6 @@ export function SectionRows({ boardId, readonly }: { boardId: string; readonly: 
           ))}
         </ul>
       </SortableContext>
-      <div className="u-visually-hidden" aria-live="polite">
-        {announcement}
-      </div>
       <SectionConfirmation
         action={{ type: 'archiveSection' }}
         isVisible={!readonly && sections.some(({ id }) => id === archivingId)}

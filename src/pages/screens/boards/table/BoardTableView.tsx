@@ -214,9 +214,6 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
               <AddSection boardId={boardId} autoFocus={allSections.length === 0} />
             </div>
           )}
-          <div className="u-visually-hidden" aria-live="polite">
-            {keys.announcement}
-          </div>
         </div>
         <TableDragOverlay
           drag={drag}

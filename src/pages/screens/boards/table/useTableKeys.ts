@@ -3,6 +3,7 @@ import { flushSync } from 'react-dom';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { listTabStops } from '../../../kit/focus/tabStops';
 import { isShortcutTargetEditable } from '../../../kit/keys/isShortcutTargetEditable';
+import { announce } from '../../../kit/utils/announce';
 import type { BoardDrag } from '../useBoardDrag';
 import { getFootId, type TableRow } from './tableRows';
 
@@ -35,12 +36,11 @@ interface TableKeysOptions {
 export function useTableKeys(options: TableKeysOptions) {
   const { rows, indexById, sections, cardIds, collapsedIds, isEditable, boardDrag } = options;
   const [focusRequest, setFocusRequest] = useState<RowRequest | null>(null);
-  const [announcement, setAnnouncement] = useState('');
   /** For each section, the card that Tab has left. Returning to the section leads to it. */
   const [lastCardIds] = useState(() => new Map<string, string>());
 
-  const announce = (sectionId: string, index: number) =>
-    setAnnouncement(`${sections.find(({ id }) => id === sectionId)?.name}: ${index + 1}`);
+  const announcePlace = (sectionId: string, index: number) =>
+    announce(`${sections.find(({ id }) => id === sectionId)?.name}: ${index + 1}`);
 
   const moveCard = ({ id, sectionId }: TableRow, step: number) => {
     const movingIds = boardDrag.getMovingCardIds(id);
@@ -56,7 +56,7 @@ export function useTableKeys(options: TableKeysOptions) {
     flushSync(() => {
       boardDrag.moveCards(movingIds, place);
       setFocusRequest({ rowId: id });
-      announce(place.groupId, place.index);
+      announcePlace(place.groupId, place.index);
     });
   };
   const moveSection = (id: string, step: number) => {
@@ -66,7 +66,7 @@ export function useTableKeys(options: TableKeysOptions) {
     flushSync(() => {
       boardDrag.moveSection(id, target.id);
       setFocusRequest({ rowId: id });
-      announce(id, index);
+      announcePlace(id, index);
     });
   };
 
@@ -122,5 +122,5 @@ export function useTableKeys(options: TableKeysOptions) {
       stops[stops.findIndex((stop) => target.contains(stop)) + direction]?.focus();
     }
   };
-  return { focusRequest, announcement, onKeyDown, forgetFocusRequest: () => setFocusRequest(null) };
+  return { focusRequest, onKeyDown, forgetFocusRequest: () => setFocusRequest(null) };
 }

@@ -197,9 +197,6 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
             <FormattedMessage id="_.buttons.create" />
           </ButtonRounded>
         )}
-        <div className="u-visually-hidden" aria-live="polite">
-          {keys.announcement}
-        </div>
       </div>
       <CalendarSidebar
         sections={sections}

@@ -1,5 +1,6 @@
-import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
+import { announce } from '../../../kit/utils/announce';
 import { usePendingRequest } from '../../../widgets/boardCalendar/usePendingRequest';
 import { fromDayNumber } from './timelineDays';
 import type { TrackLayout, TrackType } from './timelineTracks';
@@ -34,7 +35,6 @@ export function useTimelineKeys({
   onFocusedKeyChange,
 }: TimelineKeysOptions) {
   const { direction, formatDate } = useI18n();
-  const [announcement, setAnnouncement] = useState('');
   /** The bar to focus as soon as it is rendered. */
   const [request, setRequest] = usePendingRequest<BarRequest>();
   const handled = useRef<BarRequest>(null);
@@ -87,22 +87,19 @@ export function useTimelineKeys({
       const last = Math.max(item.last + days, first);
       if (shiftKey) writes.setSpan(item.card, { first, last });
       else writes.moveDays(item.card, days);
-      setAnnouncement(
-        [first, last].map((day) => formatDate(fromDayNumber(day), { hasTime: false })).join(' – '),
-      );
+      announce([first, last].map((day) => formatDate(fromDayNumber(day), { hasTime: false })).join(' – '));
     } else if (type === 'sections') {
       const isInTrack = index + step >= 0 && index + step < track.items.length;
       const target = isInTrack ? track : layout[trackIndex + step]?.track;
       if (!target) return;
       const place = isInTrack ? index + step : step > 0 ? 0 : target.items.length;
       writes.setPlace(item.card, { trackId: target.id, index: place });
-      setAnnouncement(`${target.title}: ${place + 1}`);
+      announce(`${target.title}: ${place + 1}`);
     }
     moveFocus(item.key);
   };
   return {
     onKeyDown,
-    announcement,
     /** Scrolls to the first bar of a card that has just been created, and focuses it. */
     reveal: (cardId: string) => setRequest({ cardId }),
   };

@@ -26,6 +26,7 @@ import { TasksToolBarBoardAutomations } from '../automations/TasksToolBarBoardAu
 import { type BoardView, VIEW_TYPE_OPTIONS } from '../boardViews';
 import { TasksToolBarBoardFilters } from '../filters/TasksToolBarBoardFilters';
 import { MoreMenuBoard } from '../menu/MoreMenuBoard';
+import { AnnouncedFilterResults } from './AnnouncedFilterResults';
 import { BoardPanes } from './BoardPanes';
 import { ClearCompletedBoardCards } from './ClearCompletedBoardCards';
 import { TasksToolBarBoardEmoji } from './TasksToolBarBoardEmoji';
@@ -75,6 +76,7 @@ export function BoardToolbar({ board, view }: BoardToolbarProps) {
         <>
           {readonlyFilterState.meta.isFilterActive && (
             <TasksToolBarExtra ref={size.registerExtraElement('customViewFilterReset')}>
+              <AnnouncedFilterResults boardId={id} />
               <ResetFiltersButton
                 onClick={() => {
                   reset();

@@ -5,6 +5,7 @@ import { EMPTY } from '../../../../base/EMPTY';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CustomViewGroup } from '../../../data/customViews/CustomViewGroup';
 import { DragLayer } from '../../../kit/overlays/DragLayer';
+import { announce } from '../../../kit/utils/announce';
 import { classNames } from '../../../kit/utils/classNames';
 import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { ColumnFrame } from '../../../widgets/columns/ColumnFrame';
@@ -64,7 +65,6 @@ export function CustomViewColumns({
     onFrame: (point, elapsed) => view.current && scrollNearSides(view.current, point, elapsed),
   });
 
-  const [announcement, setAnnouncement] = useState('');
   const move = (id: string, overId: string | null) => {
     const ids = groups.map((group) => group.id);
     const [from, to] = [ids.indexOf(id), ids.indexOf(overId ?? '')];
@@ -83,7 +83,7 @@ export function CustomViewColumns({
     if (!group || !neighbour || drag) return;
     flushSync(() => {
       move(group.id, neighbour.id);
-      setAnnouncement(`${getHeadingText(group.heading, formatMessage)}: ${newIndex + 1}`);
+      announce(`${getHeadingText(group.heading, formatMessage)}: ${newIndex + 1}`);
     });
     column?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   };
@@ -160,9 +160,6 @@ export function CustomViewColumns({
             )}
           </div>
         ))}
-        <div className="u-visually-hidden" aria-live="polite">
-          {announcement}
-        </div>
       </div>
       <DragLayer>
         {draggedGroup && (

@@ -145,6 +145,19 @@ test('a typed date, label and list are removed from the title and applied to tha
   ]);
 });
 
+test('screen readers hear the selected suggestion, and which task was added', async () => {
+  await openBar();
+  await userEvent.keyboard('Knit #ho');
+  const getActive = () =>
+    document.getElementById(getField().getAttribute('aria-activedescendant') ?? '')?.textContent;
+  await expect.poll(getActive).toBe('Hobby');
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.poll(getActive).toBe('home');
+  expect(screen.getByRole('option', { selected: true }).textContent).toBe('home');
+  await userEvent.keyboard('{Enter}{Enter}');
+  await screen.findByText('Added: Knit');
+});
+
 test('a task added before detection responds gets its date later, unless it was edited meanwhile', async () => {
   const { service, sync, expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Dentist tomorrow');
