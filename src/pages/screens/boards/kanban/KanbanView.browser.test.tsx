@@ -143,7 +143,7 @@ describe('the keyboard', () => {
     await userEvent.keyboard('{ArrowDown}{Alt>}{ArrowRight}{ArrowUp}{ArrowUp}{/Alt}');
     expect(describeBoard()).toBe('Todo:ac Doing:bde Done:');
     expect(document.activeElement).toBe(getCard('b'));
-    screen.getByText('Doing: 1');
+    await screen.findAllByText('Doing: 1');
 
     await select('b', 'a');
     await userEvent.keyboard('{Alt>}{ArrowDown}{/Alt}');

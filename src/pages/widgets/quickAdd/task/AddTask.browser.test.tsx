@@ -265,7 +265,7 @@ test('the offered lists show how many tasks they have, checked ones included', a
   const tasks = [...sync.read().task.values()];
   sync.update({ task: tasks.map((task) => task.set('status', TaskStatus.CHECKED)) });
   await userEvent.keyboard('/');
-  await page.getByRole('button', { name: 'Personal Tasks: 1' }).click();
+  await page.getByRole('option', { name: 'Personal Tasks: 1' }).click();
 });
 
 test('in a column the toolbar buttons open dialogs, which return the focus to the editor', async () => {
