@@ -40,6 +40,8 @@ export interface ScreenShortcut {
    * for a shortcut that one of the screen's components binds itself.
    */
   readonly useHandler?: () => () => void;
+  /** The handler opens a view, which then gets the focus. */
+  readonly opensView?: boolean;
   /** The shortcut's row in the help modal. Rows appear in the order of `GLOBAL_KEYBOARD_SHORTCUTS`. */
   readonly help?: { readonly section: ShortcutHelpSection; readonly text: MessageId };
 }

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { useStableCallback } from '../hooks/useStableCallback';
 import { FOCUSABLE, findNearestTabStop } from './tabStops';
 import { watchTyping } from './watchTyping';
@@ -24,9 +24,12 @@ export interface FocusPlace {
  * Moves the focus to the element that `findFallback` returns when a keyboard user's focused element is
  * removed and nothing else takes the focus. Mount it once per page. If `findFallback` returns null, it is
  * called again when the page changes, so a view that is still loading gets the focus too.
+ *
+ * Returns a function that gives up the focus, as if the focused element had been removed.
  */
-export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElement | null): void {
+export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElement | null): () => void {
   const find = useStableCallback(findFallback);
+  const giveUp = useRef(() => {});
 
   useEffect(() => {
     const controller = new AbortController();
@@ -39,10 +42,12 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
     let paneControls: HTMLElement[] = [];
     let paneIndex = -1;
     let isKeyboard = false;
+    let hasGivenUp = false;
     let frame = 0;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
-    const isLost = () => focused?.isConnected === false && document.activeElement === document.body;
+    const isLost = () =>
+      (hasGivenUp || focused?.isConnected === false) && document.activeElement === document.body;
     const recover = () => {
       // An open dialog restores the focus within itself.
       const isDialogOpen = document.querySelector('[aria-modal="true"]:not([inert] *)');
@@ -77,10 +82,20 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
     });
     observer.observe(document.body, { childList: true, subtree: true });
 
+    giveUp.current = () => {
+      hasGivenUp = true;
+      place = [];
+      neighbours = [];
+      paneControls = [];
+      if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+      scheduleRecovery();
+    };
+
     const remember = () => {
       if (isKeyboard && document.activeElement !== document.body) focused = document.activeElement;
     };
     const handleFocus = ({ target }: FocusEvent) => {
+      hasGivenUp = false;
       remember();
       if (!(target instanceof HTMLElement) || target.closest('.PortalRoot')) return;
       place = getAncestors(target);
@@ -95,6 +110,7 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
     };
     const handlePointerDown = () => {
       isKeyboard = false;
+      hasGivenUp = false;
       focused = null;
     };
     window.addEventListener('keydown', handleKeyDown, options);
@@ -107,4 +123,5 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
       clearTimeout(timer);
     };
   }, [find]);
+  return useCallback(() => giveUp.current(), []);
 }

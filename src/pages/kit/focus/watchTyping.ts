@@ -33,7 +33,8 @@ export function isTypingIn(element: Element | null): boolean {
   return element?.hasAttribute(TYPING_ATTRIBUTE) ?? false;
 }
 
-function isEditingKey(event: KeyboardEvent): boolean {
+/** Whether the key changes the text of the focused field. */
+export function isEditingKey(event: KeyboardEvent): boolean {
   const { key, altKey, ctrlKey, metaKey } = event;
   const isShortcut = (altKey || ctrlKey || metaKey) && !event.getModifierState('AltGraph');
   return !isShortcut && (key.length === 1 || EDITING_KEYS.includes(key));

@@ -159,3 +159,21 @@ test('a press on a control that must not start a drag closes an open menu', asyn
   await userEvent.click(screen.getByRole('button', { name: 'Done' }));
   await waitFor(() => expect(screen.queryByTestId('menu')).toBeNull());
 });
+
+test('a menu closes when Tab leaves it', async () => {
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <Menu />
+      <button type="button">Done</button>
+    </I18nProvider>,
+  );
+  (await button('More')).focus();
+  await userEvent.keyboard('{Enter}');
+  await expectFocus('Archive');
+  await userEvent.keyboard('{Tab}');
+  await expectFocus('Due date');
+  expect(shown().menu).toBe(true);
+  await userEvent.keyboard('{Tab}');
+  await expectFocus('Done');
+  await waitFor(() => expect(screen.queryByTestId('menu')).toBeNull());
+});

@@ -1,15 +1,19 @@
 import { type ElementRef, useOutSideEvent } from './useOutSideEvent';
 
-const EVENT_NAMES = ['pointerdown'] as const;
+// The key is released after it has moved the focus.
+const EVENT_NAMES = ['pointerdown', 'keyup'] as const;
 
 /**
- * Calls the handler on a pointer-down outside all the elements. This is the default way to close a popup. For
- * other event types, and for the rules on nested popups, see `useOutSideEvent`.
+ * Calls the handler on a pointer-down outside all the elements, and when Tab has moved the focus out of them. This is
+ * the default way to close a popup. For other event types, and for the rules on nested popups, see `useOutSideEvent`.
  */
 export function useOutSideClick(
   refs: ElementRef | readonly ElementRef[],
-  handler: ((event: PointerEvent) => void) | undefined,
+  handler: (() => void) | undefined,
   root?: Element,
 ): void {
-  useOutSideEvent(EVENT_NAMES, refs, handler, root);
+  const handleEvent = (event: Event) => {
+    if (event.type === 'pointerdown' || (event as KeyboardEvent).key === 'Tab') handler?.();
+  };
+  useOutSideEvent(EVENT_NAMES, refs, handler && handleEvent, root);
 }

@@ -10,16 +10,37 @@ const OPEN_HELP: ScreenShortcut = {
   useHandler: () => () => void openKeyboardShortcuts(),
 };
 
+interface AppKeyboardShortcutsProps {
+  /** Called after a shortcut has opened a view. */
+  onViewOpened: () => void;
+}
+
 /** Binds the shortcuts that work on every route. */
-export function AppKeyboardShortcuts() {
+export function AppKeyboardShortcuts({ onViewOpened }: AppKeyboardShortcutsProps) {
   const screenShortcuts = useContext(ScreensContext).flatMap(({ shortcuts = [] }) => shortcuts);
   return [...screenShortcuts, OPEN_HELP].map(
-    ({ name, useHandler }) => useHandler && <GlobalShortcut key={name} name={name} useHandler={useHandler} />,
+    ({ name, useHandler, opensView }) =>
+      useHandler && (
+        <GlobalShortcut
+          key={name}
+          name={name}
+          useHandler={useHandler}
+          onHandled={opensView ? onViewOpened : undefined}
+        />
+      ),
   );
 }
 
-function GlobalShortcut({ name, useHandler }: Required<Pick<ScreenShortcut, 'name' | 'useHandler'>>) {
-  const shortcut = useGlobalShortcut(name, useHandler());
+interface GlobalShortcutProps extends Required<Pick<ScreenShortcut, 'name' | 'useHandler'>> {
+  onHandled: (() => void) | undefined;
+}
+
+function GlobalShortcut({ name, useHandler, onHandled }: GlobalShortcutProps) {
+  const handle = useHandler();
+  const shortcut = useGlobalShortcut(name, () => {
+    handle();
+    onHandled?.();
+  });
   const shortcuts = useMemo(() => [shortcut], [shortcut]);
   return <KeyboardShortcutsGlobal shortcuts={shortcuts} />;
 }

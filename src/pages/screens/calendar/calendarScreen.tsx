@@ -27,6 +27,7 @@ export const calendarScreen: ScreenDefinition = {
   shortcuts: [
     {
       name: 'MY_CALENDAR',
+      opensView: true,
       useHandler: useRouterSelectMyCalendar,
       help: { section: 'basic', text: '_.tasks.myCalendar' },
     },

@@ -24,6 +24,7 @@ export const myDayScreen: ScreenDefinition = {
   shortcuts: [
     {
       name: 'MYDAY',
+      opensView: true,
       useHandler: useRouterSelectTasksMyday,
       help: { section: 'basic', text: 'KeyboardShortcutsModal.keys.MYDAY' },
     },

@@ -36,11 +36,13 @@ export const tasksScreen: ScreenDefinition = {
   shortcuts: [
     {
       name: 'NEXT_SEVEN_DAYS',
+      opensView: true,
       useHandler: useRouterSelectTasksNextSevenDays,
       help: { section: 'basic', text: 'KeyboardShortcutsModal.keys.NEXT_SEVEN_DAYS' },
     },
     {
       name: 'ALL_TASKS',
+      opensView: true,
       useHandler: useRouterSelectAllTasks,
       help: { section: 'basic', text: 'KeyboardShortcutsModal.keys.ALL_MY_TASKS' },
     },

@@ -103,7 +103,7 @@ function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
     () => (isOnboardingVisible ? deepLinker?.hold() : undefined),
     [isOnboardingVisible, deepLinker],
   );
-  useFocusFallback(findFocusFallback);
+  const giveUpFocus = useFocusFallback(findFocusFallback);
   usePopoverPreload();
   return (
     <>
@@ -123,7 +123,7 @@ function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
         </main>
         <AppBackground />
         <AppDeepLinks />
-        {!isOnboardingVisible && <AppKeyboardShortcuts />}
+        {!isOnboardingVisible && <AppKeyboardShortcuts onViewOpened={giveUpFocus} />}
         <AppTimeTracker />
         <AppAuthUpdateUserDetailsNotifications />
         <RateUseController />

@@ -1,6 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { button } from '../../../../test/pages/button';
 import { renderApplication } from '../../../../test/pages/renderApplication';
 
 const RECORDS = {

@@ -151,3 +151,11 @@ test('a closed sidebar opens on hover and closes when the pointer leaves, unless
   await waitForAnimations();
   expect(isOpen()).toBe(true);
 });
+
+test('a shortcut that opens a view moves the focus from the sidebar into that view', async () => {
+  await renderApplication(RECORDS);
+  link('Household').element().focus();
+  await userEvent.keyboard('{Alt>}3{/Alt}');
+  await expect.poll(() => document.activeElement?.closest('main')).not.toBeNull();
+  expect(document.activeElement?.textContent).toContain('Descale the kettle');
+});

@@ -104,11 +104,7 @@ export function CardEditPane({
               </TooltipSmallInfo>
             )}
             {closeModal && (
-              <CloseButton
-                data-autofocus={titleAutofocus ? undefined : true}
-                aria-label={formatMessage('_.buttons.dismiss')}
-                onClick={() => closeModal()}
-              />
+              <CloseButton aria-label={formatMessage('_.buttons.dismiss')} onClick={() => closeModal()} />
             )}
           </div>
         </div>

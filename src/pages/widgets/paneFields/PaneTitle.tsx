@@ -43,6 +43,8 @@ export function PaneTitle({ text, size, readOnly, isChecked, onFirstClick, ...fi
         isChecked && 'PaneTitle--isChecked',
       )}
       tabIndex={-1}
+      // On the first control, the close button, a space would close the dialog.
+      data-autofocus
     >
       {readOnly ? (
         <h2 className="PaneTitle__input" dir="auto" data-private="lipsum">

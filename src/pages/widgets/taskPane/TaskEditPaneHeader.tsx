@@ -46,11 +46,7 @@ export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
         </TooltipSmallInfo>
         {onClose && (
           <TooltipSmallInfo text={formatMessage('_.buttons.close')}>
-            <CloseButton
-              data-autofocus
-              aria-label={formatMessage('_.buttons.dismiss')}
-              onClick={() => onClose()}
-            />
+            <CloseButton aria-label={formatMessage('_.buttons.dismiss')} onClick={() => onClose()} />
           </TooltipSmallInfo>
         )}
       </div>

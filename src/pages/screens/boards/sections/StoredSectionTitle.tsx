@@ -3,12 +3,14 @@ import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useSyncSaveText } from '../../../data/store/useSyncSaveText';
 import { isSectionNameValid } from '../../../data/updates/nameRules';
 import { useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
+import { FIELD_FRAME_PROPS, leaveField } from '../../../kit/focus/fieldFrame';
 import { SectionTitle } from './SectionTitle';
+import './StoredSectionTitle.css';
 
 interface StoredSectionTitleProps {
   model: SectionRecord;
   isEditable: boolean;
-  /** Moves the focus on Escape. By default, nothing has the focus afterwards. */
+  /** Moves the focus on Escape. By default, the frame around the field gets it, as on Enter. */
   onEscape?: (() => void) | undefined;
 }
 
@@ -35,12 +37,17 @@ function EditableTitle({
     onCommit: (text, outdatedTime) => saveText('name', text.trim(), outdatedTime),
   });
   return (
-    <SectionTitle
-      ref={input}
-      value={value}
-      setValue={setValue}
-      onDone={(key) => (key === 'Escape' && onEscape ? onEscape() : input.current?.blur())}
-      onBlur={flush}
-    />
+    <span className="StoredSectionTitle" {...FIELD_FRAME_PROPS}>
+      <SectionTitle
+        ref={input}
+        value={value}
+        setValue={setValue}
+        onDone={(key) => {
+          if (key === 'Escape' && onEscape) onEscape();
+          else if (input.current) leaveField(input.current);
+        }}
+        onBlur={flush}
+      />
+    </span>
   );
 }

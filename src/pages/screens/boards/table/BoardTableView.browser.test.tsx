@@ -2,8 +2,10 @@ import { act, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import { range } from 'es-toolkit';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { waitForAnimations } from '../../../../../test/pages/renderApplication';
 import { renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
 import { BoardViewType } from '../../../../model/enums/BoardViewType';
+import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 // Compiling the view on first use can take longer than a test waits for an element.
 import './BoardTableView';
 
@@ -261,4 +263,55 @@ test('a card that is being written when another member archives its section is k
   await expect
     .poll(() => desktop.written.at(-1))
     .toMatchObject({ card: [{ name: 'thin coat', sectionId: 'Done' }] });
+});
+
+test('the arrow keys pass through number cells, which take what is typed', async () => {
+  const { receive } = await renderTable();
+  receive('customField', 'pieces', { boardId: 'plan', type: CustomFieldType.Number, name: 'Pieces' });
+  const findCell = async (card: string) => {
+    await waitFor(() => expect(screen.getAllByRole('textbox', { name: 'Pieces' }).length).toBeGreaterThan(1));
+    const row = document.querySelector<HTMLElement>(`[data-item-id="${card}"]`) as HTMLElement;
+    return within(row).getByRole<HTMLInputElement>('textbox', { name: 'Pieces' });
+  };
+  const isIn = (cell: HTMLElement) => cell.closest('td')?.contains(document.activeElement);
+  const [first, second] = [await findCell('a'), await findCell('b')];
+  act(() => first.focus());
+  await userEvent.keyboard('12{ArrowDown}');
+  await waitFor(() => expect(isIn(second)).toBe(true));
+  expect(first.value).toBe('12');
+  await userEvent.keyboard('7{Enter}5');
+  expect(second.value).toBe('75');
+  await userEvent.keyboard('{Enter}{ArrowLeft}');
+  expect(isIn(second)).toBe(false);
+  expect(document.activeElement).not.toBe(document.body);
+});
+
+test('Enter in the name of a section or column leaves the focus there', async () => {
+  const { receive } = await renderTable();
+  receive('customField', 'pieces', { boardId: 'plan', type: CustomFieldType.Number, name: 'Pieces' });
+  receive('board', 'plan', { boardPermissions: ['edit_board', 'manage_custom_fields'] });
+  const header = await screen.findByRole('columnheader', { name: 'Pieces' });
+  const names = [
+    await within(header).findByRole('textbox'),
+    within(screen.getByRole('heading', { name: 'Todo' })).getByRole('textbox'),
+  ];
+  for (const name of names) {
+    act(() => name.focus());
+    await userEvent.keyboard('{Enter}');
+    expect(document.activeElement).toBe(name.parentElement);
+    await userEvent.keyboard('{Tab}');
+    expect([name, name.parentElement, document.body]).not.toContain(document.activeElement);
+  }
+});
+
+test('a space that is pressed right after a card has opened does not close it', async () => {
+  await renderTable();
+  await waitFor(() => getTitle('a').focus());
+  await userEvent.keyboard('{Enter}');
+  const dialog = await screen.findByRole('dialog');
+  await waitFor(() => expect(dialog.contains(document.activeElement)).toBe(true));
+  expect(document.activeElement?.tagName).not.toBe('BUTTON');
+  await userEvent.keyboard(' ');
+  await waitForAnimations();
+  expect(dialog.isConnected).toBe(true);
 });

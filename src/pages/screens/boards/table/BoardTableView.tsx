@@ -9,6 +9,7 @@ import { useSyncCardIdsBySection } from '../../../data/cards/useSyncCardIdsBySec
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
+import { getFieldFrame } from '../../../kit/focus/fieldFrame';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { classNames } from '../../../kit/utils/classNames';
 import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
@@ -238,7 +239,8 @@ function focusCell(list: HTMLElement | null, { rowId, column }: RowRequest): voi
     scope?.querySelector<HTMLElement>('[data-row-focus]'),
     scope?.querySelector<HTMLElement>('button:enabled, input:enabled, [contenteditable]'),
   ]);
-  controls.find(Boolean)?.focus({ preventScroll: true });
+  const control = controls.find(Boolean);
+  if (control) getFieldFrame(control).focus({ preventScroll: true });
 }
 
 /**

@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
+import { getFieldFrame } from '../../../kit/focus/fieldFrame';
 import { listTabStops } from '../../../kit/focus/tabStops';
 import { isShortcutTargetEditable } from '../../../kit/keys/isShortcutTargetEditable';
 import { announce } from '../../../kit/utils/announce';
@@ -92,7 +93,9 @@ export function useTableKeys(options: TableKeysOptions) {
 
     if (event.key === 'Tab') {
       const isPopupOpen = row.type !== 'section' && target.ariaExpanded === 'true';
-      const isAtEdge = listTabStops(element).at(event.shiftKey ? 0 : -1) === target;
+      const edge = listTabStops(element).at(event.shiftKey ? 0 : -1);
+      // The focus may be on the frame around an input.
+      const isAtEdge = !!edge && target.contains(edge);
       const next = findTabTarget(row, rowIndex, event.shiftKey ? -1 : 1);
       if (!next || !isAtEdge || isPopupOpen || event.altKey) return;
       if (row.type === 'card') lastCardIds.set(row.sectionId, row.id);
@@ -101,8 +104,11 @@ export function useTableKeys(options: TableKeysOptions) {
       return;
     }
     if (event.shiftKey) return;
-    if (isShortcutTargetEditable(target, new Set([event.key])) || target.matches(USES_ARROW_KEYS)) return;
     const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+    // In a cell's input, only the arrow keys to the sides move the caret.
+    const isLeavingCell = !!step && !event.altKey && getFieldFrame(target) !== target;
+    const isUsingKey = isShortcutTargetEditable(target, new Set([event.key])) && !isLeavingCell;
+    if (isUsingKey || target.matches(USES_ARROW_KEYS)) return;
     const side = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
     if (step && event.altKey) {
       event.preventDefault();
@@ -118,8 +124,8 @@ export function useTableKeys(options: TableKeysOptions) {
       event.preventDefault();
       const stops = listTabStops(element);
       const direction = target.matches(':dir(rtl)') ? -side : side;
-      // After Enter in a custom field, the focus is on the frame around its input.
-      stops[stops.findIndex((stop) => target.contains(stop)) + direction]?.focus();
+      const next = stops[stops.findIndex((stop) => target.contains(stop)) + direction];
+      if (next) getFieldFrame(next).focus();
     }
   };
   return { focusRequest, onKeyDown, forgetFocusRequest: () => setFocusRequest(null) };

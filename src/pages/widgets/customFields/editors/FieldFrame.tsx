@@ -1,5 +1,6 @@
 import type { CSSProperties, KeyboardEvent, ReactNode } from 'react';
 import type { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { FIELD_FRAME_PROPS, leaveField } from '../../../kit/focus/fieldFrame';
 import { classNames } from '../../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
 import { FIELD_TYPE_ICONS } from '../fieldTypeIcons';
@@ -30,8 +31,8 @@ export function FieldFrame({
   children,
 }: Pick<FieldFrameProps, 'disabled' | 'variant' | 'isEmpty' | 'color' | 'className' | 'children'>) {
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the frame has the focus after its input was left
     <div
+      {...FIELD_FRAME_PROPS}
       className={classNames(
         'FieldFrame',
         `FieldFrame--${variant}`,
@@ -42,8 +43,6 @@ export function FieldFrame({
         className,
       )}
       style={color ? ({ '--label': color } as CSSProperties) : undefined}
-      tabIndex={-1}
-      onKeyDown={skipOwnInput}
     >
       {children}
     </div>
@@ -73,17 +72,6 @@ export function FieldLead({
       )}
     </>
   );
-}
-
-/** Takes the focus out of a field's input. */
-export function leaveField(input: HTMLInputElement): void {
-  // After a plain `blur()`, a dialog would focus its first control and Tab would restart from the top.
-  input.closest<HTMLElement>('.FieldFrame')?.focus();
-}
-
-/** After `leaveField`, Tab would go back into the same input. From the input, the browser goes on to the next control. */
-function skipOwnInput({ key, shiftKey, target, currentTarget }: KeyboardEvent<HTMLElement>): void {
-  if (key === 'Tab' && !shiftKey && target === currentTarget) currentTarget.querySelector('input')?.focus();
 }
 
 /** Leaves a field's input on Enter and on Escape, which therefore doesn't close the dialog around it. */

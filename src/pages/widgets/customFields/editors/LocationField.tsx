@@ -3,9 +3,9 @@ import { EMPTY } from '../../../../base/EMPTY';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import type { PlaceSuggestion } from '../../../data/places/placesService';
 import { usePlacesAutocomplete } from '../../../data/places/usePlacesAutocomplete';
+import { leaveField } from '../../../kit/focus/fieldFrame';
 import { usePlaceMenu } from '../../places/usePlaceMenu';
 import type { FieldEditorProps, LocationValue } from './FieldEditorProps';
-import { leaveField } from './FieldFrame';
 import { FieldInput } from './FieldInput';
 import { useFieldText } from './useFieldText';
 

@@ -1,0 +1,33 @@
+import type { KeyboardEvent } from 'react';
+import { isEditingKey } from './watchTyping';
+
+const FRAME_ATTRIBUTE = 'data-field-frame';
+
+/** Passes the keys that a frame receives on to its field. */
+function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
+  const { key, shiftKey, target, currentTarget } = event;
+  const field = currentTarget.querySelector<HTMLInputElement>('input:enabled');
+  if (!field || target !== currentTarget) return;
+  // Tab would only enter the field. From the field, the browser goes on to the next control.
+  if (key === 'Tab' && !shiftKey) field.focus();
+  if (!isEditingKey(event.nativeEvent)) return;
+  field.focus();
+  field.setSelectionRange(field.value.length, field.value.length);
+}
+
+/**
+ * The props of an element around an input. It has the focus when the user has left the input with Enter or Escape, and
+ * when the arrow keys have led to it. What the user then types goes into the input.
+ */
+export const FIELD_FRAME_PROPS = { [FRAME_ATTRIBUTE]: '', tabIndex: -1, onKeyDown: handleKeyDown };
+
+/** Returns the frame of an input, or the control itself if it has none. */
+export function getFieldFrame(control: HTMLElement): HTMLElement {
+  return (control.matches('input') && control.closest<HTMLElement>(`[${FRAME_ATTRIBUTE}]`)) || control;
+}
+
+/** Takes the focus out of an input that has a frame. */
+export function leaveField(input: HTMLInputElement): void {
+  // After a plain `blur()`, a dialog would focus its first control and Tab would restart from the top.
+  getFieldFrame(input).focus();
+}
