@@ -2,6 +2,7 @@ import type { PageChannel } from '../base/PageChannel';
 import type { I18nLocaleLoader } from '../i18n/locale/I18nLocaleLoader';
 import { DesktopIpcAction } from '../model/ipc/DesktopIpcAction';
 import { DesktopStorageConfig } from '../model/ipc/DesktopStorageConfig';
+import type { TextFieldCommand } from '../model/ipc/TextFieldCommand';
 import { isMacStore } from '../model/PlatformConfig';
 import type { SyncIpcSnapshot } from '../model/store/SyncStoreSnapshot';
 import { createDesktopNewTaskModalBridge } from './createDesktopNewTaskModalBridge';
@@ -44,6 +45,7 @@ export function createVelmoDesktopBridge(pageChannel: PageChannel) {
       DesktopAuthPrerender.create({ channel, storage, i18nLocaleLoader }),
     deepLinks: DesktopDeepLinksPrerender.create(channel),
     downloads: createDownloadsBridge(channel),
+    editTextField: (command: TextFieldCommand) => channel.send(DesktopIpcAction.EDIT_TEXT_FIELD, command),
     ipc: new DesktopIpc(channel),
     newTaskModal,
     notificationManager,

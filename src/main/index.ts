@@ -2,10 +2,18 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { initErrorReporting } from '../model/errorReporting/initErrorReporting';
 import { getAppVersion } from '../model/getAppVersion';
+import { DesktopConfig } from '../model/ipc/DesktopConfig';
+import { createBlankUrl } from '../platform/chromium/ChromiumLauncher';
 import { createChromiumShell } from '../platform/chromium/createChromiumShell';
 import { loadNativeDesktop } from '../platform/native/loadNativeDesktop';
 import { assertPortFree } from './assertPortFree';
+import { NEW_TASK_WINDOW_SIZE } from './newTask/NEW_TASK_WINDOW_SIZE';
 import { readSettings, SettingError } from './readSettings';
+
+const WINDOW_SIZES = {
+  [createBlankUrl('Velmo')]: { width: 1280, height: 800 },
+  [DesktopConfig.DESKTOP_NEW_TASK_MODAL_URI]: NEW_TASK_WINDOW_SIZE,
+};
 
 const builtFolder = join(import.meta.dirname, '..');
 
@@ -22,6 +30,7 @@ async function start(): Promise<void> {
     dataFolder,
     platform,
     isHeadless,
+    windowSizes: WINDOW_SIZES,
     bridge: readFileSync(join(builtFolder, 'bridge/bridge.js'), 'utf8'),
     ...(devtoolsPort !== undefined && {
       devtoolsPort,

@@ -198,6 +198,8 @@ export interface ShellWindow {
   /** Sends a message to this window's page only. */
   send(message: string, ...parameters: unknown[]): void;
   load(url: string): void;
+  /** Applies the command to the focused text field, as a menu of the system would. */
+  edit(command: 'cut' | 'copy' | 'paste' | 'selectAll'): void;
   /** The rule is called for each navigation to another document, and returns false to cancel it. */
   setNavigationRule(rule: (url: string) => boolean): void;
   /**

@@ -1,4 +1,5 @@
 import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
+import { isTextFieldCommand } from '../../model/ipc/TextFieldCommand';
 import { isMacStore } from '../../model/PlatformConfig';
 import type { DesktopShell } from '../../platform/DesktopShell';
 import { wrapDesktopIpcAction } from './wrapDesktopIpcAction';
@@ -26,6 +27,9 @@ export function handleSystemRequests({ app, downloads, messages, native, platfor
       return app.getLoginItem().openAtLogin;
     }),
   );
+  messages.onSend(DesktopIpcAction.EDIT_TEXT_FIELD, (sender, command) => {
+    if (isTextFieldCommand(command)) sender.edit(command);
+  });
   downloads.on('end', (download) => messages.broadcast(DesktopIpcAction.DOWNLOAD_END, download));
   messages.onRequest(DesktopIpcAction.DOWNLOADS_OPEN_FOLDER, () => downloads.openFolder());
   if (isMac && isMacStore()) messages.onSend(DesktopIpcAction.RATE_US, () => native.requestReview());

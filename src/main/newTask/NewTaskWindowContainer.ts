@@ -5,6 +5,7 @@ import { DesktopConfig } from '../../model/ipc/DesktopConfig';
 import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
 import type { DesktopShell, ShellWindow } from '../../platform/DesktopShell';
 import { createPageWindow } from '../windows/createPageWindow';
+import { NEW_TASK_WINDOW_SIZE } from './NEW_TASK_WINDOW_SIZE';
 
 /**
  * Shows and hides the new-task window. The window is created on first use, because its page holds another
@@ -80,8 +81,7 @@ export class NewTaskWindowContainer {
     const window = await createPageWindow(this._shell, this._getTheme(), {
       url: DesktopConfig.DESKTOP_NEW_TASK_MODAL_URI,
       title: 'Velmo - Add new task',
-      width: 565,
-      height: 454,
+      ...NEW_TASK_WINDOW_SIZE,
       isResizable: false,
       isAlwaysOnTop: true,
       isFrameless: true,

@@ -51,7 +51,7 @@ export class DesktopTimeTrackerMain {
     const query = new URLSearchParams({ cardId, startTime: String(startTime) });
     const creating = createPageWindow(shell, auth.getUserDetails()?.webConfig?.theme, {
       url: `${DesktopConfig.DESKTOP_TIME_TRACKER_MODAL_URI}?${query}`,
-      title: 'Velmo',
+      title: 'Velmo - Time tracker',
       width: WIDTH,
       height: HEIGHT,
       x: display.width - WIDTH - RIGHT_MARGIN,

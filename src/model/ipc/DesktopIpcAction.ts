@@ -47,6 +47,7 @@ export const DesktopIpcAction = Object.freeze({
   DOWNLOADS_OPEN_FOLDER: 'ipc-renderer:downloads:open-folder',
 
   // Windows
+  EDIT_TEXT_FIELD: 'ipc-renderer:text-field:edit',
   NEW_TASK_MODAL_SHOW: 'ipc-main:new-task-modal:show',
   NEW_TASK_MODAL_HIDE: 'ipc-main:new-task-modal:hide',
   CLOSE: 'ipc-renderer:ipc:close',

@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
+import type { Rectangle } from '../DesktopShell';
 import type { DevToolsPipe } from './DevToolsPipe';
-import { prepareProfile } from './prepareProfile';
+import { prepareProfile, type WindowSizes } from './prepareProfile';
 import { sendCommandLine } from './sendCommandLine';
 
 export interface ChromiumLauncherOptions {
@@ -13,10 +14,16 @@ export interface ChromiumLauncherOptions {
    * For tests only, because any local program can control the pages through this port. 0 picks a free port.
    */
   devtoolsPort?: number;
+  windowSizes?: WindowSizes;
 }
 
-/** An empty page whose background follows the system theme. */
-const BLANK_URL = `data:text/html,${encodeURIComponent('<title>Velmo</title><meta name="color-scheme" content="light dark">')}`;
+/**
+ * Returns the URL of an empty page, whose path the taskbar shows until the window's own page has loaded. Chromium
+ * remembers the window's size under this path if that has no dot. It rejects "about:blank" for app windows.
+ */
+export function createBlankUrl(title: string): string {
+  return `data:${title.replaceAll('.', ' ')},`;
+}
 
 /** Starts Chromium and opens app windows, which have no tabs or address bar. */
 export class ChromiumLauncher {
@@ -25,17 +32,15 @@ export class ChromiumLauncher {
     private readonly _pipe: DevToolsPipe,
   ) {}
 
-  /**
-   * Prefers "about:blank", whose process the next page can reuse, but Chromium rejects it for app windows.
-   */
-  get blankUrl(): string {
-    return this._options.isHeadless ? 'about:blank' : BLANK_URL;
+  /** The URL with which the first window opens. The next page can reuse the process of "about:blank". */
+  get firstUrl(): string {
+    return this._options.isHeadless ? 'about:blank' : createBlankUrl('Velmo');
   }
 
   /** Opens the first window as part of the launch, which is faster than opening it afterwards. */
-  start(firstUrl: string | undefined): void {
-    const { program, isHeadless, devtoolsPort } = this._options;
-    prepareProfile(this._options.profileFolder);
+  start(firstUrl: string | undefined, workArea: Rectangle): void {
+    const { program, isHeadless, devtoolsPort, windowSizes = {} } = this._options;
+    prepareProfile(this._options.profileFolder, windowSizes, workArea);
     this._pipe.start(program, [
       ...this._getSharedParameters(),
       '--no-first-run',

@@ -238,9 +238,9 @@ export class ChromiumShell implements DesktopShell {
     });
     this.pages.start();
     this.downloads.start();
-    const url = this._displaySettings.state.startsHidden ? undefined : this._launcher.blankUrl;
+    const url = this._displaySettings.state.startsHidden ? undefined : this._launcher.firstUrl;
     if (url) this._earlyWindow = this._awaitWindow(url);
-    this._launcher.start(url);
+    this._launcher.start(url, this._displaySettings.state.workArea);
     void this._pipe.ended.then((error) => {
       if (error) logError(error, 'ChromiumShell');
       this.app.quit(error ? 1 : 0);

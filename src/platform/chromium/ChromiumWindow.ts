@@ -3,6 +3,7 @@ import type { EncodedData } from '../../base/EncodedData';
 import type { MenuItem, Rectangle, ShellWindow, Unsubscribe, WindowOptions } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 import { BlockingReads } from './BlockingReads';
+import { createBlankUrl } from './ChromiumLauncher';
 import { encodeMessage, type MessageWindow } from './ChromiumMessages';
 import type { DevToolsEvent, DevToolsPipe } from './DevToolsPipe';
 import type { NativeWindowLink } from './NativeWindowLink';
@@ -74,8 +75,10 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   ) {
     this.isOwnPage = options.isOwnPage ?? true;
     this.isVisible = options.isShown ?? true;
-    this.initialUrl = new URL(options.url).href;
-    this._url = this.initialUrl;
+    this._url = new URL(options.url).href;
+    // The title bar shows the initial URL until the page has a title. Without a title bar, one page loads faster than two.
+    const hasTitleBar = this.isOwnPage && !_host.isHeadless && !options.isFrameless;
+    this.initialUrl = hasTitleBar ? createBlankUrl(options.title) : this._url;
     this._ownLoads = new Set([this._url]);
     const { pipe, isHeadless, getWorkArea } = _host;
     const isHidden = !this.isVisible && !_isEarly;
@@ -216,6 +219,11 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     const { connection } = this._attachment;
     if (connection) void connection.prepared.then(() => this._sendCommand('Page.navigate', { url: href }));
     else this._sendCommand('Page.navigate', { url: href });
+  }
+
+  edit(command: string): void {
+    // Pages can't paste by themselves.
+    this._sendCommand('Input.dispatchKeyEvent', { type: 'rawKeyDown', commands: [command] });
   }
 
   show(): void {

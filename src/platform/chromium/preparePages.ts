@@ -6,6 +6,7 @@ import type { PagePreparation } from './PageConnection';
 import { guardDrags } from './page/guardDrags';
 import { hideLinkAddresses } from './page/hideLinkAddresses';
 import { openPageConnection, type PageConnectionSettings } from './page/openPageConnection';
+import { showTitleEarly } from './page/showTitleEarly';
 import { watchKeys } from './page/watchKeys';
 import { MAY_OPEN_WINDOW, watchPage } from './page/watchPage';
 
@@ -36,6 +37,8 @@ export function preparePages({
   const script = `(() => {
 const connection = (${openPageConnection})(${JSON.stringify(settings)}, (${createPlainDataCodec})());
 if (!connection) return;
+const removeTitle = (${showTitleEarly})();
+try {
 (${watchPage})(connection, ${JSON.stringify(behaviour)});
 (${watchKeys})(connection, ${JSON.stringify(SYMBOL_KEY_NAMES)});
 (${guardDrags})();
@@ -43,6 +46,9 @@ ${isHeadless ? '' : `(${hideLinkAddresses})();`}
 ((channel) => {
 ${bridge}
 })(connection.channel);
+} finally {
+  removeTitle();
+}
 })();`;
   return { binding, receiver, script };
 }

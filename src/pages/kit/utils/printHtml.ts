@@ -15,5 +15,9 @@ export function printHtml(markup: string, title: string): void {
   view.document.body.innerHTML = markup;
   // The print dialog needs the frame for as long as it is open.
   view.addEventListener('afterprint', () => setTimeout(() => frame.remove()));
+  // The print dialog proposes the window's title as the name of a PDF. `print` returns when the dialog has closed.
+  const windowTitle = document.title;
+  document.title = title;
   view.print();
+  document.title = windowTitle;
 }

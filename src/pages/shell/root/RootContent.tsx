@@ -13,6 +13,7 @@ import { useShowScrollbars } from '../../kit/scroll/useShowScrollbars';
 import { MiniToastNotificationsProvider } from '../../kit/toasts/MiniToastNotificationsProvider';
 import { NotificationBarProvider } from '../../kit/toasts/NotificationBarProvider';
 import type { PageObjects } from '../start/createPageObjects';
+import { AppTextFieldMenu } from '../textFieldMenu/AppTextFieldMenu';
 import { ServiceOriginsProvider } from './ServiceOriginsProvider';
 
 interface RootContentProps extends PageObjects {
@@ -20,7 +21,7 @@ interface RootContentProps extends PageObjects {
 }
 
 /** Mounts the providers that depend on the session and the language. */
-export function RootContent({ i18n, sync, children }: RootContentProps) {
+export function RootContent({ editTextField, i18n, sync, children }: RootContentProps) {
   useDoubleClickAsClick();
   useShowScrollbars();
   useDoubleEnterAsEnter();
@@ -28,6 +29,7 @@ export function RootContent({ i18n, sync, children }: RootContentProps) {
     <ServiceOriginsProvider>
       <UserFormatSettingsProvider>
         <UserI18nProvider i18n={i18n}>
+          <AppTextFieldMenu edit={editTextField} />
           <SyncProvider_ sync={sync}>
             <MiniToastNotificationsProvider>
               <PageState>

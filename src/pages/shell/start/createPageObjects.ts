@@ -15,7 +15,7 @@ export async function createPageObjects(
   bridge: VelmoDesktopBridge,
   prepareSession?: (auth: DesktopAuthPrerender) => Promise<void>,
 ) {
-  const { abService, osVersion, storage, sync } = bridge;
+  const { abService, editTextField, osVersion, storage, sync } = bridge;
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage });
   const auth = await bridge.createAuth(i18nLocaleLoader);
   const analytics = Analytics.create({
@@ -34,5 +34,15 @@ export async function createPageObjects(
     timeFormat: userDetails?.webConfig?.timeFormat,
     weekStartDay: userDetails?.firstDayOfWeek,
   });
-  return { abService, analytics, auth, i18n, i18nLocaleLoader, storage, sync, userSessionStorage };
+  return {
+    abService,
+    analytics,
+    auth,
+    editTextField,
+    i18n,
+    i18nLocaleLoader,
+    storage,
+    sync,
+    userSessionStorage,
+  };
 }
