@@ -3,7 +3,7 @@ import { buildWhenStale } from './build.js';
 import { prepare } from './prepare.js';
 import { leaveOwnDesktop } from './testDesktop.js';
 
-prepare();
+await prepare();
 leaveOwnDesktop();
 await buildWhenStale();
 const { build } = await import('vite');

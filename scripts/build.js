@@ -1,3 +1,6 @@
+import './requireNode.js';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { linkSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -53,23 +56,16 @@ async function takeLock() {
   }
 }
 
+/** Runs in a process of its own, because the build tools would otherwise stay in memory for as long as Velmo runs. */
 async function build() {
-  const vite = await import('vite');
-  const configs = ['vite.pages.ts', 'vite.bridge.ts', 'vite.node.ts'];
-  const { NODE_ENV } = process.env;
-  // With NODE_ENV=test Vite would bundle React's slow development build. Tests need the old value back.
-  process.env.NODE_ENV = 'production';
-  try {
-    const results = await Promise.allSettled(
-      configs.map((name) => vite.build({ configFile: join(root, 'config', name), logLevel: 'warn' })),
-    );
-    // Throw only after all builds have ended, or the lock would be released while some still write.
-    const failure = results.find(({ status }) => status === 'rejected');
-    if (failure) throw failure.reason;
-  } finally {
-    if (NODE_ENV === undefined) delete process.env.NODE_ENV;
-    else process.env.NODE_ENV = NODE_ENV;
-  }
+  const builder = spawn(process.execPath, [join(import.meta.dirname, 'runBuild.js')], {
+    stdio: ['ignore', 'inherit', 'inherit'],
+  });
+  const stop = () => builder.kill();
+  process.on('exit', stop);
+  const [code] = await once(builder, 'exit');
+  process.off('exit', stop);
+  if (code !== 0) throw new Error('Velmo could not be built: see the lines above');
 }
 
 /** Builds the application when anything has changed since the last build. */

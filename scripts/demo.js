@@ -8,7 +8,7 @@ import { prepare } from './prepare.js';
 import { onQuitSignal, stopChild } from './processes.js';
 
 const root = join(import.meta.dirname, '..');
-prepare();
+await prepare();
 const { createServer } = await import('vite');
 // Node 20 can't import TypeScript. Vite stays open, because the service loads some modules at first use.
 const { runner } = (

@@ -47,7 +47,7 @@ async function reloadPages(port) {
   }
 }
 
-prepare();
+await prepare();
 const port = process.env.VELMO_DEVTOOLS_PORT || (await findFreePort());
 let launcher;
 let launchedBundles;

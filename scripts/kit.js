@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { findChromium, prepare } from './prepare.js';
 
-prepare();
+await prepare();
 const { createServer } = await import('vite');
 const server = await createServer({
   configFile: 'config/vite.pages.ts',

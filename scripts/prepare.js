@@ -1,4 +1,6 @@
-import { spawnSync } from 'node:child_process';
+import './requireNode.js';
+import { spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
@@ -51,7 +53,10 @@ export function findChromium() {
   }
   const program = CHROMIUM_PATH || findInstalledChromium();
   if (program) return program;
-  throw new Error('Velmo needs Chromium 140 or newer: install it, or set CHROMIUM_PATH to its program');
+  const command = existsSync('/usr/bin/apt-get') ? ' with "sudo apt-get install chromium"' : '';
+  throw new Error(
+    `Velmo needs Chromium 140 or newer: install it${command}, or set CHROMIUM_PATH to its program`,
+  );
 }
 
 function run(command, parameters) {
@@ -72,26 +77,43 @@ export function installDebianPackages(subject, packages) {
   run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages]);
 }
 
-function installWhatIsMissing() {
-  if (!hasPackages()) {
-    console.log('Installing packages …');
-    // With NODE_ENV=production npm would skip the development dependencies, which the build needs.
-    if (!run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'])) {
-      throw new Error('The packages could not be installed: see the lines above');
-    }
-  }
-  if (!process.env.CHROMIUM_PATH && !findInstalledChromium()) {
-    // Without an emoji font, Chromium draws the emoji in titles and list names as empty boxes.
-    installDebianPackages('Chromium', ['chromium', 'fonts-noto-color-emoji']);
-  }
-  findChromium();
+/** Prints a dot every two seconds, and leaves the process able to react to Ctrl+C. */
+async function installPackages() {
+  process.stdout.write('Installing packages, which takes about a minute ');
+  const timer = setInterval(() => process.stdout.write('.'), 2000);
+  // With NODE_ENV=production npm would skip the development dependencies, which the build needs.
+  const parameters = ['ci', '--include=dev', '--no-audit', '--no-fund', '--no-progress', '--loglevel=error'];
+  const npm = spawn('npm', parameters, {
+    cwd: root,
+    stdio: ['ignore', 'ignore', 'pipe'],
+    shell: process.platform === 'win32',
+  });
+  const stop = () => npm.kill();
+  process.on('exit', stop);
+  let errors = '';
+  npm.stderr.on('data', (text) => {
+    errors += text;
+  });
+  const [code] = await once(npm, 'close');
+  process.off('exit', stop);
+  clearInterval(timer);
+  process.stdout.write('\n');
+  if (code === 0) return;
+  if (errors.includes('ENOSPC')) throw new Error('The disk is full. Free up some space and try again.');
+  throw new Error(`${errors}The packages could not be installed: see the lines above`);
 }
 
 /** Installs missing packages and, on Debian, the browser. On failure it prints the reason and exits. */
-export function prepare() {
+export async function prepare() {
   process.chdir(root);
   try {
-    installWhatIsMissing();
+    // The browser comes first, because only the user can install it on most systems.
+    if (!process.env.CHROMIUM_PATH && !findInstalledChromium()) {
+      // Without an emoji font, Chromium draws the emoji in titles and list names as empty boxes.
+      installDebianPackages('Chromium', ['chromium', 'fonts-noto-color-emoji']);
+    }
+    findChromium();
+    if (!hasPackages()) await installPackages();
   } catch (error) {
     console.error(error.message);
     process.exit(1);

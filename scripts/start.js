@@ -149,7 +149,7 @@ async function runApplication(environment) {
 }
 
 async function start() {
-  prepare();
+  await prepare();
   await buildWhenStale();
 
   const folders = findUserFolders();

@@ -16,7 +16,7 @@ function run(title, program, ...parameters) {
   return status === 0;
 }
 
-prepare();
+await prepare();
 prepareTestDesktop();
 prepareRadicale();
 await buildWhenStale();

@@ -19,7 +19,7 @@ if (spawnSync('wine', ['--version']).status !== 0) {
   console.error('These tests need Wine. On Debian, install the packages wine and wine64.');
   process.exit(1);
 }
-prepare();
+await prepare();
 
 const { koffi } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8')).dependencies;
 const dependencies = {

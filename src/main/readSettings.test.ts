@@ -23,6 +23,13 @@ test('parses valid settings', () => {
   });
 });
 
+test('"localhost" means the address on which the local service listens', () => {
+  expect(read({ VELMO_SERVICE_URL: 'http://localhost:4000' }).serviceOrigin).toBe('http://127.0.0.1:4000');
+  expect(read({ VELMO_SERVICE_URL: 'http://localhost.example' }).serviceOrigin).toBe(
+    'http://localhost.example',
+  );
+});
+
 test.each([
   [{ VELMO_OS: 'linux' }, 'VELMO_OS must be "mac" or "win", not "linux"'],
   [{ VELMO_HEADLESS: 'yes' }, 'VELMO_HEADLESS must be 1 or 0, not "yes"'],

@@ -59,7 +59,9 @@ function readOrigin(environment: Environment, name: string): string {
   if (!url || !/^https?:$/.test(url.protocol) || url.pathname !== '/' || url.search || url.hash) {
     throw new SettingError(`${name} must be a URL such as https://api.example.com, not "${value}"`);
   }
-  return url.origin;
+  // The local service listens only on 127.0.0.1 and names that in the URLs of uploaded files, which the pages' policy
+  // compares with this setting.
+  return url.origin.replace(/^http:\/\/localhost(?=:|$)/, 'http://127.0.0.1');
 }
 
 function readDataFolder(environment: Environment): string {

@@ -17,9 +17,10 @@ export function createApplicationWindow(
   return createPageWindow(shell, theme, {
     url: DesktopConfig.DESKTOP_URI,
     title: 'Velmo',
-    minWidth: MIN_WIDTH,
+    // A scaled display can be narrower than the least width.
+    minWidth: Math.min(MIN_WIDTH, workArea.width),
     minHeight: MIN_HEIGHT,
-    width: Math.max(MIN_WIDTH, Math.min(MAX_WIDTH, workArea.width)),
+    width: Math.min(MAX_WIDTH, workArea.width),
     height: Math.min(MAX_HEIGHT, workArea.height),
     isShown: false,
   });

@@ -72,6 +72,19 @@ export class ChromiumLauncher {
     ]);
   }
 
+  /** Says in one line why Chromium did not start. */
+  explainFailure(error: Error | undefined): string {
+    const { DISPLAY, WAYLAND_DISPLAY } = process.env;
+    if (/X server|display/i.test(error?.message ?? '')) {
+      const display = DISPLAY ? `DISPLAY=${DISPLAY}` : `WAYLAND_DISPLAY=${WAYLAND_DISPLAY}`;
+      return `Velmo can't open a window on this display (${display}). Set DISPLAY to one that is running.`;
+    }
+    if (/No space left|ENOSPC/.test(error?.message ?? '')) {
+      return `Chromium has no disk space in ${this._options.profileFolder}. Free up some space and try again.`;
+    }
+    return `${this._options.program} did not start. Velmo needs Chromium 140 or newer: install it, or correct CHROMIUM_PATH.`;
+  }
+
   /** Rejects if Chromium fails to open the window. */
   async openWindow(url: string): Promise<void> {
     if (this._options.isHeadless) {

@@ -242,8 +242,10 @@ export class ChromiumShell implements DesktopShell {
     if (url) this._earlyWindow = this._awaitWindow(url);
     this._launcher.start(url, this._displaySettings.state.workArea);
     void this._pipe.ended.then((error) => {
-      if (error) logError(error, 'ChromiumShell');
-      this.app.quit(error ? 1 : 0);
+      const hasStarted = this._pipe.hasReceived;
+      if (!hasStarted) console.error(this._launcher.explainFailure(error));
+      else if (error) logError(error, 'ChromiumShell');
+      this.app.quit(error || !hasStarted ? 1 : 0);
     });
   }
 

@@ -42,6 +42,7 @@ export class DevToolsPipe {
   private _queued: string[] = [];
   private _unfinished: Buffer[] = [];
   private _isEnded = false;
+  private _hasReceived = false;
   private _resolveEnded!: (error: Error | undefined) => void;
 
   constructor() {
@@ -52,6 +53,11 @@ export class DevToolsPipe {
 
   get isStarted(): boolean {
     return this._child !== undefined;
+  }
+
+  /** False if the program has exited without having been a browser, for example because there is no display. */
+  get hasReceived(): boolean {
+    return this._hasReceived;
   }
 
   start(program: string, parameters: readonly string[]): void {
@@ -130,6 +136,7 @@ export class DevToolsPipe {
   }
 
   private _receive(message: CommandResponse | DevToolsEvent): void {
+    this._hasReceived = true;
     if (!('id' in message)) {
       this.onEvent(message);
       return;

@@ -24,14 +24,14 @@ export class WindowPlacement {
   private _wasMaximized = false;
 
   constructor(
-    private readonly _options: WindowOptions,
+    options: WindowOptions,
     private _isHidden: boolean,
     private readonly _pipe: DevToolsPipe,
     private readonly _link: NativeWindowLink,
     private readonly _isHeadless: boolean,
     private readonly _getWorkArea: () => Rectangle,
   ) {
-    const { x, y, width, height } = _options;
+    const { x, y, width, height } = options;
     this._bounds = { width, height, ...(x !== undefined && { x }), ...(y !== undefined && { y }) };
   }
 
@@ -50,11 +50,10 @@ export class WindowPlacement {
 
   /** Corrects bounds that were based on cached display settings, once the page has reported the real ones. */
   fitIntoWorkArea(): void {
-    const { minWidth = 0, minHeight = 0 } = this._options;
     const workArea = this._getWorkArea();
     this.setBounds({
-      width: Math.max(minWidth, Math.min(this._bounds.width, workArea.width)),
-      height: Math.max(minHeight, Math.min(this._bounds.height, workArea.height)),
+      width: Math.min(this._bounds.width, workArea.width),
+      height: Math.min(this._bounds.height, workArea.height),
     });
   }
 

@@ -125,11 +125,18 @@ export class DesktopFeatures {
     if (this._cleanup.signal.aborted) return;
     this._desktop = desktop;
     this._followSleep();
+    this._updateLoginItem();
     const { trayHost, screenLock } = desktop;
     if (trayHost) {
       this._cleanup.add(trayHost.on('change', () => this._events.emit('tray-change')));
     }
     if (screenLock) this._followScreenLock(screenLock);
+  }
+
+  /** The entry contains the paths of the application and of Node, which may have moved since it was written. */
+  private _updateLoginItem(): void {
+    const { openAtLogin } = this.getLoginItem();
+    if (openAtLogin) this.setLoginItem({ openAtLogin, openAsHidden: openAtLogin });
   }
 
   /** No timer runs while the computer sleeps, so the clock then jumps ahead between two checks. */
