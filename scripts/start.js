@@ -1,9 +1,9 @@
 import { spawn } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync, statfsSync, writeFileSync } from 'node:fs';
 import { homedir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { dirname, join, resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { buildWhenStale } from './build.js';
 import { findChromium, prepare } from './prepare.js';
@@ -16,6 +16,9 @@ const RELAUNCH_EXIT_CODE = 75;
 
 /** The delay before the service is restarted doubles with each failure, between these limits. */
 const RESTART_DELAY_MS = { min: 500, max: 30_000 };
+
+/** A start needs about this much for Chromium's profile and the databases. */
+const LEAST_FREE_BYTES = 30_000_000;
 
 const LOOPBACK_URL = /^https?:\/\/(127\.0\.0\.1|localhost|\[::1\])(:\d+)?\/?$/i;
 
@@ -97,6 +100,17 @@ async function findRunningService(dataFolder) {
   }
 }
 
+/** Velmo still starts on a full disk if it can, because the user may need to see the tasks. */
+function warnIfDiskIsFull(dataFolder) {
+  let folder = dataFolder;
+  while (!existsSync(folder)) folder = dirname(folder);
+  const { bavail, bsize } = statfsSync(folder);
+  if (bavail * bsize >= LEAST_FREE_BYTES) return;
+  console.error(
+    `The disk of ${folder} is full. Free up 100 MB, or Velmo may not start or save your changes.`,
+  );
+}
+
 /** The children exit when their IPC channel closes, so they don't outlive this process even if it is killed. */
 function startChild(name, environment) {
   return spawn(process.execPath, [join(root, 'dist/node', `${name}.js`)], {
@@ -154,6 +168,7 @@ async function start() {
 
   const folders = findUserFolders();
   const dataFolder = resolve(process.env.VELMO_DATA_DIR || folders.data);
+  warnIfDiskIsFull(dataFolder);
   const environment = { VELMO_DATA_DIR: dataFolder, CHROMIUM_PATH: findChromium() };
   const { DISPLAY, WAYLAND_DISPLAY, VELMO_HEADLESS } = process.env;
   if (
