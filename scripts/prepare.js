@@ -1,7 +1,7 @@
 import './requireNode.js';
 import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, statfsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 const root = join(import.meta.dirname, '..');
@@ -77,8 +77,16 @@ export function installDebianPackages(subject, packages) {
   run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages]);
 }
 
+/** The packages and the built application, in megabytes. */
+const NEEDED_SPACE = 500;
+
 /** Prints a dot every two seconds, and leaves the process able to react to Ctrl+C. */
 async function installPackages() {
+  const { bavail, bsize } = statfsSync(root);
+  // npm doesn't end when the disk is full.
+  if (bavail * bsize < NEEDED_SPACE * 1_000_000) {
+    throw new Error(`The disk of ${root} is too full: free up ${NEEDED_SPACE} MB and start Velmo again`);
+  }
   process.stdout.write('Installing packages, which takes about a minute ');
   const timer = setInterval(() => process.stdout.write('.'), 2000);
   // With NODE_ENV=production npm would skip the development dependencies, which the build needs.
@@ -99,7 +107,6 @@ async function installPackages() {
   clearInterval(timer);
   process.stdout.write('\n');
   if (code === 0) return;
-  if (errors.includes('ENOSPC')) throw new Error('The disk is full. Free up some space and try again.');
   throw new Error(`${errors}The packages could not be installed: see the lines above`);
 }
 
