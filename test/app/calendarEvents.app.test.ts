@@ -132,7 +132,11 @@ test('a repeating event with a guest and a meeting is created, changed, answered
   await title(page).fill('Written while offline');
   await account.service.close();
   await page.keyboard.press('Enter');
-  await page.getByRole('radio', { name: 'This event', exact: true }).press('Enter');
+  const scope = page.getByRole('radio', { name: 'This event', exact: true });
+  await scope.waitFor();
+  // Without a key in between, a second Enter would count as a double press of the first.
+  await page.keyboard.press('Tab');
+  await scope.press('Enter');
   await page.getByText('Failed to update event.').waitFor();
   expect(await title(page).inputValue()).toBe('Written while offline');
   // The next attempt needs only another Enter.

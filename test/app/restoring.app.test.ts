@@ -34,7 +34,11 @@ test('cleared tasks and archived boards are found in the settings and restored',
   await menu.getByPlaceholder('Search for tasks').fill('');
 
   await button(menu, 'Delete all').press('Enter');
-  await button(page.getByRole('dialog', { name: 'Delete all tasks?' }), 'Delete').press('Enter');
+  const confirm = button(page.getByRole('dialog', { name: 'Delete all tasks?' }), 'Delete');
+  await confirm.waitFor();
+  // Without a key in between, a second Enter would count as a double press of the first.
+  await page.keyboard.press('Tab');
+  await confirm.press('Enter');
   await menu.getByText('Nothing to see here, yet').waitFor();
   await waitForFocus(page, '[aria-label="Delete all"]');
   expect((await device.request('GET', '/me/completed_tasks')).body.data).toEqual([]);
