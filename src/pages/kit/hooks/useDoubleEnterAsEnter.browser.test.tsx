@@ -1,9 +1,8 @@
 import '../tokens.css';
 import '../base.css';
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { afterEach, expect, test } from 'vitest';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { ConfirmModal } from '../modals/ConfirmModal';
@@ -11,9 +10,10 @@ import { useDoubleEnterAsEnter } from './useDoubleEnterAsEnter';
 
 afterEach(cleanup);
 
-function Example({ onAccept }: { onAccept: () => void }) {
+function Example() {
   useDoubleEnterAsEnter();
   const [isAsking, setIsAsking] = useState(false);
+  const close = () => setIsAsking(false);
   return (
     <I18nProvider {...englishLocaleData}>
       <button type="button" onClick={() => setIsAsking(true)}>
@@ -23,30 +23,32 @@ function Example({ onAccept }: { onAccept: () => void }) {
         isVisible={isAsking}
         headerElement="Archive?"
         mainElement="This action is irreversible."
-        onDecline={() => setIsAsking(false)}
-        onAccept={onAccept}
+        onDecline={close}
+        onAccept={close}
       />
     </I18nProvider>
   );
 }
 
-test.each([
-  ['a held Enter', '{Enter>}', '{Enter>5/}'],
-  ['a double Enter', '{Enter}', '{Enter}'],
-  ['a double Space', ' ', ' '],
-])('%s opens a question without answering it, and a later one does', async (_, first, second) => {
-  const accept = vi.fn();
-  render(<Example onAccept={accept} />);
-  screen.getByText('Archive').focus();
-  await userEvent.keyboard(first);
-  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Accept' })));
-  await userEvent.keyboard(second);
-  expect(accept).not.toHaveBeenCalled();
+/** Returns whether the focused button reacts to the key, which is pressed at the given time. */
+function press(key: string, timeStamp: number, repeat = false): boolean {
+  const event = new KeyboardEvent('keydown', { key, repeat, bubbles: true, cancelable: true });
+  Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+  return (document.activeElement as HTMLElement).dispatchEvent(event);
+}
 
-  // Each press that follows too soon is ignored as well.
-  const press = async () => {
-    await userEvent.keyboard('{Enter}');
-    return accept.mock.calls.length;
-  };
-  await expect.poll(press, { interval: 500 }).toBe(1);
-});
+test.each(['Enter', ' '])(
+  'the key "%s" that opens a question answers it only when pressed anew',
+  async (key) => {
+    render(<Example />);
+    const opener = screen.getByText('Archive');
+    opener.focus();
+    expect(press(key, 1000)).toBe(true);
+    act(() => opener.click());
+    await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Accept' })));
+
+    // A double press, a key that is held for long, and one more press too soon after it.
+    expect([press(key, 1200), press(key, 1900, true), press(key, 2100)]).toEqual([false, false, false]);
+    expect([press(key, 2600), press(key, 2700)]).toEqual([true, true]);
+  },
+);

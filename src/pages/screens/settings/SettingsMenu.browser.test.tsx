@@ -133,7 +133,7 @@ test('a rejected account deletion shows the reason, which is cleared when the ta
 });
 
 test('the menu stays open during the rename dialog, and an unchanged name is not saved', async () => {
-  const { desktop } = await openTab('Profile');
+  const { desktop } = await openTab();
   for (const name of [' Ada ', 'Ada Lovelace']) {
     await row('Ada').click();
     await page.getByPlaceholder('First & Last Name').fill(name);
