@@ -4,8 +4,7 @@ import { isCardNameValid } from '../../../model/cards/isCardNameValid';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useSyncCreateCard } from '../../data/cards/useSyncCreateCard';
-import { useSyncContext } from '../../data/store/SyncContext';
-import { useBeforeLeave } from '../../kit/hooks/useBeforeLeave';
+import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
 import { CardEditPane } from '../cardPane/CardEditPane';
@@ -30,7 +29,6 @@ type Values = Pick<CardRecord, 'name' | 'note' | 'owners' | 'tags' | 'sectionId'
 /** The card pane for a card that doesn't exist yet. Closing the pane creates the card if it has a title. */
 export function NewCardModal({ boardId, draft, onClose }: NewCardModalProps) {
   const analytics = useAnalytics();
-  const { read } = useSyncContext();
   const createCard = useSyncCreateCard();
   const values = useRef<Values>(null);
   const close = useStableCallback(() => {
@@ -48,9 +46,7 @@ export function NewCardModal({ boardId, draft, onClose }: NewCardModalProps) {
     onClose(card);
   });
   const leave = () => {
-    if (!values.current || !isCardNameValid(values.current.name.trim())) return;
-    // The dialog may go away because its board has been deleted.
-    if (read().section.has(values.current.sectionId)) close();
+    if (values.current && isCardNameValid(values.current.name.trim())) close();
   };
   return (
     <BackdropModal isVisible={draft !== null} position="top" onClose={close}>
@@ -129,6 +125,6 @@ function NewCardPane({ boardId, draft, onChange, onClose, onLeave }: NewCardPane
 
 /** Its place after the pane makes the note field report its last text first. */
 function LeaveObserver({ onLeave }: Pick<NewCardPaneProps, 'onLeave'>) {
-  useBeforeLeave(onLeave);
+  useSubmitOnLeave(onLeave);
   return null;
 }

@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { addDays, lightFormat, set } from 'date-fns';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -93,16 +93,21 @@ test.each([
   await waitFor(() => expect(document.activeElement).toBe(card));
 });
 
-test('a new card that is being written is kept when another member changes the view', async () => {
-  const { getWrites, receive } = await renderBoard(BoardViewType.Calendar, { Todo: [] });
+test.each<[string, (board: Awaited<ReturnType<typeof renderBoard>>) => void]>([
+  ['changes the view', ({ receive }) => receive('board', 'plan', { webPreferredView: BoardViewType.Kanban })],
+  [
+    'archives the board',
+    ({ desktop }) => act(() => desktop.receive({}, { board: ['plan'], section: ['Todo'] })),
+  ],
+])('a new card that is being written is kept when another member %s', async (_, change) => {
+  const board = await renderBoard(BoardViewType.Calendar, { Todo: [] });
   await userEvent.click(await findToday());
   await userEvent.type(await screen.findByPlaceholderText('Add a task name'), 'Buy milk');
   await userEvent.type(screen.getByPlaceholderText('Add a note'), 'Two bottles');
-  receive('board', 'plan', { webPreferredView: BoardViewType.Kanban });
-  await findCard('Buy milk');
-  expect(getWrites().flatMap(({ card }) => card ?? [])).toMatchObject([
-    { name: 'Buy milk', note: 'Two bottles', dueDate: getDay(0) },
-  ]);
+  change(board);
+  await expect
+    .poll(() => board.getWrites().flatMap(({ card }) => card ?? []))
+    .toMatchObject([{ name: 'Buy milk', note: 'Two bottles', dueDate: getDay(0) }]);
 });
 
 test.each([
