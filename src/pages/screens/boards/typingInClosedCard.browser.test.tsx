@@ -69,3 +69,21 @@ test.each(Object.entries(CLOSINGS).slice(1))(
       .toMatchObject([{ section: [{ name: 'Drying', boardId: 'plan' }] }]);
   },
 );
+
+test.each<[string, (board: KanbanBoard) => unknown, object[]]>([
+  [
+    'is kept when another member removes the writer from the board',
+    CLOSINGS['another member removes the writer from the board'],
+    [{ tag: [{ name: 'Urgent', boardId: 'plan' }] }],
+  ],
+  ['is discarded by Escape', () => userEvent.keyboard('{Escape}'), []],
+])('a new tag whose name is being written %s', async (_, close, expected) => {
+  const board = await renderKanbanBoard({ Todo: 'ab', Done: 'c' });
+  board.openLink({ action: 'boardtags', boardid: 'plan' });
+  await userEvent.click(await screen.findByRole('button', { name: 'New tag' }));
+  await expect.poll(() => document.activeElement?.matches('textarea')).toBe(true);
+  await userEvent.keyboard('Urgent');
+  await close(board);
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull();
+  expect(board.getWrites()).toMatchObject(expected);
+});

@@ -38,7 +38,8 @@ export function LinkField({ value, updateTime, onChange, draftKey, ...frame }: F
     <PopoverField
       {...frame}
       type={CustomFieldType.Link}
-      text={value?.title ?? ''}
+      text={unsaved ?? value?.title ?? ''}
+      isEmpty={!value || unsaved !== null}
       onClose={commit}
       accessory={
         value && (
