@@ -29,6 +29,6 @@ test('the first typed letter changes the title but does not move the field', asy
   if (!field) throw new Error('The first field is missing');
   const { top } = field.getBoundingClientRect();
   await userEvent.type(field, 'a');
-  expect(screen.getByRole('heading', { level: 1 }).innerText).toBe('Great start!');
+  screen.getByRole('heading', { name: 'Great start!' });
   expect(field.getBoundingClientRect().top).toBe(top);
 });
