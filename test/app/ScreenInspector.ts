@@ -44,6 +44,57 @@ async function findViolations(onlyColors: boolean): Promise<string[]> {
   return violations.flatMap(({ id, help, nodes }) => nodes.map(({ html }) => `${id} (${help}) ${html}`));
 }
 
+const NORMAL_SIZE = { width: 1280, height: 800 };
+/** A page enlarged to 200 % in a window of the normal size. */
+const SMALL_SIZE = { width: 640, height: 400 };
+/** Milliseconds in which panels close and texts wrap after the window has been resized. */
+const RESIZE_TIMEOUT = 10_000;
+
+/** Whatever lies on the view and has controls of its own. */
+const LAYERS = '[role="dialog"], .DropdownMenu, .Drawer, .AppHeaderSearchPopover';
+/** The controls that a small window must still show. */
+const MAIN_CONTROLS = /^(Add Task|Add an item|Close|Continue|Create|More options|Save|Search)$/;
+
+/**
+ * Returns the names of the controls in the topmost layer or, without one, in the view, and which of them something
+ * else covers or cuts off. Runs in the page.
+ */
+async function inspectControls(layers: string): Promise<{ names: string[]; unreachable: string[] }> {
+  const findTopmost = (control: Element) => {
+    // A link can be broken into several lines.
+    const { x, y, width, height } = control.getClientRects()[0] ?? new DOMRect(-1, -1);
+    return document.elementFromPoint(x + width / 2, y + height / 2);
+  };
+  // A row may have a button of its own size below its text.
+  const isReachable = (control: Element, hit: Element | null) =>
+    !!hit && !!control.parentElement?.contains(hit);
+  const scope =
+    [...document.querySelectorAll(layers)].at(-1) ?? document.querySelector('main') ?? document.body;
+  const names: string[] = [];
+  const unreachable: string[] = [];
+  for (const control of scope.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea')) {
+    const isVisible = control.checkVisibility({ opacityProperty: true, visibilityProperty: true });
+    // Only the current row of a list is in the tab order. The others look the same.
+    const isTabStop = control.tabIndex >= 0 && !control.closest('[inert], [aria-hidden="true"]');
+    if (!isVisible || !isTabStop) continue;
+    const name = control.ariaLabel ?? (control.textContent.trim() || control.className);
+    names.push(name);
+    let hit = findTopmost(control);
+    if (!isReachable(control, hit)) {
+      control.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' });
+      hit = findTopmost(control);
+    }
+    if (!isReachable(control, hit)) {
+      // Scrolling moves some elements only in the next frame.
+      await new Promise(requestAnimationFrame);
+      hit = findTopmost(control);
+    }
+    if (isReachable(control, hit)) continue;
+    unreachable.push(hit ? `"${name}" is covered by ${hit.outerHTML.slice(0, 80)}` : `"${name}" is cut off`);
+  }
+  return { names, unreachable };
+}
+
 /** Collects what is wrong with the screens of a window, each with the name of the screen. */
 export class ScreenInspector {
   static async create(page: Page): Promise<ScreenInspector> {
@@ -75,7 +126,10 @@ export class ScreenInspector {
     await content.first().waitFor();
   }
 
-  /** Visits the screen, waits until nothing is loading, and inspects everything that it shows in both themes. */
+  /**
+   * Visits the screen, waits until nothing is loading, and inspects everything that it shows in both themes, with
+   * high contrast and in a small window.
+   */
   async inspect(screen: string, content: Locator): Promise<void> {
     await this.visit(screen, content);
     const placeholders = this._page.locator('.LoadingSpinnerIcon, .Skeleton').filter({ visible: true });
@@ -86,6 +140,26 @@ export class ScreenInspector {
     await this._findViolations(false);
     await this._setTheme(this._theme === 'light' ? 'dark' : 'light');
     await this._findViolations(true);
+    await this._page.emulateMedia({ forcedColors: 'active' });
+    await this._findViolations(true);
+    await this._inspectSmallWindow();
+    await this._page.emulateMedia({ forcedColors: 'none' });
+  }
+
+  private async _inspectSmallWindow(): Promise<void> {
+    const { names } = await this._page.evaluate(inspectControls, LAYERS);
+    const mainControls = new Set(names.filter((name) => MAIN_CONTROLS.test(name)));
+    const findProblems = async () => {
+      const small = await this._page.evaluate(inspectControls, LAYERS);
+      const missing = [...mainControls].filter((name) => !small.names.includes(name));
+      return [...missing.map((name) => `"${name}" is missing`), ...small.unreachable];
+    };
+    await this._page.setViewportSize(SMALL_SIZE);
+    let problems = await findProblems();
+    const end = Date.now() + RESIZE_TIMEOUT;
+    while (problems.length > 0 && Date.now() < end) problems = await findProblems();
+    for (const problem of problems) this._report(`in a small window, ${problem}`);
+    await this._page.setViewportSize(NORMAL_SIZE);
   }
 
   private async _setTheme(theme: 'light' | 'dark'): Promise<void> {
