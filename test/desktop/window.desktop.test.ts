@@ -1,4 +1,7 @@
+import { writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { findChromium } from '../../scripts/prepare.js';
 import {
   expectMinimized,
   expectWindows,
@@ -111,4 +114,15 @@ test('without a tray, a window that came back unnoticed can be closed again', as
     await desktop.close(window);
     await expectMinimized(desktop, application);
   }
+});
+
+test('the window fits a small scaled display', async () => {
+  const desktop = await startBareDesktop();
+  const program = join(desktop.home, 'scaled-chromium');
+  const script = `#!/bin/sh\nexec '${findChromium()}' --force-device-scale-factor=1.5 "$@"\n`;
+  writeFileSync(program, script, { mode: 0o755 });
+  await startOnDesktop(desktop, { environment: { CHROMIUM_PATH: program } });
+  const measure = async () => (await desktop.waitForWindow(MAIN)).bounds;
+  await expect.poll(async () => (await measure()).width).toBeLessThanOrEqual(1440);
+  expect((await measure()).height).toBeLessThanOrEqual(900);
 });
