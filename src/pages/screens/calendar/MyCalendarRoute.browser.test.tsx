@@ -73,8 +73,9 @@ test.each([
   const isRow = box.height < scroller.height;
   const y = isRow ? box.height / 2 : scroller.top + scroller.height / 2 - box.top;
   await userEvent.dblClick(day, { position: { x: box.width / 2, y } });
+  const title = await screen.findByRole('textbox', { name: 'Add title' });
   await waitForAnimations();
-  await expect.poll(() => document.activeElement).toBe(screen.getByRole('textbox', { name: 'Add title' }));
+  await expect.poll(() => document.activeElement).toBe(title);
   expect(screen.getByRole('dialog').closest('[inert]')).toBeNull();
 });
 
