@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import type { AuthDesktop } from './AuthDesktop';
+import { UserDetailsChange } from './UserDetailsChange';
 
 const text = z.string();
 const flag = z.boolean().optional();
@@ -9,17 +10,6 @@ const none = z.tuple([]);
 /** The sign-in screens pass an onboarding flag that some providers don't use. */
 const ignored = z.tuple([z.unknown().optional()]);
 const whatsAppType = z.enum(['personal', 'workspaces']);
-const settings = z.record(z.string(), z.unknown());
-
-export const UserDetailsChange = z.object({
-  name: text.optional(),
-  profilePicture: text.nullish(),
-  completedCounter: z.number().optional(),
-  firstDayOfWeek: z.number().nullish(),
-  webConfig: settings.optional(),
-  myDayConfig: settings.optional(),
-  myDaySuggestionFilters: settings.optional(),
-});
 
 /** The session methods that a page may call, with the schema of their arguments. */
 export const AUTH_COMMANDS = {

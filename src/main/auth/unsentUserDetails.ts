@@ -4,8 +4,8 @@ import { parseJson } from '../../base/parseJson';
 import type { UserDetailsRecord, UserDetailsUpdates } from '../../model/records/UserDetailsRecord';
 import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
 import { UNSENT_USER_DETAILS_LS_KEY } from '../storage/storeKeys';
-import { UserDetailsChange } from './authCommands';
 import { rebaseSuggestionFilters } from './rebaseSuggestionFilters';
+import { UserDetailsChange } from './UserDetailsChange';
 
 type Store = Pick<DesktopStorageMain, 'getItem' | 'setItem' | 'removeItem'>;
 
