@@ -52,3 +52,22 @@ test.each(['Enter', ' '])(
     expect([press(key, 2600), press(key, 2700)]).toEqual([true, true]);
   },
 );
+
+test('the key that closes a question can be pressed at once in the dialog below it', async () => {
+  render(
+    <div role="dialog" aria-modal="true">
+      <Example />
+      <button type="button">Next</button>
+    </div>,
+  );
+  act(() => screen.getByText('Archive').click());
+  const accept = await screen.findByRole('button', { name: 'Accept' });
+  await waitFor(() => expect(document.activeElement).toBe(accept));
+  expect(press('Enter', 1000)).toBe(true);
+  act(() => accept.click());
+
+  const next = screen.getByText('Next');
+  act(() => next.focus());
+  expect(document.activeElement).toBe(next);
+  expect(press('Enter', 1100)).toBe(true);
+});

@@ -7,23 +7,28 @@ const DIALOG = '[aria-modal="true"]';
 const BUTTONS = 'button, [role="button"]';
 
 /**
- * Lets a dialog's button react to Enter and Space only if the user has pressed the key for that dialog. Otherwise
+ * Lets a dialog's button react to Enter and Space only if the dialog was open when the user pressed the key. Otherwise
  * holding the key that opens a question, or pressing it twice, would also answer it. Mount this once per page.
  */
 export function useDoubleEnterAsEnter(): void {
   useEffect(() => {
-    let pressed: { key: string; dialog: Element | null; time: number } | null = null;
+    let pressed: { key: string; time: number; dialogs: Set<Element> } | null = null;
     const handleKeyDown = (event: KeyboardEvent) => {
       const { key, target, repeat, timeStamp: time } = event;
-      const isRepeated = pressed?.key === key && (repeat || time - pressed.time < MAX_PAUSE_MS);
-      const element = target instanceof Element ? target : null;
-      const dialog = element?.closest(DIALOG) ?? null;
-      const isForOther = isRepeated && dialog !== null && pressed?.dialog !== dialog;
-      if (!isForOther || !element?.matches(BUTTONS) || (key !== 'Enter' && key !== ' ')) {
-        pressed = { key, dialog, time };
+      if (key !== 'Enter' && key !== ' ') {
+        pressed = null;
         return;
       }
-      pressed = { key, dialog: pressed?.dialog ?? null, time };
+      const isRepeated = pressed?.key === key && (repeat || time - pressed.time < MAX_PAUSE_MS);
+      const dialogs = isRepeated && pressed ? pressed.dialogs : new Set(document.querySelectorAll(DIALOG));
+      pressed = { key, time, dialogs };
+      const dialog = target instanceof Element ? target.closest(DIALOG) : null;
+      if (!dialog || dialogs.has(dialog)) return;
+      if (!(target as Element).matches(BUTTONS)) {
+        // For example, Enter in a text field confirms it.
+        dialogs.add(dialog);
+        return;
+      }
       event.preventDefault();
       event.stopImmediatePropagation();
     };
