@@ -63,7 +63,8 @@ export class FakeStoreDesktop extends FakeDesktop {
 
 /** Like `createPageWrapper`, with a signed-in user and a store that holds the given records. */
 export async function createStoreWrapper(records: TestRecords) {
-  const desktop = new FakeStoreDesktop(records);
+  // The store of a signed-in user always holds that user. Without one, the pages take the user for signed out.
+  const desktop = new FakeStoreDesktop({ user: [{ id: 'ada' }], ...records });
   // Date detection is disabled, because these tests have no date service.
   desktop.signIn({ webConfig: UserSettingsRecord.create({ smartTypeTimeDetection: false }) });
   const sync = openMirror(desktop);
