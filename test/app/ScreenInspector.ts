@@ -55,11 +55,20 @@ const LAYERS = '[role="dialog"], .DropdownMenu, .Drawer, .AppHeaderSearchPopover
 /** The controls that a small window must still show. */
 const MAIN_CONTROLS = /^(Add Task|Add an item|Close|Continue|Create|More options|Save|Search)$/;
 
+interface Controls {
+  /** How many layers lie on the view. */
+  depth: number;
+  /** The names of the controls in the inspected layers. */
+  names: string[];
+  /** Which controls of the topmost layer something else covers or cuts off. */
+  unreachable: string[];
+}
+
 /**
- * Returns the names of the controls in the topmost layer or, without one, in the view, and which of them something
- * else covers or cuts off. Runs in the page.
+ * Inspects the controls in the topmost layer or, without one, in the view. If `depth` is less than the number of
+ * layers, the names also include the controls below, down to that layer or, with 0, to the view. Runs in the page.
  */
-async function inspectControls(layers: string): Promise<{ names: string[]; unreachable: string[] }> {
+async function inspectControls({ layers, depth }: { layers: string; depth?: number }): Promise<Controls> {
   const findTopmost = (control: Element) => {
     // A link can be broken into several lines.
     const { x, y, width, height } = control.getClientRects()[0] ?? new DOMRect(-1, -1);
@@ -68,17 +77,22 @@ async function inspectControls(layers: string): Promise<{ names: string[]; unrea
   // A row may have a button of its own size below its text.
   const isReachable = (control: Element, hit: Element | null) =>
     !!hit && !!control.parentElement?.contains(hit);
-  const scope =
-    [...document.querySelectorAll(layers)].at(-1) ?? document.querySelector('main') ?? document.body;
+  const scopes = [document.querySelector('main') ?? document.body, ...document.querySelectorAll(layers)];
+  const topmost = scopes.at(-1);
+  const inspected = scopes.slice(Math.min(depth ?? Infinity, scopes.length - 1));
   const names: string[] = [];
   const unreachable: string[] = [];
-  for (const control of scope.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea')) {
+  const controls = inspected.flatMap((scope) => [
+    ...scope.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea'),
+  ]);
+  for (const control of controls) {
     const isVisible = control.checkVisibility({ opacityProperty: true, visibilityProperty: true });
     // Only the current row of a list is in the tab order. The others look the same.
     const isTabStop = control.tabIndex >= 0 && !control.closest('[inert], [aria-hidden="true"]');
     if (!isVisible || !isTabStop) continue;
     const name = control.ariaLabel ?? (control.textContent.trim() || control.className);
     names.push(name);
+    if (!topmost?.contains(control)) continue;
     let hit = findTopmost(control);
     if (!isReachable(control, hit)) {
       control.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' });
@@ -92,7 +106,7 @@ async function inspectControls(layers: string): Promise<{ names: string[]; unrea
     if (isReachable(control, hit)) continue;
     unreachable.push(hit ? `"${name}" is covered by ${hit.outerHTML.slice(0, 80)}` : `"${name}" is cut off`);
   }
-  return { names, unreachable };
+  return { depth: scopes.length - 1, names, unreachable };
 }
 
 /** Collects what is wrong with the screens of a window, each with the name of the screen. */
@@ -147,10 +161,11 @@ export class ScreenInspector {
   }
 
   private async _inspectSmallWindow(): Promise<void> {
-    const { names } = await this._page.evaluate(inspectControls, LAYERS);
+    const { depth, names } = await this._page.evaluate(inspectControls, { layers: LAYERS });
     const mainControls = new Set(names.filter((name) => MAIN_CONTROLS.test(name)));
     const findProblems = async () => {
-      const small = await this._page.evaluate(inspectControls, LAYERS);
+      // What a small window shows in a dialog of its own may cover the rest of the view until it is closed.
+      const small = await this._page.evaluate(inspectControls, { layers: LAYERS, depth });
       const missing = [...mainControls].filter((name) => !small.names.includes(name));
       return [...missing.map((name) => `"${name}" is missing`), ...small.unreachable];
     };
