@@ -77,9 +77,12 @@ test('a label that only some of the selected tasks have is mixed', async () => {
   expect(result.current).toEqual({ labels: ['all', 'some'], mixedSelectionLabels: ['some'] });
 });
 
-test('a task for a list that another device has deleted meanwhile goes to the default list', async () => {
+test.each([
+  ['another device', []],
+  ['another window', [{ id: 'gone', isDeleted: 1 as const }]],
+])('a task for a list that %s has deleted meanwhile goes to the default list', async (_, deleted) => {
   const { result } = await renderWithRecords(
-    { category: [{ id: 'home', isDefault: true }] },
+    { category: [{ id: 'home', isDefault: true }, ...deleted] },
     useSyncCreateTask,
   );
   expect(result.current({ title: 'Glaze', categoryId: 'gone' }).task.categoryId).toBe('home');

@@ -6,13 +6,15 @@ import { createTask, type NewTask } from './createTask';
 type Values = NewTask & { now?: number };
 
 function create(store: SyncStoreSnapshot, values: Values) {
-  const categoryId = store.category.has(values.categoryId ?? '') ? values.categoryId : undefined;
+  const category = store.category.get(values.categoryId ?? '');
+  // A deleted list stays in the store until the service knows of it.
+  const categoryId = category?.isDeleted === 1 ? undefined : category?.id;
   const { task, updates } = createTask({ ...values, categoryId, store });
   return [{ task }, updates] as const;
 }
 
 /**
- * The returned function throws if the title or note is invalid. If another device has deleted the list while the user was
+ * The returned function throws if the title or note is invalid. If the list was deleted elsewhere while the user was
  * typing, the task goes to the default list.
  */
 export function useSyncCreateTask(): (values: Values) => { task: TaskRecord } {
