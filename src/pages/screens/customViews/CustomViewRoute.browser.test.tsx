@@ -180,9 +180,13 @@ test('a corrected timesheet updates the report without moving its scroll positio
   const scrollTop = list?.scrollTop;
   expect(scrollTop).toBeGreaterThan(0);
   await userEvent.keyboard('{Enter}');
-  const remove = page.getByRole('dialog').getByRole('button', { name: /^Delete/ });
+  const dialog = page.getByRole('dialog');
+  const remove = dialog.getByRole('button', { name: /^Delete/ });
   await expect.poll(() => remove.elements().length).toBe(2);
-  remove.first().element().focus();
+  dialog.getByRole('button', { name: /^1h/ }).element().focus();
+  // Without another key in between, a quick second Enter would count as a double press and be ignored.
+  await userEvent.keyboard('{Tab}');
+  await expect.element(remove.first()).toHaveFocus();
   await userEvent.keyboard('{Enter}');
   await expect.poll(() => remove.elements().length).toBe(1);
   // The focus goes on to the next entry.

@@ -4,7 +4,6 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../test/pages/button';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
-import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import { NewTaskWindowContent } from './NewTaskWindowContent';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
@@ -16,7 +15,7 @@ const NOW = at(15, 10, 20);
 afterEach(cleanup);
 
 async function renderWindow(now = NOW) {
-  const { wrapper, sync } = await createStoreWrapper({
+  const { desktop, wrapper, sync } = await createStoreWrapper({
     category: [
       { id: 'old', name: 'Old', isDeleted: 1, isDefault: true, position: '1' },
       { id: 'work', name: 'Work', position: '2' },
@@ -27,7 +26,7 @@ async function renderWindow(now = NOW) {
   render(<NewTaskWindowContent now={now} onClose={onClose} />, { wrapper });
   const title = page.getByRole('textbox', { name: 'I want to…' });
   await title.fill('Buy milk');
-  return { sync, onClose, title, readTasks: () => [...sync.read().task.values()] };
+  return { desktop, sync, onClose, title, readTasks: () => [...sync.read().task.values()] };
 }
 
 test.each([
@@ -93,17 +92,19 @@ test('a custom time applies after Set, and keys in the pickers neither submit no
 });
 
 test('a blank title cannot be submitted, and the form can be submitted again after a failure', async () => {
-  const { sync, title, readTasks } = await renderWindow();
+  const { desktop, sync, title, readTasks } = await renderWindow();
   await title.fill('  ');
   await expect.element(button('Add Task')).toBeDisabled();
 
-  // Simulates another device deleting the list while the window is open.
-  (sync.read().category as Map<string, CategoryRecord>).delete('home');
+  // Without any list, the store has no place for a task.
+  const lists = [...sync.read().category.values()];
+  desktop.receive({}, { category: lists.map(({ id }) => id) });
   await title.fill('Buy milk');
   await userEvent.keyboard('{Enter}');
   await expect.element(page.getByText(/try again/i)).toBeVisible();
   expect(readTasks()).toEqual([]);
 
+  desktop.receive({ category: lists });
   await button('Home').click();
   await page.getByText('Work').click();
   await title.click();

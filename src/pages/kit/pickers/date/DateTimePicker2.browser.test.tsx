@@ -91,13 +91,16 @@ describe('keyboard navigation', () => {
     expect(getTitle()).toBe(new Date(end).toLocaleDateString('en', { month: 'long', year: 'numeric' }));
   });
 
-  test('never focuses a blocked day', async () => {
-    show({ blockPastDays: true });
+  test.each([
+    ['May 13, 2026', 'May 13, 2026'],
+    ['May 5, 2026', 'May 12, 2026'],
+  ])('with %s selected, Tab focuses %s, and no key focuses a blocked day', async (selected, entry) => {
+    show({ blockPastDays: true, timestamp: new Date(selected).getTime() });
     await userEvent.tab();
     await userEvent.tab();
     await userEvent.tab();
-    expect(getFocused()).toBe('May 12, 2026');
-    await userEvent.keyboard('{ArrowLeft}');
+    expect(getFocused()).toBe(entry);
+    await userEvent.keyboard('{ArrowLeft}{ArrowLeft}');
     expect(getFocused()).toBe('May 12, 2026');
   });
 });

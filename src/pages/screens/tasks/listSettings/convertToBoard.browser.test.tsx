@@ -61,8 +61,8 @@ test('with several workspaces, only those that allow new boards are offered', as
   await expect.element(page.getByText('To view the board, please refresh the page')).toBeVisible();
 });
 
-test('without a workspace, inviting people to a list offers to create one', async () => {
+test('without a workspace, sharing a list offers to create one', async () => {
   await renderWithService({ category: team.category }, 'Home');
-  await page.getByRole('button', { name: /^Invite/ }).click();
+  await button('Share').click();
   await expect.element(dialog).toHaveTextContent('Choose the shared space that fits your needs');
 });
