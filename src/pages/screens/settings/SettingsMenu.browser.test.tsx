@@ -50,6 +50,8 @@ test('the dark theme can be selected by keyboard, and Escape returns the focus t
   await userEvent.keyboard('{Tab}');
   await expect.element(menu.getByLabelText('Change your profile picture')).toHaveFocus();
   await userEvent.keyboard('{Tab}');
+  await expect.element(row('Ada')).toHaveFocus();
+  await userEvent.keyboard('{Tab}');
   await expect.element(row('Profile')).toHaveFocus();
   row('Theme').element().focus();
   await userEvent.keyboard('{Enter}');

@@ -456,7 +456,7 @@ test('switching to grouping by time sorts each day once and affects only this li
     tasks({ late, none: {}, early: { dueDate: at(0, 9) }, g: { categoryId: 'garden' } }),
   );
   await click('View');
-  await click('List');
+  await click('Sort by: List');
   await userEvent.keyboard('{Escape}');
   await expectRows('Today early late Tomorrow Upcoming Someday none');
   await drag('late', getRow('early'));

@@ -53,7 +53,9 @@ async function press(name: string): Promise<void> {
   await expect.element(button(name)).toBeInTheDocument();
   await waitForAnimations();
   await focus(name);
-  await userEvent.keyboard('{Enter}');
+  // Users reach the button with another key. Without one, this Enter could count as the second half of a double press
+  // that began with the Enter that opened the dialog.
+  await userEvent.keyboard('{Shift}{Enter}');
 }
 
 async function openListDialog(keys: string): Promise<HTMLElement> {
