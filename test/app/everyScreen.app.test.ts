@@ -228,7 +228,8 @@ test('the calendar, reports, header and other windows work in both themes', asyn
   await sidebar(page).getByRole('link', { name: 'My Calendar' }).click();
   for (const period of ['Day', 'Month', 'Agenda', 'Week']) {
     await page.getByRole('combobox', { name: 'Period' }).click();
-    await page.getByRole('option', { name: period, exact: true }).click();
+    const periods = page.getByRole('listbox', { name: 'Period' });
+    await periods.getByRole('option', { name: period, exact: true }).click();
     await inspector.inspect(`My Calendar, ${period}`, page.getByText('Our bowls in the gallery window'));
   }
   await button(page, 'Create').click();

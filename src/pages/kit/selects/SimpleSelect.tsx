@@ -51,7 +51,7 @@ export function SimpleSelect<Value extends string | number>({
           align="start"
           sideOffset={4}
         >
-          <Select.Popup className={classNames('SimpleSelect__content', contentClassname)}>
+          <Select.Popup className={classNames('SimpleSelect__content', contentClassname)} aria-label={label}>
             {items.map((item) => (
               <Select.Item key={item.value} className="SimpleSelect__item" value={item.value}>
                 <Select.ItemText>{item.label}</Select.ItemText>
