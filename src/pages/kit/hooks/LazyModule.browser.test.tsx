@@ -24,12 +24,13 @@ function Dialog({ isOpen, onClose }: { isOpen: boolean; onClose: () => void }) {
 
 function Page({ module, onShortcut }: { module: LazyModule<typeof Dialog>; onShortcut: () => void }) {
   const [isOpen, setIsOpen] = useState(false);
-  const LoadedDialog = useLazyModule(module, isOpen);
+  const [shouldPreload, setShouldPreload] = useState(false);
+  const LoadedDialog = useLazyModule(module, isOpen, shouldPreload);
   const shortcut = useKeyboardShortcut('m', onShortcut);
   const shortcuts = useMemo(() => [shortcut], [shortcut]);
   return (
     <KeyboardShortcutsGlobal shortcuts={shortcuts}>
-      <button type="button" onClick={() => setIsOpen(true)}>
+      <button type="button" onPointerEnter={() => setShouldPreload(true)} onClick={() => setIsOpen(true)}>
         Open
       </button>
       {LoadedDialog && <LoadedDialog isOpen={isOpen} onClose={() => setIsOpen(false)} />}
@@ -56,6 +57,17 @@ test('keys pressed while a dialog is loading reach the dialog and not the page b
   await userEvent.keyboard('list');
   await expect.element(page.getByRole('textbox')).toHaveValue('my list');
   expect(onShortcut).not.toHaveBeenCalled();
+});
+
+test('keys reach the page while a dialog is preloaded because the pointer is on its button', async () => {
+  const onShortcut = vi.fn();
+  const { module } = createSlowModule();
+  const load = vi.spyOn(module, 'load');
+  render(<Page module={module} onShortcut={onShortcut} />);
+  await userEvent.hover(page.getByRole('button', { name: 'Open' }));
+  await expect.poll(() => load.mock.calls.length).toBe(1);
+  await userEvent.keyboard('m');
+  expect(onShortcut).toHaveBeenCalledOnce();
 });
 
 test('Escape cancels a dialog that is still loading', async () => {

@@ -36,10 +36,15 @@ export class LazyModule<Module> {
 }
 
 /**
- * Starts loading the module when `isNeeded` is true and returns null until it has loaded. A load error is
- * thrown to the nearest error boundary.
+ * Starts loading the module when `isNeeded` or `shouldPreload` is true and returns null until it has loaded. A load
+ * error is thrown to the nearest error boundary. Pass `shouldPreload` for what the user may soon open and for what
+ * appears by itself: the page beneath it then still receives the keys that are pressed meanwhile.
  */
-export function useLazyModule<Module>(module: LazyModule<Module>, isNeeded: boolean): Module | null {
+export function useLazyModule<Module>(
+  module: LazyModule<Module>,
+  isNeeded: boolean,
+  shouldPreload = false,
+): Module | null {
   // The module isn't kept in the state, because React would call one that is a function.
   const [, rerender] = useReducer((count: number) => count + 1, 0);
   const [failure, setFailure] = useState<{ error: unknown } | null>(null);
@@ -50,13 +55,14 @@ export function useLazyModule<Module>(module: LazyModule<Module>, isNeeded: bool
     const isOpening = isNeeded && !isNeededAtMount.current && !module.isOnFirstScreen;
     if (isOpening && !loaded) return holdKeys();
   }, [module, isNeeded, loaded]);
+  const shouldLoad = (isNeeded || shouldPreload) && !loaded;
   useEffect(() => {
-    if (isNeeded && !loaded)
+    if (shouldLoad)
       module.load().then(
         () => rerender(),
         (error) => setFailure({ error }),
       );
-  }, [module, isNeeded, loaded]);
+  }, [module, shouldLoad]);
   if (failure) throw failure.error;
   return loaded;
 }

@@ -63,7 +63,7 @@ export function useCreation(
   } | null>(null);
   const [isVisible, setIsVisible] = useState(false);
   // If the dialog loaded only after the shortcut, the first letters of the title would be lost.
-  const modal = useLazyModule(createModalModule, useIsPainted());
+  const modal = useLazyModule(createModalModule, isVisible, useIsPainted());
   const open = (next: Omit<NonNullable<typeof request>, 'origin'>) => {
     setRequest({ ...next, origin: document.activeElement });
     setIsVisible(true);

@@ -8,7 +8,7 @@ const layoutModule = new LazyModule(() => import('./AppHeaderUpdatePromptLayout'
 export function AppHeaderUpdatePrompt() {
   const { appUpdater } = useStartObjects();
   const [isOffered, setIsOffered] = useState(false);
-  const loaded = useLazyModule(layoutModule, isOffered);
+  const loaded = useLazyModule(layoutModule, false, isOffered);
 
   useEffect(() => {
     const offer = () => setIsOffered(appUpdater.shouldUpdate);

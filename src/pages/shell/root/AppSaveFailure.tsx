@@ -16,7 +16,7 @@ export function AppSaveFailure() {
     return release;
   }, [saveStatus]);
 
-  const loaded = useLazyModule(layoutModule, status?.isFailing ?? false);
+  const loaded = useLazyModule(layoutModule, false, status?.isFailing);
   if (!status || !loaded) return null;
   return <loaded.AppSaveFailureLayout {...status} onAnswer={saveStatus.answer} />;
 }

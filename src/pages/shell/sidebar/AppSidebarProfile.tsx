@@ -27,7 +27,7 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
   const { userDetails, userProfileImageUrl } = useAuth();
   const [isMenuOpen, setIsMenuOpen] = useState(false);
   const [shouldPreload, setShouldPreload] = useState(false);
-  const settings = useLazyModule(settingsMenu, shouldPreload || isMenuOpen);
+  const settings = useLazyModule(settingsMenu, isMenuOpen, shouldPreload);
   const button = useRef<HTMLButtonElement>(null);
   const menu = useRef<HTMLDivElement>(null);
   const setZoomRequest = useSetAtom(zoomRequestAtom);

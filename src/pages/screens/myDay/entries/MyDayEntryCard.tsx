@@ -27,7 +27,7 @@ export function MyDayEntryCard(props: MyDayRowProps) {
   const canTrackTime = useCanTrackTime(id);
   const row = useMyDayRow(props.model);
   const [isUsed, setIsUsed] = useState(false);
-  const parts = useLazyModule(partsModule, isUsed || isGhost || row.menu.isOpen);
+  const parts = useLazyModule(partsModule, row.menu.isOpen, isUsed || isGhost);
   if (!card) return null;
 
   const tabIndex = props.isTabStop ? undefined : -1;
