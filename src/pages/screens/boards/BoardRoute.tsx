@@ -84,8 +84,8 @@ function BoardTour({ board }: { board: BoardRecord }) {
   const isNew = !!(space?.metadata?.onboarding || space?.metadata?.gpt_flow);
   // The workspace's metadata is synced to all members, who know already how to use a board or learn it from others.
   const isCreator = space?.metadata?.onboarding === useUserId();
-  const tour = useLazyModule(tourModule, isCreator && !isDismissed);
-  const stickies = useLazyModule(stickiesModule, isNew && isDismissed);
+  const tour = useLazyModule(tourModule, false, isCreator && !isDismissed);
+  const stickies = useLazyModule(stickiesModule, false, isNew && isDismissed);
   const setIsTourOpen = useContext(OnboardingTourContext)?.setIsOpen;
   // The tour of the custom fields can be open on any board, and describes only that one.
   useEffect(() => () => setIsTourOpen?.(false), [setIsTourOpen]);
