@@ -1,6 +1,6 @@
 import { chromium } from 'playwright';
 import { build, preview } from 'vite';
-import { findChromium } from '../scripts/prepare.js';
+import { findChromium } from '../scripts/findChromium.js';
 import { type Bench, median } from './Bench';
 
 const FRAMES = 300;

@@ -4,7 +4,7 @@ import { cpSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from 'playwright';
-import { findChromium } from '../scripts/prepare.js';
+import { findChromium } from '../scripts/findChromium.js';
 import {
   attachDriver,
   createTemporaryFolder,

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { findChromium } from '../scripts/prepare.js';
+import { findChromium } from '../scripts/findChromium.js';
 import { leaveOwnDesktop, listMissingDesktopPackages } from '../scripts/testDesktop.js';
 import { momentAlias } from './momentAlias.ts';
 

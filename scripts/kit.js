@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
-import { findChromium, prepare } from './prepare.js';
+import { findChromium } from './findChromium.js';
+import { prepare } from './prepare.js';
 
 await prepare();
 const { createServer } = await import('vite');

@@ -6,7 +6,8 @@ import { homedir } from 'node:os';
 import { dirname, join, resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { buildWhenStale } from './build.js';
-import { findChromium, prepare } from './prepare.js';
+import { findChromium } from './findChromium.js';
+import { prepare } from './prepare.js';
 import { isRunning, onQuitSignal, stopChild } from './processes.js';
 
 const root = join(import.meta.dirname, '..');

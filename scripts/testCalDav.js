@@ -1,4 +1,5 @@
-import { findProgram, installDebianPackages } from './prepare.js';
+import { findProgram } from './findChromium.js';
+import { installDebianPackages } from './prepare.js';
 
 /** Returns the path of Radicale, the CalDAV server that the calendar tests start. */
 export function findRadicale() {

@@ -1,7 +1,7 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { findChromium } from '../../scripts/prepare.js';
+import { findChromium } from '../../scripts/findChromium.js';
 import {
   expectMinimized,
   expectWindows,

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { findChromium } from '../../../scripts/prepare.js';
+import { findChromium } from '../../../scripts/findChromium.js';
 import type { ShellWindow, WindowOptions } from '../DesktopShell';
 import type { ChromiumShell, ChromiumShellOptions } from './ChromiumShell';
 import { createChromiumShell } from './createChromiumShell';
