@@ -30,7 +30,7 @@ export const importedMessages: TranslatedMessages = {
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'Pour activer les notifications, cliquez sur «Autoriser» dans votre navigateur.',
   'AppAddTask.create-task': 'Créer une tâche',
-  'AppDownloads.notSaved': 'Impossible d’enregistrer {name}',
+  'AppDownloads.notSaved': "Impossible d'enregistrer {name}",
   'AppDownloads.openFolder': 'Ouvrir le dossier',
   'AppDownloads.saved': 'Enregistré dans {folder} : {name}',
   'AppHeader.notificationFilter.all': 'Toutes',
@@ -845,7 +845,7 @@ export const importedMessages: TranslatedMessages = {
   'RemoveMember.leave-board': 'Quitter ce tableau',
   'RemoveMember.remove-board': 'Retirer du tableau',
   'ReplacedTextProvider.notice':
-    'Ce texte vient d’être modifié ailleurs. Si le vôtre n’a pas été conservé, il est dans vos notifications.',
+    "Ce texte vient d'être modifié ailleurs. Si le vôtre n'a pas été conservé, il est dans vos notifications.",
   'SectionMenu.archiveCards': 'Archiver toutes les tâches de cette section',
   'SectionMenu.archiveCardsModal.content': 'Êtes-vous sûr de vouloir archiver toutes les tâches ?',
   'SectionMenu.archiveCardsModal.title': 'Archiver toutes les tâches ?',

@@ -765,7 +765,7 @@ export const importedMessages: TranslatedMessages = {
   'RemoveMember.leave-board': 'Tábla elhagyása',
   'RemoveMember.remove-board': 'Eltávolítás a tábláról',
   'ReplacedTextProvider.notice':
-    'Ezt a szöveget épp most módosították máshol. Ha a tiéd nem maradt meg, az értesítéseid között találod.',
+    'Ezt a szöveget épp most módosították máshol. Ha az Öné nem maradt meg, az értesítései között találja.',
   'SectionMenu.archiveCards': 'A szakasz összes feladatának archiválása',
   'SectionMenu.archiveCardsModal.content': 'Biztosan archiválni szeretné az összes feladatot?',
   'SectionMenu.archiveCardsModal.title': 'Archiválja az összes feladatot?',

@@ -58,7 +58,7 @@ export const importedMessages: TranslatedMessages = {
   'AppLogin.last-used': 'Ostatnio używane',
   'AppLogin.notice.emailChanged': 'Twój adres e-mail został zmieniony. Zaloguj się, używając nowego.',
   'AppLogin.notice.passwordChanged': 'Twoje hasło zostało zmienione. Zaloguj się, używając nowego.',
-  'AppLogin.notice.sessionEnded': 'Nastąpiło wylogowanie. Zaloguj się ponownie.',
+  'AppLogin.notice.sessionEnded': 'Wylogowano Cię. Zaloguj się ponownie.',
   'AppLogin.tab.forgot-password.title': 'Odzyskiwanie hasła',
   'AppLogin.tab.title.verificationCode': 'Kod weryfikacyjny',
   'AppLogin.tab.title.welcomeExistsUser': 'Witaj Ponownie!',
@@ -91,10 +91,10 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Wprowadź kod weryfikacyjny, który właśnie wysłaliśmy na Twój adres e-mail {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Sprawdzać',
-  'AppSaveFailure.notice': 'Velmo nie może zapisać twoich zmian na tym komputerze. Zwolnij miejsce na dysku.',
+  'AppSaveFailure.notice': 'Velmo nie może zapisać Twoich zmian na tym komputerze. Zwolnij miejsce na dysku.',
   'AppSaveFailure.quit.accept': 'Zakończ mimo to',
   'AppSaveFailure.quit.text':
-    'Velmo nie może zapisać twoich ostatnich zmian na tym komputerze. Jeśli teraz zakończysz, możesz je utracić.',
+    'Velmo nie może zapisać Twoich ostatnich zmian na tym komputerze. Jeśli teraz zakończysz, możesz je utracić.',
   'AppSaveFailure.quit.title': 'Zakończyć bez zapisywania?',
   'AppSidebar.lock-button.collapse': 'zwiń pasek boczny',
   'AppSidebar.lock-button.lock': 'zablokować pasek boczny',

@@ -88,10 +88,10 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader': 'กรุณากรอกรหัสยืนยันที่เราส่งไปยังที่อยู่อีเมลของคุณ {email}',
   'AppLoginTwoFactorCodeTab.verify': 'ยืนยัน',
   'AppSaveFailure.notice': 'Velmo ไม่สามารถบันทึกการเปลี่ยนแปลงของคุณในคอมพิวเตอร์เครื่องนี้ โปรดเพิ่มพื้นที่ว่างในดิสก์',
-  'AppSaveFailure.quit.accept': 'ปิดต่อไป',
+  'AppSaveFailure.quit.accept': 'ปิดเลย',
   'AppSaveFailure.quit.text':
     'Velmo ไม่สามารถบันทึกการเปลี่ยนแปลงล่าสุดของคุณในคอมพิวเตอร์เครื่องนี้ หากปิดตอนนี้ การเปลี่ยนแปลงอาจสูญหาย',
-  'AppSaveFailure.quit.title': 'ปิดโดยไม่บันทึกหรือไม่',
+  'AppSaveFailure.quit.title': 'ปิดโดยไม่บันทึกหรือไม่?',
   'AppSidebar.lock-button.collapse': 'ยุบแถบด้านข้าง',
   'AppSidebar.lock-button.lock': 'ล็อกแถบด้านข้าง',
   'AppSidebarBoards.addNewBoardButton': 'เพิ่มบอร์ดใหม่',

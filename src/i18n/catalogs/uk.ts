@@ -91,10 +91,10 @@ export const importedMessages: TranslatedMessages = {
   'AppLoginTwoFactorCodeTab.subHeader':
     'Введіть код підтвердження, який ми щойно надіслали на вашу адресу {email}',
   'AppLoginTwoFactorCodeTab.verify': 'Підтвердити',
-  'AppSaveFailure.notice': 'Velmo не може зберегти ваші зміни на цьому комп’ютері. Звільніть місце на диску.',
+  'AppSaveFailure.notice': "Velmo не може зберегти ваші зміни на цьому комп'ютері. Звільніть місце на диску.",
   'AppSaveFailure.quit.accept': 'Усе одно вийти',
   'AppSaveFailure.quit.text':
-    'Velmo не може зберегти ваші останні зміни на цьому комп’ютері. Якщо вийти зараз, їх може бути втрачено.',
+    "Velmo не може зберегти ваші останні зміни на цьому комп'ютері. Якщо вийти зараз, їх може бути втрачено.",
   'AppSaveFailure.quit.title': 'Вийти без збереження?',
   'AppSidebar.lock-button.collapse': 'згорнути бокову панель',
   'AppSidebar.lock-button.lock': 'закріпити бокову панель',
@@ -1331,7 +1331,8 @@ export const importedMessages: TranslatedMessages = {
   '_.auth.errors.incorrectPassword': 'Неправильний пароль,{newLine}спробуйте ще раз.',
   '_.auth.errors.invalidVerificationCode': 'Недійсний код підтвердження',
   '_.auth.errors.networkUnavailable': 'Мережа недоступна,{newLine}спробуйте ще раз.',
-  '_.auth.errors.passwordAccount': 'Для цього email уже є пароль,{newLine}увійдіть за його допомогою.',
+  '_.auth.errors.passwordAccount':
+    'Для цієї електронної адреси вже є пароль,{newLine}увійдіть за його допомогою.',
   '_.auth.errors.rate-limit': 'Забагато спроб входу,{newLine}спробуйте пізніше',
   '_.auth.errors.unknown': 'Сталася помилка,{newLine}спробуйте ще раз.',
   '_.auth.errors.user-details-refused': 'Вашу зміну не прийнято, її скасовано',
