@@ -1,4 +1,5 @@
 import { cleanup, render } from '@testing-library/react';
+import { uniq } from 'es-toolkit';
 import type { ComponentProps, ReactNode } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { FormattedMessage } from '../src/i18n/FormattedMessage';
@@ -56,6 +57,17 @@ const SENTENCES: Readonly<Record<string, ReactNode>> = {
   'card, first Sunday': card(true, { type: 'monthly', repeatEvery: 1, repeatBy: sunday(1) }),
   'card without a time, last Sunday': card(false, { type: 'monthly', repeatEvery: 1, repeatBy: sunday(-1) }),
   'card without a time, every 21 days': card(false, { type: 'daily', repeatEvery: 21 }),
+  'card, every year': card(true, { type: 'yearly', repeatEvery: 1 }),
+  'card, next one': (
+    <FormattedMessage
+      id="CardRecurrenceModal.footer"
+      values={{
+        trigger: <FormattedMessage id="CardRecurrenceModal.footer.marked-as-complete" />,
+        section: 'Doing',
+        fieldsToDuplicate: <FormattedMessage id="CardRecurrenceModal.footer.notes" />,
+      }}
+    />
+  ),
   'task, first Sunday': task(TaskRepeatingMethod.TASK_REPEAT_MONTH, { repeatMonthType: 'ON_DAY' }),
   'task, every 5 years': task(TaskRepeatingMethod.TASK_REPEAT_YEAR, { repeatInterval: 5 }),
   'automation, condition': getTriggerText('board', {
@@ -84,23 +96,29 @@ test.each(SUPPORTED_LANGUAGE_CODES)(
   async (languageCode) => {
     const { wrapper } = await createStoreWrapper({});
     const loader = await I18nLocaleLoader.create({ detectedLocale: languageCode });
-    const { container } = render(
-      <I18nProvider
-        {...loader.localeData}
-        dateFormat={UserSettingsRecordDateFormat.DD_MM_YY}
-        timeFormat={UserSettingsRecordTimeFormat.CLOCK_24}
-      >
-        {Object.entries(SENTENCES).map(([name, sentence]) => (
-          <div key={name} data-name={name}>
-            {sentence}
-          </div>
-        ))}
-      </I18nProvider>,
-      { wrapper },
-    );
-    const sentences = [...container.querySelectorAll('[data-name]')];
+    const renderSentences = (dateFormat: UserSettingsRecordDateFormat) => {
+      const { container } = render(
+        <I18nProvider
+          {...loader.localeData}
+          dateFormat={dateFormat}
+          timeFormat={UserSettingsRecordTimeFormat.CLOCK_24}
+        >
+          {Object.entries(SENTENCES).map(([name, sentence]) => (
+            <div key={name}>{sentence}</div>
+          ))}
+        </I18nProvider>,
+        { wrapper },
+      );
+      return [...container.children].map((element) => element.textContent);
+    };
+    const dayFirst = renderSentences(UserSettingsRecordDateFormat.DD_MM_YY);
+    const monthFirst = renderSentences(UserSettingsRecordDateFormat.MM_DD_YY);
+    // The expected texts have both forms of a sentence that depends on the date format.
     const found = Object.fromEntries(
-      sentences.map((element) => [element.getAttribute('data-name'), element.textContent]),
+      Object.keys(SENTENCES).map((name, index) => [
+        name,
+        uniq([dayFirst[index], monthFirst[index]]).join(' | '),
+      ]),
     );
     expect(found).toEqual(expectedSentences[languageCode]);
   },

@@ -396,8 +396,8 @@ export const importedMessages: TranslatedMessages = {
   'CardRecurrenceText.weekly': 'חוזר מדי שבוע בכל {isoWeekdays} בשעה {time}',
   'CardRecurrenceText.weekly.plural':
     'חוזר כל {interval, plural, two {שבועיים} other {# שבועות}} ({isoWeekdays}) בשעה {time}',
-  'CardRecurrenceText.yearly': 'חוזר מדי שנה ב-{date}',
-  'CardRecurrenceText.yearly.plural': 'חוזר כל {interval, plural, two {שנתיים} other {# שנים}} ב-{date}',
+  'CardRecurrenceText.yearly': 'חוזר מדי שנה: {date}',
+  'CardRecurrenceText.yearly.plural': 'חוזר כל {interval, plural, two {שנתיים} other {# שנים}}: {date}',
   'CategoryPickerMenu.taskConverted': 'המשימה הועברה אל {boardName}',
   'CheckListHeader.menu.hideCheckedItems': 'הסתר פריטים מסומנים',
   'CheckListHeader.menu.showCheckedItems': 'הצג פריטים מסומנים',
@@ -1015,9 +1015,9 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.recurrence.weekly': 'פעם בשבוע, בכל {isoWeekdays}',
   'TaskAlertReminderText.recurrence.weekly.plural':
     'כל {interval, plural, two {שבועיים} other {# שבועות}} ({isoWeekdays})',
-  'TaskAlertReminderText.recurrence.yearly': 'כל שנה ב-{date}',
+  'TaskAlertReminderText.recurrence.yearly': 'כל שנה: {date}',
   'TaskAlertReminderText.recurrence.yearly.plural':
-    'כל {interval, plural, two {שנתיים} other {# שנים}} ב-{date}',
+    'כל {interval, plural, two {שנתיים} other {# שנים}}: {date}',
   'TaskAlertReminderText.reminder.laterToday': 'בהמשך היום, {hourIfRounded}',
   'TaskAlertReminderText.reminder.nextWeek': 'בשבוע הבא, {date}',
   'TaskAlertReminderText.reminder.thisEvening': 'הערב, {hourIfRounded}',

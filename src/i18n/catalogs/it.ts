@@ -390,7 +390,7 @@ export const importedMessages: TranslatedMessages = {
   'CardRecurrenceModal.footer.attachments': 'allegati',
   'CardRecurrenceModal.footer.checklists': 'elenchi di controllo',
   'CardRecurrenceModal.footer.customFields': 'campi personalizzati',
-  'CardRecurrenceModal.footer.marked-as-complete': 'Segnata come completa',
+  'CardRecurrenceModal.footer.marked-as-complete': 'compito segnato come completo',
   'CardRecurrenceModal.footer.moves-to-section': 'compito spostato in {section}',
   'CardRecurrenceModal.footer.notes': 'note',
   'CardRecurrenceModal.footer.tag-changed-to': 'etichetta cambiata in {tag}',

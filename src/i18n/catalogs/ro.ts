@@ -317,7 +317,7 @@ export const importedMessages: TranslatedMessages = {
   'CardRecurrenceModal.footer.attachments': 'atașamente',
   'CardRecurrenceModal.footer.checklists': 'liste de verificare',
   'CardRecurrenceModal.footer.customFields': 'câmpuri personalizate',
-  'CardRecurrenceModal.footer.marked-as-complete': 'Marcată ca finalizată',
+  'CardRecurrenceModal.footer.marked-as-complete': 'ce sarcina este marcată ca finalizată',
   'CardRecurrenceModal.footer.moves-to-section': 'ce sarcina este mutată în {section}',
   'CardRecurrenceModal.footer.notes': 'note',
   'CardRecurrenceModal.footer.tag-changed-to': 'ce eticheta se schimbă în {tag}',
@@ -342,9 +342,9 @@ export const importedMessages: TranslatedMessages = {
     'Repetați în {weekNumberText} zi de {weekday} a lunii, o dată la {interval, plural, few {# luni} other {# de luni}}, la {time}',
   'CardRecurrenceText.weekly': 'Repetați săptămânal, {isoWeekdays}, la {time}',
   'CardRecurrenceText.weekly.plural': 'Repetați în fiecare {interval} săptămâni în {isoWeekdays} la {time}',
-  'CardRecurrenceText.yearly': 'Repetați în fiecare an pe {date}',
+  'CardRecurrenceText.yearly': 'Repetați în fiecare an: {date}',
   'CardRecurrenceText.yearly.plural':
-    'Repetați la fiecare {interval, plural, few {# ani} other {# de ani}} pe {date}',
+    'Repetați la fiecare {interval, plural, few {# ani} other {# de ani}}: {date}',
   'CategoryPickerMenu.taskConverted': 'Sarcina a fost mutată în {boardName}',
   'CheckListHeader.menu.hideCheckedItems': 'Ascunde elementele bifate',
   'CheckListHeader.menu.showCheckedItems': 'Afișează elementele bifate',
@@ -993,9 +993,9 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.recurrence.weekly': 'O dată pe săptămână, {isoWeekdays}',
   'TaskAlertReminderText.recurrence.weekly.plural':
     'La fiecare {interval, plural, few {# săptămâni} other {# de săptămâni}}, {isoWeekdays}',
-  'TaskAlertReminderText.recurrence.yearly': 'În fiecare an pe {date}',
+  'TaskAlertReminderText.recurrence.yearly': 'În fiecare an: {date}',
   'TaskAlertReminderText.recurrence.yearly.plural':
-    'La fiecare {interval, plural, few {# ani} other {# de ani}}, pe {date}',
+    'La fiecare {interval, plural, few {# ani} other {# de ani}}: {date}',
   'TaskAlertReminderText.reminder.laterToday': 'Azi mai târziu, {hourIfRounded}',
   'TaskAlertReminderText.reminder.nextWeek': 'Săptămâna viitoare, {date}',
   'TaskAlertReminderText.reminder.thisEvening': 'Diseară, {hourIfRounded}',

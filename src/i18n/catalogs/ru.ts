@@ -387,7 +387,7 @@ export const importedMessages: TranslatedMessages = {
   'CardRecurrenceModal.footer.attachments': 'вложения',
   'CardRecurrenceModal.footer.checklists': 'чек-листы',
   'CardRecurrenceModal.footer.customFields': 'пользовательские поля',
-  'CardRecurrenceModal.footer.marked-as-complete': 'Отмечена как завершенная',
+  'CardRecurrenceModal.footer.marked-as-complete': 'задача отмечена как завершенная',
   'CardRecurrenceModal.footer.moves-to-section': 'задача перемещена в раздел {section}',
   'CardRecurrenceModal.footer.notes': 'заметки',
   'CardRecurrenceModal.footer.tag-changed-to': 'тег изменен на {tag}',

@@ -337,9 +337,9 @@ export const importedMessages: TranslatedMessages = {
     'Upprepa på {weekNumberText} {weekday} varje {interval} månad kl. {time}',
   'CardRecurrenceText.weekly': 'Upprepa varje {isoWeekdays} kl {time}',
   'CardRecurrenceText.weekly.plural': 'Upprepa varje {interval} vecka på {isoWeekdays} kl {time}',
-  'CardRecurrenceText.yearly': 'Upprepa varje år den {date}',
+  'CardRecurrenceText.yearly': 'Upprepa varje år: {date}',
   'CardRecurrenceText.yearly.plural':
-    'Upprepa vart {interval, selectordinal, one {#:a} other {#:e}} år den {date}',
+    'Upprepa vart {interval, selectordinal, one {#:a} other {#:e}} år: {date}',
   'CategoryPickerMenu.taskConverted': 'Uppgiften har flyttats till {boardName}',
   'CheckListHeader.menu.hideCheckedItems': 'Dölj avbockade punkter',
   'CheckListHeader.menu.showCheckedItems': 'Visa avbockade punkter',
@@ -985,9 +985,9 @@ export const importedMessages: TranslatedMessages = {
   'TaskAlertReminderText.recurrence.weekly': 'Varje {isoWeekdays}',
   'TaskAlertReminderText.recurrence.weekly.plural':
     'Var {interval, selectordinal, one {#:a} other {#:e}} vecka på {isoWeekdays}',
-  'TaskAlertReminderText.recurrence.yearly': 'Varje år den {date}',
+  'TaskAlertReminderText.recurrence.yearly': 'Varje år: {date}',
   'TaskAlertReminderText.recurrence.yearly.plural':
-    'Vart {interval, selectordinal, one {#:a} other {#:e}} år den {date}',
+    'Vart {interval, selectordinal, one {#:a} other {#:e}} år: {date}',
   'TaskAlertReminderText.reminder.laterToday': 'Senare i dag, {hourIfRounded}',
   'TaskAlertReminderText.reminder.nextWeek': 'Nästa vecka, {date}',
   'TaskAlertReminderText.reminder.thisEvening': 'I kväll, {hourIfRounded}',

@@ -34,11 +34,12 @@ export function createI18nFormats({
   }
 
   function formatList(items: readonly ReactNode[], options?: Intl.ListFormatOptions): ReactNode {
-    // `Intl.ListFormat` only accepts strings, so format the indexes and then substitute the items.
-    const parts = formatters
-      .getListFormat(locale, options)
-      .formatToParts(items.map((_, index) => String(index)));
-    return joinParts(parts.map(({ type, value }) => (type === 'element' ? items[Number(value)] : value)));
+    // `Intl.ListFormat` only accepts strings, so an index takes the place of every other item. It must get the texts
+    // themselves, because the word before the last one can depend on it, as in the Spanish "Ana e Ida".
+    const texts = items.map((item, index) => (typeof item === 'string' ? item : String(index)));
+    const remaining = items.values();
+    const parts = formatters.getListFormat(locale, options).formatToParts(texts);
+    return joinParts(parts.map(({ type, value }) => (type === 'element' ? remaining.next().value : value)));
   }
 
   return {
