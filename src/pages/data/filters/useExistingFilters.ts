@@ -1,14 +1,18 @@
 import { isEqual } from 'es-toolkit';
 import { useMemo } from 'react';
+import { CustomFieldType } from '../../../model/enums/CustomFieldType';
 import { SectionStatus } from '../../../model/enums/SectionStatus';
 import { TeamsTagStatus } from '../../../model/enums/TeamsTagStatus';
+import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { getDropdownOptions } from '../customFields/dropdownOptions';
 import { createDerivedSelector } from '../store/createDerivedSelector';
 import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
 import {
   FILTER_UNASSIGNED_SEARCH_PARAM_NAME,
   FILTER_UNLABELED_SEARCH_PARAM_NAME,
   FILTER_UNTAGGED_SEARCH_PARAM_NAME,
+  type FilterValue,
 } from './FilterState';
 
 /** `boardId` is null for a view over several boards. */
@@ -51,8 +55,17 @@ function removeDeleted<Filters extends object>(
   const entries = Object.entries(filters).map(([name, value]) => {
     if (!value || FIXED_FILTERS.includes(name)) return [name, value];
     const exists = LOOKUPS[name];
-    if (!exists) return [name, store.customField.has(name) ? value : undefined];
+    if (!exists) return [name, removeDeletedOptions(value, store.customField.get(name))];
     return [name, Array.isArray(value) ? value.filter((id) => exists(store, id, boardId)) : value];
   });
   return Object.fromEntries(entries);
+}
+
+/** The filter on a custom field ends with the field and, if it is a dropdown, with the last chosen option. */
+function removeDeletedOptions(value: FilterValue, field: CustomFieldRecord | undefined): FilterValue {
+  if (!field) return undefined;
+  if (field.type !== CustomFieldType.Dropdown || !Array.isArray(value)) return value;
+  const ids = ['unset', ...getDropdownOptions(field).map(({ id }) => id)];
+  const existing = value.filter((id) => ids.includes(id));
+  return existing.length > 0 ? existing : undefined;
 }

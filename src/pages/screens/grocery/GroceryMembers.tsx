@@ -21,7 +21,7 @@ export function GroceryMembers({ board }: { board: GroceryBoardRecord }) {
   const [isModalOpen, setIsModalOpen] = useState(false);
   const manager = useLazyModule(managerModule, isManaging);
   const button = useRef<HTMLButtonElement>(null);
-  const label = formatMessage('_.sharing.inviteBoardMembers');
+  const label = formatMessage('_.sharing.addMembers');
   return (
     <>
       {members.length > 1 && <TeamMemberAvatars members={members} hoverDisabled={isManaging} />}

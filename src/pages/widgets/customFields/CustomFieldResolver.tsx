@@ -4,10 +4,10 @@ import { type ComponentType, useMemo, useState } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
 import { customFieldSelectors } from '../../data/customFields/customFieldSelectors';
+import { type DropdownOption, getDropdownOptions } from '../../data/customFields/dropdownOptions';
 import { useSyncCreateCustomFieldValue } from '../../data/customFields/useSyncCreateCustomFieldValue';
 import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { customFieldsConfig } from './customFieldsConfig';
-import { type DropdownOption, getDropdownOptions } from './dropdownOptions';
 import type {
   DropdownItem,
   EditorValue,

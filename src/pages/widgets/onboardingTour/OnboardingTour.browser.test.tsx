@@ -51,3 +51,29 @@ test('a double click on the button of a step does not reach the page before the 
   expect(screen.queryByText('Next')).toBeNull();
   expect(archive).not.toHaveBeenCalled();
 });
+
+function TypingStep({ onEscape }: { onEscape: () => void }) {
+  const { setSteps, setIsOpen } = useOnboardingTour();
+  useEffect(() => {
+    const action = (target: HTMLElement) => target.focus();
+    setSteps([{ selector: 'input', stepInteraction: true, action, onEscape, content: <p>Add a task</p> }]);
+    setIsOpen(true);
+  }, [setSteps, setIsOpen, onEscape]);
+  return <input aria-label="Task" onKeyDown={(event) => event.stopPropagation()} />;
+}
+
+test('Escape leaves the tour while its step is being typed, and keeps the text', async () => {
+  const leave = vi.fn();
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <OnboardingTour>
+        <TypingStep onEscape={leave} />
+      </OnboardingTour>
+    </I18nProvider>,
+  );
+  await screen.findByText('Add a task');
+  await userEvent.keyboard('Draft{Escape}');
+  await waitFor(() => expect(screen.queryByText('Add a task')).toBeNull());
+  expect(leave).toHaveBeenCalledOnce();
+  expect(screen.getByRole<HTMLInputElement>('textbox').value).toBe('Draft');
+});

@@ -85,12 +85,23 @@ export function TourOverlay({ step }: { step: TourStep }) {
     if (isShown && !stepInteraction) popover.current?.querySelector('button')?.focus({ preventScroll: true });
   }, [isShown, stepInteraction]);
 
-  // The button follows what the step lets the user do, although it is at the end of the page.
+  const leaveTour = useStableCallback(() => {
+    step.onEscape?.();
+    setIsOpen(false);
+  });
   useEffect(() => {
     if (!isShown || !stepInteraction) return;
     const handleKeyDown = (event: KeyboardEvent) => {
       const button = popover.current?.querySelector('button');
       const element = document.querySelector(step.selector);
+      // The field of the step keeps this key to itself while it holds a text.
+      if (event.key === 'Escape' && !event.isComposing && element?.contains(event.target as Node)) {
+        event.preventDefault();
+        event.stopPropagation();
+        leaveTour();
+        return;
+      }
+      // The button follows what the step lets the user do, although it is at the end of the page.
       const last = element && listTabStops(element).at(-1);
       const [from, to] = event.shiftKey ? [button, last] : [last, button];
       if (event.key !== 'Tab' || !from || !to || document.activeElement !== from) return;
@@ -100,14 +111,13 @@ export function TourOverlay({ step }: { step: TourStep }) {
     };
     document.addEventListener('keydown', handleKeyDown, { capture: true });
     return () => document.removeEventListener('keydown', handleKeyDown, { capture: true });
-  }, [isShown, stepInteraction, step.selector]);
+  }, [isShown, stepInteraction, step.selector, leaveTour]);
 
   const escapeShortcut = useKeyboardShortcut(
     KEYBOARD_SHORTCUT_CLOSE_MODAL,
     useStableCallback(() => {
       if (!isShown) return 'not-handled';
-      step.onEscape?.();
-      setIsOpen(false);
+      leaveTour();
     }),
   );
   const shortcuts = useMemo(() => [escapeShortcut], [escapeShortcut]);

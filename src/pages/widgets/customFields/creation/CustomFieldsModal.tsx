@@ -4,6 +4,7 @@ import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { Positioning2 } from '../../../../model/positions/Positioning2';
+import type { DropdownOption } from '../../../data/customFields/dropdownOptions';
 import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
 import { useSyncShowNewCustomField } from '../../../data/customFields/useSyncShowNewCustomField';
 import { useHasSeenCustomFieldsTutorial } from '../../../data/settings/userSettingsKeys';
@@ -16,7 +17,6 @@ import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHead
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
 import { useTaskRouter } from '../../../navigation/routes/useTaskRouter';
 import { customFieldsConfig } from '../customFieldsConfig';
-import type { DropdownOption } from '../dropdownOptions';
 import type { EditorValue, FieldEditorProps } from '../editors/FieldEditorProps';
 import { useStartCustomFieldsTour } from '../tour/useStartCustomFieldsTour';
 import { useReportFieldError } from '../useReportFieldError';

@@ -1,12 +1,12 @@
 import { Trash2 } from 'lucide-react';
 import { type CSSProperties, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
+import type { DropdownOption } from '../../../data/customFields/dropdownOptions';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { TextField } from '../../../kit/fields/TextField';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
 import { classNames } from '../../../kit/utils/classNames';
 import { TaskLabelsTooltipGrid } from '../../labels/TaskLabelsTooltipGrid';
-import type { DropdownOption } from '../dropdownOptions';
 import './DraggableOptionRow.css';
 
 const PICKER_OFFSET = 8;

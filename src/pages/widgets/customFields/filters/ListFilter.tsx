@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
+import { getDropdownOptions } from '../../../data/customFields/dropdownOptions';
 import { DropdownMenuList } from '../../../kit/menus/dropdown/DropdownMenuList';
 import { FilterColorDot } from '../../filterMenu/FilterColorDot';
 import { FilterMultiSelectionOption } from '../../filterMenu/FilterMultiSelectionOption';
-import { getDropdownOptions } from '../dropdownOptions';
 import { MAX_STARS } from '../editors/getStars';
 import { Stars } from '../editors/Stars';
 import { useArrayFilter } from './customFieldConditions';

@@ -3,13 +3,13 @@ import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRecord';
+import { getDropdownOptions } from '../../../data/customFields/dropdownOptions';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { DynamicTextField } from '../../../kit/fields/DynamicTextField';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { classNames } from '../../../kit/utils/classNames';
 import { preventDefault } from '../../../kit/utils/preventDefault';
 import { type DropdownFieldDraft, DropdownOptionsModal } from '../creation/DropdownOptionsModal';
-import { getDropdownOptions } from '../dropdownOptions';
 import { useRenameField } from './useRenameField';
 import './EditCustomFieldNameInput.css';
 
