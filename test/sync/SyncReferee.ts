@@ -3,8 +3,9 @@ import { MyDayReferencedObjectType } from '../../src/model/enums/MyDayReferenced
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
 import type { SyncLogic } from '../../src/model/store/logics/SyncLogic';
 import type { StoreKind, StoreRecord } from '../../src/model/store/StoreRecords';
+import type { SyncStoreSnapshot } from '../../src/model/store/SyncStoreSnapshot';
 import { TYPES } from '../../src/model/store/TYPES';
-import type { RecordData } from '../../src/service/kinds/RecordKind';
+import { keyOf } from '../../src/service/kinds/RecordKind';
 import { RECORD_KINDS } from '../../src/service/kinds/recordKinds';
 import type { Service } from '../../src/service/Service';
 import {
@@ -82,7 +83,7 @@ export class SyncReferee {
   /** When each user last regained the right to edit a board. */
   private readonly _admittedAt = new Map<string, number>();
   private readonly _quotedTexts = new Set<string>();
-  /** The records that each device has deleted. */
+  /** The records in `_editedIds` that each device's user has deleted, alone or with what they belong to. */
   private readonly _deletions = new Set<string>();
   private _pusher: string | undefined;
   private _isInRequest = false;
@@ -118,9 +119,10 @@ export class SyncReferee {
     const data = logic.mapModelToDto(after) as Fields;
     const [seen, written] = [flatten(kind, old), flatten(kind, data)];
     const key = this._keyOf(kind, after.id);
-    if (isDeleted({ kind, data })) this._deletions.add(`${device.name} ${key}`);
     const editedKey = `${device.name} ${key}`;
+    if (!this._editedIds.has(editedKey)) this._deletions.delete(editedKey);
     this._editedIds.set(editedKey, new Set(this._editedIds.get(editedKey)).add(after.id));
+    this._noteDeletions(device, isDeleted({ kind, data }) ? [...this._editedIds.keys()] : [editedKey]);
     for (const field of findChangedFields(seen, written)) {
       const [name = ''] = field.split(' ');
       if (!write.fields.includes(name)) continue;
@@ -138,7 +140,7 @@ export class SyncReferee {
           !TEXTS.includes(name) ||
           kind === 'grocerySection' ||
           !text ||
-          this._hasDeleted(device.name, kind, data) ||
+          this._deletions.has(editedKey) ||
           this._quotedTexts.has(`${device.account.userId} ${text}`),
         isRefusable: () => this._isRefusable(device.account.userId, write, field),
       });
@@ -186,15 +188,14 @@ export class SyncReferee {
     }
   }
 
-  /** Whether the device has deleted the record or what it belongs to, so that its user misses nothing. */
-  private _hasDeleted(device: string, kind: StoreKind, data: RecordData): boolean {
-    if (this._deletions.has(`${device} ${this._keyOf(kind, String(data.id))}`)) return true;
-    return RECORD_KINDS[kind].belongsTo(data).some((key) => {
-      const [parentKind, id] = key.split('/') as [StoreKind, string];
-      const sql = 'SELECT data FROM record WHERE key = ?';
-      const row = this._service.database.first<{ data: string }>(sql, key);
-      return this._hasDeleted(device, parentKind, row ? JSON.parse(row.data) : { id });
-    });
+  /** Notes which of these records the device's user has just deleted, and therefore doesn't miss. */
+  private _noteDeletions({ name, client }: RandomDevice, editedKeys: readonly string[]): void {
+    for (const editedKey of editedKeys.filter((key) => key.startsWith(`${name} `))) {
+      const kind = editedKey.slice(name.length + 1).split('/')[0] as StoreKind;
+      const keys = [...(this._editedIds.get(editedKey) ?? [])].map((id) => keyOf(kind, id));
+      const stores = client.windows.map((window) => window.read());
+      if (keys.some((key) => isDeletedIn(stores, key))) this._deletions.add(editedKey);
+    }
   }
 
   private _isRefusable(userId: string, { kind, after, knownAt }: Write, field: string): boolean {
@@ -259,6 +260,18 @@ export class SyncReferee {
   private _encode(value: unknown): string {
     return JSON.stringify(this._firstIds.get(value) ?? value ?? null);
   }
+}
+
+/** Whether the record, or what it belongs to, is marked as deleted in one of these stores. */
+function isDeletedIn(stores: readonly SyncStoreSnapshot[], key: string): boolean {
+  const [kind, id = ''] = key.split('/') as [StoreKind, string];
+  return stores.some((store) => {
+    const record = store[kind].get(id);
+    if (!record) return false;
+    const data = (SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic).mapModelToDto(record);
+    const isParentDeleted = (parent: string) => isDeletedIn(stores, parent);
+    return isDeleted({ kind, data }) || RECORD_KINDS[kind].belongsTo(data).some(isParentDeleted);
+  });
 }
 
 /** Returns the text of a field as a notification quotes it. Custom values are objects that hold a number. */

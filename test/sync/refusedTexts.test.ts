@@ -160,18 +160,32 @@ test('the text of a custom field comes back if somebody else filled it during an
   expect(await readRefusals(scene.phone)).toEqual([[`Your change to Size in a ${OVERTAKEN}`, 'Large']]);
 });
 
-test.each([
-  ['comes back if somebody else had moved the checklist there', 'card-b', ['Renamed']],
-  ['is not missed if the checklist was there before', 'card-a', []],
-])('the new name of a checklist whose card the writer deletes %s', async (_, cardId, expected) => {
-  const { phone, bob } = await SyncScene.create();
-  await bob.pull();
-  await edit(phone, 'cardChecklist', { cardId });
+describe.each([
+  ['before it hears of the move', false],
+  ['after it has heard of the move', true],
+])('texts in a checklist whose card their writer deletes, pushed %s,', (_, isPulled) => {
+  test.each([
+    [
+      'come back if somebody else had moved the checklist there',
+      'card-b',
+      ['New item', 'Renamed\nRenamed item'],
+    ],
+    ['are not missed if the checklist was there before', 'card-a', []],
+  ])('%s', async (__, cardId, expected) => {
+    const { phone, bob } = await SyncScene.create();
+    await bob.pull();
+    await edit(phone, 'cardChecklist', { cardId });
+    if (isPulled) await bob.pull();
 
-  await bob.push({
-    card: [{ ...bob.get('card', cardId), id: cardId, status: CardStatus.DELETED }],
-    cardChecklist: [{ ...bob.get('cardChecklist', 'checklist-a'), id: 'checklist-a', name: 'Renamed' }],
+    await bob.push({
+      card: [{ ...bob.get('card', cardId), id: cardId, status: CardStatus.DELETED }],
+      cardChecklist: [{ ...bob.get('cardChecklist', 'checklist-a'), id: 'checklist-a', name: 'Renamed' }],
+      checklistItem: [
+        { ...bob.get('checklistItem', 'item-a'), id: 'item-a', name: 'Renamed item' },
+        { id: 'new-item', checklistId: 'checklist-a', name: 'New item' },
+      ],
+    });
+
+    expect((await readRefusals(bob)).map(([, quote]) => quote)).toEqual(expected);
   });
-
-  expect((await readRefusals(bob)).map(([, quote]) => quote)).toEqual(expected);
 });

@@ -54,12 +54,10 @@ export function explainRefusal(
   if (deleted) {
     const successor = movedCards.findSuccessor(changes, deleted);
     const removalStamp = deleted.stamps[RECORD_KINDS[deleted.kind].removal?.field ?? ''];
-    // The writer may have deleted a card without knowing that somebody else had just moved the record there.
-    const isWhereSeen =
-      deleted === known ||
-      !before ||
-      findDeleted(changes, { ...known, data: { ...known.data, ...item } }) !== null;
-    if (!successor && removalStamp?.[1] === device && isWhereSeen) return null;
+    const seen = Number(item[`${field}UpdateTime`] ?? 0);
+    const isOwnRemoval =
+      removalStamp?.[1] === device && !hasArrivedSince(changes, known, deleted, seen, device);
+    if (!successor && isOwnRemoval) return null;
     const reason = successor ? 'moved' : 'deleted';
     // The push may have renamed the deleted record, but nobody saw that name.
     if (before) return change(nameOf(changes, { ...known, data: { ...known.data, ...before } }), reason);
@@ -86,6 +84,28 @@ export function findDeleted(changes: RecordChanges, record: StoredRecord): Store
     if (deleted) return deleted;
   }
   return null;
+}
+
+/**
+ * Whether another device has moved the record, or what it belongs to, into `deleted` after the time `seen`. Whoever
+ * deleted that may not have known. The time of the move alone can't show this, because a client learns of other
+ * changes before it pushes its own.
+ */
+function hasArrivedSince(
+  changes: RecordChanges,
+  record: StoredRecord,
+  deleted: StoredRecord,
+  seen: number,
+  device: number,
+): boolean {
+  if (record === deleted) return false;
+  return RECORD_KINDS[record.kind].belongsTo(record.data).some((key) => {
+    const parent = changes.findByKey(key);
+    if (!parent || findDeleted(changes, parent) !== deleted) return false;
+    const reference = Object.keys(record.data).find((name) => record.data[name] === parent.id) ?? '';
+    const [time, mover] = record.stamps[reference] ?? [0, device];
+    return (mover !== device && time > seen) || hasArrivedSince(changes, parent, deleted, seen, device);
+  });
 }
 
 function change(name: readonly ActivityItem[], reason: keyof typeof REASONS): ActivityItem[] {
