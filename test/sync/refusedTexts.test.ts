@@ -160,6 +160,32 @@ test('the text of a custom field comes back if somebody else filled it during an
   expect(await readRefusals(scene.phone)).toEqual([[`Your change to Size in a ${OVERTAKEN}`, 'Large']]);
 });
 
+test.each<[string, (scene: SyncScene) => Promise<unknown>, (scene: SyncScene) => object, string[]]>([
+  [
+    'a custom value of a deleted workspace',
+    ({ phone }) => phone.post('/me/spaces/delete', { spaceId: 'space' }),
+    () => ({
+      customFieldValue: [{ id: 'size-a', cardId: 'card-a', customFieldId: 'size', value: { text: 'Large' } }],
+    }),
+    [`Your change to a workspace ${DELETED}`, 'Large'],
+  ],
+  [
+    'the name of a tag that had none',
+    ({ phone, bob }) => setLevel(phone, bob, 'VIEWER'),
+    ({ bob }) => ({ tag: [{ ...bob.get('tag', 'tag'), id: 'tag', name: 'Urgent' }] }),
+    [`Your change to Plan ${READ_ONLY}`, 'Urgent'],
+  ],
+])('%s comes back with the name of its place', async (_, change, write, expected) => {
+  const scene = await SyncScene.create();
+  await scene.phone.push({ tag: [{ id: 'tag', boardId: 'board', name: '' }] });
+  await scene.bob.pull();
+  await change(scene);
+
+  await scene.bob.push(write(scene));
+
+  expect(await readRefusals(scene.bob)).toEqual([expected]);
+});
+
 describe.each([
   ['before it hears of the move', false],
   ['after it has heard of the move', true],

@@ -20,11 +20,7 @@ const REASONS = {
 const MAX_NAME_LENGTH = 100;
 
 /** How a sentence names a place whose current name the writer may not see. */
-const UNNAMED: Partial<Record<KindName, string>> = {
-  space: 'a workspace',
-  board: 'a board',
-  groceryBoard: 'a grocery list',
-};
+const UNNAMED = { space: 'a workspace', board: 'a board', groceryBoard: 'a grocery list' };
 
 /**
  * Returns a sentence that says why a text was not stored, or null if the writer doesn't miss it because they deleted
@@ -40,15 +36,16 @@ export function explainRefusal(
   const { removal, fields } = RECORD_KINDS[kind];
   if (removal && isDeleted({ kind, data: item })) return null;
   const known = stored ?? parents[0];
-  // The workspace was deleted with everything in it.
-  if (!known) return change([plain(describeName(changes, kind, item))], 'deleted');
+  const pushedName = describeName(changes, kind, item);
+  // The workspace was deleted with everything in it, also the names of custom fields.
+  if (!known) return change([plain(pushedName || UNNAMED.space)], 'deleted');
 
   const scope = changes.findByKey(known.scope);
   if (changes.levelOf(user, known.scope) === null) {
     const place = nameClosed(changes, user, scope);
     if (!before) return addition(place, 'closed');
     // The writer knows the record by the name in the push. Its current one may be newer than their access.
-    return change(kind === 'customFieldValue' ? place : [plain(describeName(changes, kind, item))], 'closed');
+    return change(kind === 'customFieldValue' || !pushedName ? place : [plain(pushedName)], 'closed');
   }
   const deleted = findDeleted(changes, known);
   if (deleted) {
@@ -124,14 +121,16 @@ function nameOf(changes: RecordChanges, record: StoredRecord): ActivityItem[] {
   const text = describeName(changes, record.kind, record.data);
   const place = findPlace(changes, record);
   if (place === record) return [{ type: record.kind as 'card' | 'board', id: record.id, text }];
-  return place ? [plain(text), plain(' in '), ...nameOf(changes, place)] : [plain(text)];
+  if (!place) return [plain(text)];
+  // A tag may have only a colour.
+  return [...(text ? [plain(text), plain(' in ')] : []), ...nameOf(changes, place)];
 }
 
 function nameClosed(changes: RecordChanges, user: string, place: StoredRecord | null): ActivityItem[] {
   const level = changes.levelOf(user, keyOf('space', place?.data.spaceId));
   const isListed = place?.kind !== 'space' && !place?.data.isPrivate && level !== null && level !== 'GUEST';
   if (place && isListed) return nameOf(changes, place);
-  return [plain(UNNAMED[place?.kind ?? 'board'] ?? '')];
+  return [plain(UNNAMED[place?.kind as keyof typeof UNNAMED] ?? UNNAMED.board)];
 }
 
 /** A custom value has the name of its field. */
