@@ -7,7 +7,7 @@ import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
 interface Move {
   readonly successorId: string;
-  /** Only present if a task or its sub-task has become a record of another kind. */
+  /** Only present if a task, sub-task or attachment has become a record of another kind. */
   readonly successorKind?: KindName;
   /** The values that the move itself has cleared. */
   readonly cleared?: RecordData;
@@ -26,6 +26,7 @@ export class MovedCards {
     this._moves = {
       card: new DocumentStore(database, 'movedCard'),
       task: new DocumentStore(database, 'convertedTask'),
+      attachment: new DocumentStore(database, 'convertedAttachment'),
       myDayEntry: new DocumentStore(database, 'movedMyDayEntry'),
     };
   }
@@ -58,8 +59,9 @@ export class MovedCards {
   }
 
   private _findMove(changes: RecordChanges, record: StoredRecord): Move | undefined {
-    // A sub-task is not deleted itself when its task becomes a card.
-    const isGone = record.kind === 'task' ? !changes.isReachable(record) : isDeleted(record);
+    // Sub-tasks and attachments are not deleted themselves when their task becomes a card.
+    const isOfTask = record.kind === 'task' || record.kind === 'attachment';
+    const isGone = isOfTask ? !changes.isReachable(record) : isDeleted(record);
     return isGone ? this._moves[record.kind]?.find(record.id)?.data : undefined;
   }
 }

@@ -51,8 +51,12 @@ export function addPartOfTask(
 ): StoredRecord {
   const { scope, id: cardId } = card;
   if (part.kind === 'attachment') {
-    const file = pick(part.data, ['displayName', 'duration', 'fileSize', 'mimeType', 'url']);
-    return changes.create('cardAttachment', randomUUID(), scope, { ...file, cardId });
+    const file = changes.create('cardAttachment', randomUUID(), scope, {
+      ...toFileValues(part.data),
+      cardId,
+    });
+    movedCards.add(part, file);
+    return file;
   }
   const checklist =
     changes.childrenOf(card, 'cardChecklist').sort(byPosition)[0] ??
@@ -86,6 +90,11 @@ export function toItemValues({ title, status }: RecordData): RecordData {
     name: title,
     status: isCompleted(status) ? ChecklistItemStatus.CHECKED : ChecklistItemStatus.UNCHECKED,
   };
+}
+
+/** Returns the values that a card's attachment takes over from a task's attachment. */
+export function toFileValues(attachment: RecordData): RecordData {
+  return pick(attachment, ['displayName', 'duration', 'fileSize', 'mimeType', 'url']);
 }
 
 function isCompleted(taskStatus: unknown): boolean {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { readRefusals } from '../../../test/sync/readRefusals';
 import { ChecklistItemStatus, MyDayObjectType } from '../kinds/enums';
 import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
@@ -69,6 +70,45 @@ test('what is written for a task that has become a card goes to the card', async
     referencedObjectType: MyDayObjectType.CARD,
   });
   expect(await countNotifications()).toBe(0);
+});
+
+test('a new name for a file of a task that has become a card goes to the file on the card', async () => {
+  const { categoryId } = phone.get('task', 'task') ?? {};
+  await laptop.push({
+    task: [{ id: 'other', categoryId, title: 'Sand' }],
+    attachment: [{ id: 'file', globalTaskId: 'other', displayName: 'Plan.pdf', url: 'file' }],
+  });
+  await phone.pull();
+  await laptop.post('/me/cards/create_from_task', {
+    taskId: 'other',
+    sectionId: 'plan-open',
+    cardId: 'other-card',
+  });
+
+  await phone.push({ attachment: [{ ...phone.get('attachment', 'file'), displayName: 'Sketch.pdf' }] });
+
+  await laptop.pull();
+  expect(laptop.all('cardAttachment')).toMatchObject([{ cardId: 'other-card', displayName: 'Sketch.pdf' }]);
+  expect(await countNotifications()).toBe(0);
+});
+
+test('a new name for a sub-task that was completed before its task became a card comes back', async () => {
+  const { categoryId } = phone.get('task', 'task') ?? {};
+  const subTask = { id: 'rake', categoryId, parentGlobalTaskId: 'other', title: 'Rake' };
+  await laptop.push({ task: [{ id: 'other', categoryId, title: 'Sand' }, subTask] });
+  await phone.pull();
+  await laptop.push({ task: [{ ...laptop.get('task', 'rake'), status: 'DONE' }] });
+  await laptop.post('/me/cards/create_from_task', {
+    taskId: 'other',
+    sectionId: 'plan-open',
+    cardId: 'other-card',
+  });
+
+  await phone.push({ task: [{ ...phone.get('task', 'rake'), title: 'Shovel' }] });
+
+  expect(await readRefusals(phone)).toEqual([
+    ['Your change to Rake was not kept, because its task has become a card', 'Shovel'],
+  ]);
 });
 
 test('a note for a task comes back if somebody has changed the note of its card', async () => {

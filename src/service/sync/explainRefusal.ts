@@ -15,6 +15,7 @@ const REASONS = {
   closed: ' was not kept, because you can no longer open it',
   deleted: ' was not kept, because it was deleted',
   moved: ' was not kept, because it moved to another board',
+  converted: ' was not kept, because its task has become a card',
 };
 
 const MAX_NAME_LENGTH = 100;
@@ -55,7 +56,8 @@ export function explainRefusal(
     const isOwnRemoval =
       removalStamp?.[1] === device && !hasArrivedSince(changes, known, deleted, seen, device);
     if (!successor && isOwnRemoval) return null;
-    const reason = successor ? 'moved' : 'deleted';
+    const moveReason = successor?.kind === deleted.kind ? 'moved' : 'converted';
+    const reason = successor ? moveReason : 'deleted';
     // The push may have renamed the deleted record, but nobody saw that name.
     if (before) return change(nameOf(changes, { ...known, data: { ...known.data, ...before } }), reason);
     return addition(nameOf(changes, deleted), reason);

@@ -1,19 +1,21 @@
 import { isEqual } from 'es-toolkit';
-import { toCardValues, toItemValues } from '../cards/convertTaskToCard';
+import { toCardValues, toFileValues, toItemValues } from '../cards/convertTaskToCard';
 import type { RecordData } from '../kinds/RecordKind';
 import type { RecordChanges } from '../storage/RecordChanges';
 import { findValueBeforeMove, type LatePush } from './forwardToSuccessor';
 import { mayPush } from './mayPush';
 
 /**
- * Repeats the changes that a push made to a task on the card that the task has become, or those to its sub-task on
- * the checklist item. A field that has been changed there since keeps its value.
+ * Repeats the changes that a push made to a task on the card that the task has become, or those to its sub-task or
+ * attachment on the card's checklist item or attachment. A field that has been changed there since keeps its value.
  */
 export function forwardToCard(changes: RecordChanges, push: LatePush): void {
   const { record, before, successor } = push;
   const timezone = String(changes.find('user', changes.user)?.data.timezone ?? 'UTC');
-  const convert = (task: RecordData) =>
-    successor.kind === 'card' ? toCardValues(task, timezone) : toItemValues(task);
+  const convert = (data: RecordData) => {
+    if (successor.kind === 'card') return toCardValues(data, timezone);
+    return successor.kind === 'cardAttachment' ? toFileValues(data) : toItemValues(data);
+  };
   // The conversion has deleted the task, so only the item shows whether it was completed.
   const status = findValueBeforeMove(push, 'status') ?? record.data.status;
   const old = convert(before);

@@ -141,7 +141,7 @@ function mergeIntoRecord(
   const removalTime = Number(item[`${kind.removal?.field}UpdateTime`]);
   const hasSeenRemoval = !removalStamp || isSeen(removalStamp, removalTime, caller);
   const push = { record, before, item, successor, hasSeenRemoval };
-  if (record.kind === 'task') forwardToCard(changes, push);
+  if (record.kind !== successor.kind) forwardToCard(changes, push);
   else forwardToSuccessor(changes, push, movedCards.findCleared(changes, record));
   return successor;
 }
