@@ -32,6 +32,18 @@ test('saves a download without replacing a file of the same name, and says where
   expect(readFileSync(join(downloadsFolder, 'plan.txt'), 'utf8')).toBe('old');
 });
 
+test('shortens a name that is too long for the disk, but keeps its ending', async () => {
+  const { shell, open, evaluate, end } = createTestShell({ downloadsFolder: folder });
+  onTestFinished(end);
+  const ended = new Promise<EndedDownload>((resolve) => shell.downloads.on('end', resolve));
+  const window = await open('<a id="link" href="data:text/plain,Oak">Save</a>');
+  await evaluate(window, `link.download = 'план '.repeat(60) + '.txt'; link.click()`);
+  const { name, isSaved } = await ended;
+  expect(isSaved).toBe(true);
+  expect(name).toMatch(/^(план )+[план]*\.txt$/);
+  expect(readdirSync(folder)).toEqual([name]);
+});
+
 test.runIf(process.platform === 'linux')('finds the translated folder for downloads', () => {
   expect(findDownloadsFolder('/home/ada', folder)).toBe('/home/ada/Downloads');
   writeFileSync(join(folder, 'user-dirs.dirs'), '# Folders\nXDG_DOWNLOAD_DIR="$HOME/Téléchargements"\n');

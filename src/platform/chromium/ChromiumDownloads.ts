@@ -1,5 +1,5 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { mkdir, rename, writeFile } from 'node:fs/promises';
+import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { basename, join, parse } from 'node:path';
 import { logErrorBound } from '../../base/logError';
@@ -16,9 +16,19 @@ export function findDownloadsFolder(home = homedir(), configFolder = process.env
   return path?.replace(/^\$HOME/, () => home) ?? join(home, 'Downloads');
 }
 
+/** In bytes. File systems accept 255 for a whole name, which also contains the ending and perhaps a number. */
+const MAX_LENGTH = { name: 200, ending: 40 };
+
+function truncateBytes(text: string, maxLength: number): string {
+  // A character that was cut in two is left out as if the rest of it followed.
+  return new TextDecoder().decode(Buffer.from(text).subarray(0, maxLength), { stream: true });
+}
+
 /** Renames the file, and adds a number to the name if another file has it. Resolves to the name. */
-export async function moveToFreeName(path: string, folder: string, wantedName: string): Promise<string> {
-  const { name, ext } = parse(basename(wantedName));
+async function moveToFreeName(path: string, folder: string, wantedName: string): Promise<string> {
+  const parts = parse(basename(wantedName));
+  const name = truncateBytes(parts.name, MAX_LENGTH.name);
+  const ext = truncateBytes(parts.ext, MAX_LENGTH.ending);
   for (let number = 0; ; number++) {
     const candidate = `${name}${number > 0 ? ` (${number})` : ''}${ext}`;
     try {
@@ -77,6 +87,8 @@ export class ChromiumDownloads implements ShellDownloads {
     const savedName = isComplete
       ? await moveToFreeName(path, this._folder, name).catch(logErrorBound('ChromiumDownloads'))
       : undefined;
+    // Nobody would recognise the file under Chromium's ID.
+    if (savedName === undefined) await rm(path, { force: true }).catch(logErrorBound('ChromiumDownloads'));
     const folder = basename(this._folder);
     this._events.emit('end', { name: savedName ?? name, folder, isSaved: savedName !== undefined });
   }

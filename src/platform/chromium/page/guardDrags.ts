@@ -24,8 +24,10 @@ export function guardDrags(): void {
   }
   for (const type of ['dragenter', 'dragover', 'drop'] as const) addEventListener(type, refuseDrop);
 
-  // Chromium would draw the address of a dragged link under the pointer. Selected text can still be dragged.
+  // Chromium would draw the address of a dragged link under the pointer. Selected text can still be dragged, also out
+  // of an input, which is then the event's target.
   addEventListener('dragstart', (event) => {
-    if (event.target instanceof Element && !event.target.closest('[draggable=true]')) event.preventDefault();
+    const element = getElement(event);
+    if (element?.matches('a, img') && !element.closest('[draggable=true]')) event.preventDefault();
   });
 }
