@@ -37,8 +37,9 @@ const stickiesModule = new LazyModule(() => import('./tour/BoardStickies'));
 /** Shows the board in the URL. Leaves it, and says why, when it is archived or the user is no longer a member. */
 export function BoardRoute() {
   const { search } = useLocation();
-  const board = useSyncQueryActiveBoardById(useRouteParams().selectedBoardId);
-  useExplainClosedBoard(board);
+  const { selectedBoardId } = useRouteParams();
+  const board = useSyncQueryActiveBoardById(selectedBoardId);
+  useExplainClosedBoard(selectedBoardId, board);
   if (!board) return <Navigate replace to={getNotFoundListUrl(search)} />;
   return <BoardRouteInner key={board.id} board={board} />;
 }

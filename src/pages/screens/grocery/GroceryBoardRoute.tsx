@@ -8,8 +8,9 @@ import { GroceryToolbar } from './GroceryToolbar';
 
 /** Shows the grocery list in the URL. Leaves it, and says why, when it is archived or the user is no longer a member. */
 export function GroceryBoardRoute() {
-  const board = useSyncQueryActiveGroceryBoardById(useRouteParams().selectedGroceryBoardId);
-  useExplainClosedBoard(board);
+  const { selectedGroceryBoardId } = useRouteParams();
+  const board = useSyncQueryActiveGroceryBoardById(selectedGroceryBoardId);
+  useExplainClosedBoard(selectedGroceryBoardId, board);
   if (!board) return <Navigate replace to="/" />;
   return (
     <TasksLayout key={board.id} toolbar={<GroceryToolbar board={board} />}>

@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { renderWithRecords } from '../../../../test/pages/renderWithRecords';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
@@ -18,9 +19,10 @@ function openBoard() {
     board: [{ id: 'plan', name: 'Plan', spaceId: 'studio' }],
   };
   return renderWithRecords(records, () => {
-    const board = useSyncQueryActiveBoardById('plan');
-    useExplainClosedBoard(board);
-    return { board, leave: useSyncLeaveBoard() };
+    const [id, open] = useState('plan');
+    const board = useSyncQueryActiveBoardById(id);
+    useExplainClosedBoard(id, board);
+    return { board, open, leave: useSyncLeaveBoard() };
   });
 }
 
@@ -54,4 +56,12 @@ test('a board that the user leaves closes without an explanation', async () => {
   // An explanation would begin with a request for the workspace's boards.
   const paths = fetch.mock.calls.map(([url]) => new URL(String(url), 'http://localhost').pathname);
   expect(paths).toEqual([expect.stringContaining(SERVICE_PATHS.leaveBoard)]);
+});
+
+test('a link to a board that the user can not open says nothing about the board that was open', async () => {
+  const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}));
+  const { result } = await openBoard();
+  act(() => result.current.open('unknown'));
+  expect(result.current.board).toBeUndefined();
+  expect(fetch).not.toHaveBeenCalled();
 });

@@ -18,10 +18,13 @@ interface Opened {
 }
 
 /**
- * Says why the open board or grocery list closes if somebody else has archived it or removed the user. `board` is
- * undefined as soon as the user can't open it any more.
+ * Says why the open board or grocery list closes if somebody else has archived it or removed the user. `boardId` is the
+ * one in the URL, and `board` is undefined as soon as the user can't open it any more.
  */
-export function useExplainClosedBoard(board: BoardRecord | GroceryBoardRecord | undefined): void {
+export function useExplainClosedBoard(
+  boardId: string | null,
+  board: BoardRecord | GroceryBoardRecord | undefined,
+): void {
   const { read } = useSyncContext();
   const toasts = useMiniToastNotifications();
   const ownExits = useAtomValue(ownExitsAtom);
@@ -55,7 +58,8 @@ export function useExplainClosedBoard(board: BoardRecord | GroceryBoardRecord | 
     // The user may have left it before and joined again.
     for (const id of [openedId, openedSpaceId]) if (id) ownExits.delete(id);
   }, [ownExits, openedId, openedSpaceId]);
-  const isClosed = !board && opened !== null;
+  // A link may lead from one board to another that the user can't open.
+  const isClosed = !board && opened?.board.id === boardId;
   useEffect(() => {
     if (isClosed) void explain();
   }, [isClosed, explain]);
