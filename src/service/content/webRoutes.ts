@@ -20,7 +20,13 @@ export function addWebRoutes({ routes }: Service): void {
       context,
       200,
       'What’s new',
-      html`<p>This is a sample from the local service. The website describes the latest changes here.</p>`,
+      html`<p>This is a sample from the local service. The website describes the latest changes here.</p>
+        <script>
+          // The app around this page doesn't receive the keys that are pressed in it.
+          addEventListener('keydown', ({ key }) => {
+            if (key === 'Escape') parent.postMessage('close', '*');
+          });
+        </script>`,
     ),
   );
   routes.open('GET', '/web/*', z.object({}), (_, context) => context.html(PAGE));

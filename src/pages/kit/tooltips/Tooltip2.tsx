@@ -94,6 +94,8 @@ export function Tooltip2({
   }
 
   const isKeptOpen = isVisible || (persistOnMouseOver && isPointerOver);
+  // A timer would wait until the browser has also painted whatever else the same click or key has changed.
+  if (!isKeptOpen && isShown && animationDelay === 0) setIsShown(false);
   useEffect(() => {
     if (isKeptOpen || !isShown) return;
     const timer = setTimeout(() => setIsShown(false), animationDelay);

@@ -1,9 +1,10 @@
 import { Zap } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { Drawer } from '../../kit/layout/Drawer';
 import { Backdrop } from '../../kit/overlays/Backdrop';
 import { ListMessage } from '../../kit/placeholders/ListMessage';
@@ -39,13 +40,13 @@ export function AppHeaderProductUpdateBannerLayout({
           </span>
         }
       >
-        <UpdatePage title={formatMessage('AppHeaderProductUpdateBannerLayout.page')} />
+        <UpdatePage title={formatMessage('AppHeaderProductUpdateBannerLayout.page')} onClose={onCloseClick} />
       </Drawer>
     </>
   );
 }
 
-function UpdatePage({ title }: { title: string }) {
+function UpdatePage({ title, onClose }: { title: string; onClose: () => void }) {
   const [status, setStatus] = useState<'connecting' | 'loading' | 'loaded' | 'failed'>('connecting');
   // The time keeps an old copy of the page from being shown.
   const [url] = useState(
@@ -64,6 +65,17 @@ function UpdatePage({ title }: { title: string }) {
     return () => controller.abort();
   }, [url, isConnecting]);
   const isLoaded = status === 'loaded';
+
+  const frame = useRef<HTMLIFrameElement>(null);
+  const close = useStableCallback(onClose);
+  // Keys that are pressed in the frame don't reach this window, so the page reports Escape itself.
+  useEffect(() => {
+    const handleMessage = ({ source, data }: MessageEvent) => {
+      if (data === 'close' && source && source === frame.current?.contentWindow) close();
+    };
+    window.addEventListener('message', handleMessage);
+    return () => window.removeEventListener('message', handleMessage);
+  }, [close]);
   return (
     <div className="AppHeaderProductUpdateBannerLayout">
       {status === 'failed' ? (
@@ -74,7 +86,7 @@ function UpdatePage({ title }: { title: string }) {
         !isLoaded && <LoadingSpinnerIcon size="medium" />
       )}
       {(status === 'loading' || isLoaded) && (
-        <iframe title={title} src={url} hidden={!isLoaded} onLoad={() => setStatus('loaded')} />
+        <iframe ref={frame} title={title} src={url} hidden={!isLoaded} onLoad={() => setStatus('loaded')} />
       )}
     </div>
   );

@@ -1,7 +1,8 @@
 import { act, screen } from '@testing-library/react';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderApplication } from '../../../../test/pages/renderApplication';
+import { serviceUrls } from '../../../model/config/serviceUrls';
 import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
 
 const DAY = 24 * 60 * 60 * 1000;
@@ -64,4 +65,17 @@ test.each([
     JSON.stringify(changes)?.includes('macStoreRateUsLastInvocationTimestamp'),
   );
   expect([requests.length, saved.length]).toEqual([expected, expected]);
+});
+
+test('Escape closes the drawer with the latest changes, even after a click into its page', async () => {
+  const page = `data:text/html,<script>onkeydown=({key})=>key==='Escape'&%26parent.postMessage('close','*')</script>`;
+  const url = vi.spyOn(serviceUrls, 'SETTINGS_PRODUCT_WHATS_NEW_URL', 'get').mockReturnValue(page);
+  onTestFinished(() => url.mockRestore());
+  await renderApplication({ category });
+  await userEvent.click(screen.getByRole('button', { name: 'Ada' }));
+  await userEvent.click(await screen.findByText('What’s new?'));
+  const frame = await screen.findByTitle('Product Update');
+  await userEvent.click(frame);
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => screen.queryByTitle('Product Update')).toBeNull();
 });
