@@ -40,6 +40,7 @@ export const DEFAULT_IS_EXPANDED_CARD_TAGS = true;
 export const UNSENT_USER_VALUES_PREFIX = 'velmo.unsent-user-values:';
 export const COMMENT_DRAFTS_USS_KEY = 'commentDrafts';
 export const CARD_DRAFT_USS_KEY = 'cardDraft';
+export const FIELD_DRAFTS_USS_KEY = 'fieldDrafts';
 export const PENDING_EVENT_WRITES_USS_KEY = 'calendar/pending-event-writes';
 
 /** The default view is a user setting, which a page gets only with the service's first response. */

@@ -47,7 +47,8 @@ async function renderField(fieldType: CustomFieldType, value?: unknown) {
 }
 
 test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
-  ['12,5 is read up to the comma', NUMBER, { number: 3 }, () => type('12,5'), { number: 12 }],
+  ['12,5 is the same number as 12.5', NUMBER, { number: 3 }, () => type('12,5'), { number: 12.5 }],
+  ['no digit is rounded away', NUMBER, undefined, () => type('2.71999'), { number: 2.71999 }],
   ['0 is a number', NUMBER, undefined, () => type('0'), { number: 0 }],
   ['a lone minus keeps the number', NUMBER, { number: 3 }, () => type('-'), { number: 3 }],
   ['a cleared number is empty', NUMBER, { number: 3 }, () => type(''), null],
@@ -76,7 +77,7 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
     'closing the popover saves the amount in its currency',
     Currency,
     { amount: 3, currency: 'EUR' },
-    () => typeInPopover('1.5{Escape}'),
+    () => typeInPopover('1,5{Escape}'),
     { amount: 1.5, currency: 'EUR' },
   ],
   [
@@ -109,6 +110,25 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
 
 test.each<[string, CustomFieldType, object, (text: string) => Promise<void>, string, string, object]>([
   ['address', Email, { email: 'a@b.example' }, type, 'bo@', 'bo@b.example', { email: 'bo@b.example' }],
+  ['number', NUMBER, { number: 3 }, type, '12-14', '13', { number: 13 }],
+  [
+    'amount',
+    Currency,
+    { amount: 3, currency: 'EUR' },
+    (text) => typeInPopover(`${text}{Escape}`),
+    '12-14',
+    '13',
+    { amount: 13, currency: 'EUR' },
+  ],
+  [
+    'duration',
+    Duration,
+    { amount: 3, unit: 'days' },
+    (text) => typeInPopover(`${text}{Escape}`),
+    '1.5.2',
+    '1.5',
+    { amount: 1.5, unit: 'days' },
+  ],
   [
     'phone number',
     Phone,
@@ -134,9 +154,10 @@ test.each<[string, CustomFieldType, object, (text: string) => Promise<void>, str
     await edit(invalid);
     await reopen();
     expect(readValue()).toEqual(stored);
-    if (fieldType !== Email) await userEvent.click(screen.getByRole('button', { name: /^Field/ }));
+    const isInPopover = edit !== type;
+    if (isInPopover) await userEvent.click(screen.getByRole('button', { name: /^Field/ }));
     await screen.findByDisplayValue(invalid);
-    if (fieldType !== Email) await userEvent.keyboard('{Escape}');
+    if (isInPopover) await userEvent.keyboard('{Escape}');
 
     await edit(valid);
     await waitFor(() => expect(readValue()).toEqual(expected));

@@ -10,6 +10,7 @@ import { useSyncShowNewCustomField } from '../../../data/customFields/useSyncSho
 import { useHasSeenCustomFieldsTutorial } from '../../../data/settings/userSettingsKeys';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { TextField, type TextFieldHandle } from '../../../kit/fields/TextField';
+import { usePageHide } from '../../../kit/hooks/usePageHide';
 import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
@@ -20,6 +21,7 @@ import { customFieldsConfig } from '../customFieldsConfig';
 import type { EditorValue, FieldEditorProps } from '../editors/FieldEditorProps';
 import { useStartCustomFieldsTour } from '../tour/useStartCustomFieldsTour';
 import { useReportFieldError } from '../useReportFieldError';
+import { useUnsaved } from '../useUnsaved';
 import { DropdownOptionsModal } from './DropdownOptionsModal';
 import './CustomFieldsModal.css';
 
@@ -31,10 +33,18 @@ interface CustomFieldsModalProps {
 
 const OFFERED_TYPES = Object.values(customFieldsConfig.display).filter(({ enabled }) => enabled);
 
+/** A field that couldn't be created yet, or that the user was describing when Velmo quit. */
+interface UnsavedField {
+  readonly type: CustomFieldType;
+  readonly name: string;
+  readonly options?: readonly DropdownOption[] | undefined;
+}
+
 /** Adds a custom field to a board: the user chooses a type and names the field. */
 export function CustomFieldsModal({ isVisible, boardId, onDismiss }: CustomFieldsModalProps) {
+  const unsavedField = useUnsaved<UnsavedField>(`new ${boardId}`);
   // Stays chosen while the dialog is closed.
-  const [type, setType] = useState<CustomFieldType | null>(null);
+  const [type, setType] = useState<CustomFieldType | null>(unsavedField[0]?.type ?? null);
   /** How often the dialog has been closed. */
   const closings = useRef(0);
   const close = () => {
@@ -51,6 +61,7 @@ export function CustomFieldsModal({ isVisible, boardId, onDismiss }: CustomField
           boardId={boardId}
           type={type}
           setType={setType}
+          unsavedField={unsavedField}
           closings={closings}
           onDismiss={close}
         />
@@ -62,12 +73,20 @@ export function CustomFieldsModal({ isVisible, boardId, onDismiss }: CustomField
 interface CustomFieldsGalleryProps extends Omit<CustomFieldsModalProps, 'isVisible'> {
   type: CustomFieldType | null;
   setType: (type: CustomFieldType) => void;
+  unsavedField: ReturnType<typeof useUnsaved<UnsavedField>>;
   closings: RefObject<number>;
 }
 
-function CustomFieldsGallery({ boardId, type, setType, closings, onDismiss }: CustomFieldsGalleryProps) {
+function CustomFieldsGallery({
+  boardId,
+  type,
+  setType,
+  unsavedField: [unsaved, keep],
+  closings,
+  onDismiss,
+}: CustomFieldsGalleryProps) {
   const { formatMessage } = useI18n();
-  const [name, setName] = useState('');
+  const [name, setName] = useState(unsaved?.name ?? '');
   const [isCreating, setIsCreating] = useState(false);
   const [isEditingOptions, setIsEditingOptions] = useState(false);
   const nameField = useRef<TextFieldHandle>(null);
@@ -84,6 +103,7 @@ function CustomFieldsGallery({ boardId, type, setType, closings, onDismiss }: Cu
     options?: readonly DropdownOption[],
   ) => {
     setIsCreating(true);
+    keep({ type: fieldType, name: fieldName, options });
     const closingsBefore = closings.current;
     try {
       await createUpdateCustomField({
@@ -95,6 +115,7 @@ function CustomFieldsGallery({ boardId, type, setType, closings, onDismiss }: Cu
         position: Positioning2.NEW_POSITION,
         ...(options && { properties: { dropdownOptions: options } }),
       });
+      keep(null);
       // The user may have closed the gallery during the request, and be busy elsewhere.
       const isStillOpen = closings.current === closingsBefore;
       const isTourDue = isStillOpen && selectedTaskId === null && !hasSeenTour;
@@ -110,6 +131,10 @@ function CustomFieldsGallery({ boardId, type, setType, closings, onDismiss }: Cu
       setIsCreating(false);
     }
   };
+  const keepTyped = (typedName: string, options = unsaved?.options) => {
+    if (type !== null) keep(typedName.trim() ? { type, name: typedName, options } : null);
+  };
+  usePageHide(() => keepTyped(name));
   const add = (event: FormEvent) => {
     event.preventDefault();
     if (type === null || !name || isCreating) return;
@@ -144,7 +169,10 @@ function CustomFieldsGallery({ boardId, type, setType, closings, onDismiss }: Cu
               aria-label={label}
               placeholder={label}
               value={name}
-              onChange={setName}
+              onChange={(text) => {
+                setName(text);
+                if (unsaved) keepTyped(text);
+              }}
               privateInSessionReplay
             />
             <ConfirmDialogButton
@@ -160,8 +188,9 @@ function CustomFieldsGallery({ boardId, type, setType, closings, onDismiss }: Cu
       </div>
       <DropdownOptionsModal
         isVisible={isEditingOptions}
-        value={{ name, options: [] }}
+        value={{ name, options: unsaved?.options ?? [] }}
         onClose={() => setIsEditingOptions(false)}
+        onPageHide={(draft) => keepTyped(draft.name, draft.options)}
         onSave={(draft) => {
           setIsEditingOptions(false);
           void create(CustomFieldType.Dropdown, draft.name, draft.options);

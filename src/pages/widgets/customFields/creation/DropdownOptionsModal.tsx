@@ -7,6 +7,7 @@ import type { DropdownOption } from '../../../data/customFields/dropdownOptions'
 import { ButtonsBar } from '../../../kit/buttons/ButtonsBar';
 import { CardItemButton } from '../../../kit/buttons/tools/CardItemButton';
 import { TextField } from '../../../kit/fields/TextField';
+import { usePageHide } from '../../../kit/hooks/usePageHide';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
@@ -24,6 +25,8 @@ interface DropdownOptionsModalProps {
   isVisible: boolean;
   onClose: () => void;
   onSave: (draft: DropdownFieldDraft) => void;
+  /** Called with the unsaved draft when the application quits. */
+  onPageHide?: ((draft: DropdownFieldDraft) => void) | undefined;
 }
 
 const BUTTON_TEXTS = { cancel: '_.buttons.cancel', save: '_.buttons.save' } as const;
@@ -37,9 +40,15 @@ export function DropdownOptionsModal({ isVisible, onClose, ...formProps }: Dropd
   );
 }
 
-function DropdownOptionsForm({ value, onClose, onSave }: Omit<DropdownOptionsModalProps, 'isVisible'>) {
+function DropdownOptionsForm({
+  value,
+  onClose,
+  onSave,
+  onPageHide,
+}: Omit<DropdownOptionsModalProps, 'isVisible'>) {
   const { formatMessage } = useI18n();
   const [{ name, options }, setDraft] = useState(value);
+  usePageHide(() => onPageHide?.({ name, options }));
   const setOptions = (change: (current: readonly DropdownOption[]) => readonly DropdownOption[]) =>
     setDraft((draft) => ({ ...draft, options: change(draft.options) }));
   const isValid = [name, ...options.map((option) => option.name)].every((text) => text.trim() !== '');

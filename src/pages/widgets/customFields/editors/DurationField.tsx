@@ -3,12 +3,11 @@ import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { TextField } from '../../../kit/fields/TextField';
-import { useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
 import { Select } from '../../../kit/selects/Select';
-import { cleanDecimalText, parseDecimal, toDecimalText } from './decimalText';
 import type { DurationValue, FieldEditorProps } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';
+import { useDecimalField } from './useDecimalField';
 
 const UNITS: readonly { value: string; suffix: string; text: MessageId }[] = [
   { value: 'minutes', suffix: 'm', text: '_.units.plural.minutes' },
@@ -18,65 +17,59 @@ const UNITS: readonly { value: string; suffix: string; text: MessageId }[] = [
 ];
 const DEFAULT_UNIT = 'hours';
 
-function toText(amount: number | null): string {
-  return amount === null ? '' : toDecimalText(amount);
-}
+export function DurationField({
+  value,
+  updateTime,
+  onChange,
+  draftKey,
+  ...frame
+}: FieldEditorProps<DurationValue>) {
+  const { formatMessage, formatNumber } = useI18n();
+  // Outlives the value, so that the unit stays when the user deletes the amount to type another.
+  const [unit, setUnit] = useState(value?.unit ?? DEFAULT_UNIT);
+  if (value && value.unit !== unit) setUnit(value.unit);
+  const amount = useDecimalField({
+    value: value?.amount ?? null,
+    updateTime,
+    disabled: frame.disabled,
+    draftKey,
+    onChange: (number, outdatedTime) =>
+      onChange(number === null ? null : { amount: number, unit }, outdatedTime),
+  });
+  const suffix = UNITS.find((known) => known.value === value?.unit)?.suffix ?? '';
+  const text = value ? formatNumber(value.amount) + suffix : '';
 
-export function DurationField({ value, updateTime, onChange, ...frame }: FieldEditorProps<DurationValue>) {
-  const { formatNumber } = useI18n();
-  const suffix = UNITS.find((unit) => unit.value === value?.unit)?.suffix ?? '';
   return (
     <PopoverField
       {...frame}
       type={CustomFieldType.Duration}
-      text={value ? formatNumber(value.amount) + suffix : ''}
+      text={amount.isInvalid ? amount.value : text}
+      isEmpty={!text || amount.isInvalid}
+      onClose={amount.leave}
     >
-      {(close) => <DurationForm value={value} updateTime={updateTime} onChange={onChange} onSubmit={close} />}
+      {(close) => (
+        <FieldForm onSubmit={close}>
+          <TextField
+            inputMode="decimal"
+            className={amount.isInvalid ? 'FieldForm__invalidInput' : undefined}
+            aria-label={formatMessage('DurationField.amount')}
+            placeholder={formatMessage('DurationField.amount')}
+            value={amount.value}
+            onChange={amount.setValue}
+            onBlur={amount.leave}
+            autoFocus
+          />
+          <Select
+            aria-label={formatMessage('_.customFields.field.DURATION.title')}
+            options={UNITS.map(({ value: unitValue, text: name }) => ({
+              value: unitValue,
+              label: formatMessage(name),
+            }))}
+            value={unit}
+            onChange={(chosen) => onChange({ amount: value?.amount ?? 0, unit: chosen })}
+          />
+        </FieldForm>
+      )}
     </PopoverField>
-  );
-}
-
-interface DurationFormProps
-  extends Pick<FieldEditorProps<DurationValue>, 'value' | 'updateTime' | 'onChange'> {
-  onSubmit: () => void;
-}
-
-function DurationForm({ value, updateTime, onChange, onSubmit }: DurationFormProps) {
-  const { formatMessage } = useI18n();
-  // Outlives the value, so that the unit stays when the user deletes the amount to type another.
-  const [unit, setUnit] = useState(value?.unit ?? DEFAULT_UNIT);
-  if (value && value.unit !== unit) setUnit(value.unit);
-
-  const amountText = useDeferUpdate({
-    storedValue: toText(value?.amount ?? null),
-    updateTime,
-    isValid: (text) => !text || parseDecimal(text) !== null,
-    toStored: (text) => toText(parseDecimal(text)),
-    onCommit(text, outdatedTime) {
-      const amount = parseDecimal(text);
-      onChange(amount === null ? null : { amount, unit }, outdatedTime);
-    },
-  });
-  return (
-    <FieldForm onSubmit={onSubmit}>
-      <TextField
-        inputMode="decimal"
-        aria-label={formatMessage('DurationField.amount')}
-        placeholder={formatMessage('DurationField.amount')}
-        value={amountText.value}
-        onChange={(text) => amountText.setValue(cleanDecimalText(text))}
-        onBlur={amountText.flush}
-        autoFocus
-      />
-      <Select
-        aria-label={formatMessage('_.customFields.field.DURATION.title')}
-        options={UNITS.map(({ value: unitValue, text }) => ({
-          value: unitValue,
-          label: formatMessage(text),
-        }))}
-        value={unit}
-        onChange={(chosen) => onChange({ amount: value?.amount ?? 0, unit: chosen })}
-      />
-    </FieldForm>
   );
 }

@@ -6,11 +6,11 @@ import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { TextField } from '../../../kit/fields/TextField';
 import { openWebUrl } from '../../../kit/utils/openWebUrl';
+import { useUnsaved } from '../useUnsaved';
 import type { FieldEditorProps, LinkValue } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';
 import { useOutdatedTime } from './useOutdatedTime';
-import { useUnsaved } from './useUnsaved';
 import { isWebAddress, toAbsoluteUrl } from './webAddress';
 
 /**

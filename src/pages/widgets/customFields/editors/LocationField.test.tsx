@@ -1,8 +1,8 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { I18nProvider } from '../../../../i18n/I18nProvider';
-import { englishLocaleData } from '../../../../i18n/locale/englishLocaleData';
+import { createPageWrapper } from '../../../../../test/pages/createPageWrapper';
+import { FakeDesktop } from '../../../../../test/pages/FakeDesktop';
 import type { LocationValue } from './FieldEditorProps';
 import { LocationField } from './LocationField';
 
@@ -38,13 +38,9 @@ function Field({ onChange }: { onChange: (value: LocationValue | null) => void }
   return <LocationField label="Shop" value={value} onChange={change} />;
 }
 
-function renderField() {
+async function renderField() {
   const onChange = vi.fn();
-  render(
-    <I18nProvider {...englishLocaleData}>
-      <Field onChange={onChange} />
-    </I18nProvider>,
-  );
+  render(<Field onChange={onChange} />, { wrapper: await createPageWrapper(new FakeDesktop()) });
   const input = screen.getByRole<HTMLInputElement>('textbox');
   input.focus();
   fireEvent.change(input, { target: { value: 'Ghe' } });
@@ -52,15 +48,15 @@ function renderField() {
 }
 
 test('a suggested place is saved with its ID, and leaving the field does not replace it', async () => {
-  const { input, onChange } = renderField();
+  const { input, onChange } = await renderField();
   fireEvent.click(await screen.findByRole('option'));
   expect(document.activeElement).not.toBe(input);
   expect(onChange.mock.calls).toEqual([[{ name: 'Ghent', placeId: 'ghent' }]]);
   expect(input.value).toBe('Ghent');
 });
 
-test('a typed place is saved without an ID, and an emptied field at once', () => {
-  const { input, onChange } = renderField();
+test('a typed place is saved without an ID, and an emptied field at once', async () => {
+  const { input, onChange } = await renderField();
   fireEvent.keyDown(input, { key: 'Enter' });
   fireEvent.change(input, { target: { value: '' } });
   expect(onChange.mock.calls).toEqual([[{ name: 'Ghe' }], [null]]);

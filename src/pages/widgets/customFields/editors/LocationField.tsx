@@ -22,7 +22,7 @@ export function LocationField({
   const storedText = value?.name ?? '';
   const {
     inputProps: field,
-    flush,
+    leave,
     discard,
   } = useFieldText({
     storedText,
@@ -62,7 +62,7 @@ export function LocationField({
             field.onChange(event);
             menu.deselect();
             search(text);
-            if (!text) flush();
+            if (!text) leave();
           },
           onKeyDown(event) {
             if (!menu.handleKeyDown(event)) field.onKeyDown(event);

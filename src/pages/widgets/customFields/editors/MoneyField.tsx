@@ -3,10 +3,12 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { TextField } from '../../../kit/fields/TextField';
 import { Select } from '../../../kit/selects/Select';
+import { useUnsaved } from '../useUnsaved';
 import { cleanDecimalText, parseDecimal, toDecimalText } from './decimalText';
 import type { FieldEditorProps, MoneyValue } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';
+import { hasContent } from './useFieldText';
 
 const DEFAULT_CURRENCY = 'USD';
 const CURRENCIES = Intl.supportedValuesOf('currency').map((code) => ({ value: code, label: code }));
@@ -18,28 +20,37 @@ interface Draft {
   updateTime: number | undefined;
 }
 
-function toDraft(value: MoneyValue | null, updateTime: number | undefined): Draft {
-  return {
-    updateTime,
-    amount: value ? toDecimalText(value.amount) : '',
-    currency: value?.currency ?? DEFAULT_CURRENCY,
-  };
-}
-
-/** An amount and its currency. Closing the popover commits them. */
-export function MoneyField({ value, updateTime, onChange, ...frame }: FieldEditorProps<MoneyValue>) {
-  const { formatMessage, formatPrice } = useI18n();
+/**
+ * An amount and its currency. Closing the popover commits them. An invalid amount isn't saved, but stays until the user
+ * corrects it.
+ */
+export function MoneyField({
+  value,
+  updateTime,
+  onChange,
+  draftKey,
+  ...frame
+}: FieldEditorProps<MoneyValue>) {
+  const { formatMessage, formatPrice, locale } = useI18n();
   const [edited, setEdited] = useState<Draft | null>(null);
-  const draft = edited ?? toDraft(value, updateTime);
+  const [unsaved, keep] = useUnsaved<Draft>(draftKey);
+  const draft = edited ??
+    unsaved ?? {
+      updateTime,
+      amount: value ? toDecimalText(value.amount, locale) : '',
+      currency: value?.currency ?? DEFAULT_CURRENCY,
+    };
+  const amount = parseDecimal(draft.amount, locale);
+  const isInvalid = amount === null && hasContent(draft.amount);
 
-  const format = ({ amount, currency }: MoneyValue) => {
+  const format = ({ amount: stored, currency }: MoneyValue) => {
     const isKnown = CURRENCIES.some((known) => known.value === currency);
     // `Intl` throws for a malformed code.
-    return isKnown ? formatPrice(amount, currency) : `${amount} ${currency}`;
+    return isKnown ? formatPrice(stored, currency) : `${stored} ${currency}`;
   };
   const commit = () => {
     setEdited(null);
-    const amount = parseDecimal(draft.amount);
+    keep(isInvalid ? draft : null);
     const outdatedTime = draft.updateTime === updateTime ? undefined : (draft.updateTime ?? 0);
     if (!draft.amount) onChange(null, outdatedTime);
     else if (amount !== null) onChange({ amount, currency: draft.currency }, outdatedTime);
@@ -48,7 +59,8 @@ export function MoneyField({ value, updateTime, onChange, ...frame }: FieldEdito
     <PopoverField
       {...frame}
       type={CustomFieldType.Currency}
-      text={value ? format(value) : ''}
+      text={unsaved ? `${unsaved.amount} ${unsaved.currency}` : value ? format(value) : ''}
+      isEmpty={!value || unsaved !== null}
       onOpen={() => setEdited(null)}
       onClose={commit}
     >
@@ -56,6 +68,7 @@ export function MoneyField({ value, updateTime, onChange, ...frame }: FieldEdito
         <FieldForm onSubmit={close}>
           <TextField
             inputMode="decimal"
+            className={isInvalid ? 'FieldForm__invalidInput' : undefined}
             aria-label={formatMessage('_.placeholders.amount')}
             placeholder={formatMessage('_.placeholders.amount')}
             value={draft.amount}

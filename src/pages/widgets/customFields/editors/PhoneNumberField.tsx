@@ -4,6 +4,7 @@ import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { CountrySelect } from '../../../kit/fields/phone/CountrySelect';
 import { getInitialCountryCode } from '../../../kit/fields/phone/getInitialCountryCode';
 import { TextField } from '../../../kit/fields/TextField';
+import { useUnsaved } from '../useUnsaved';
 import type { FieldEditorProps } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';
@@ -15,7 +16,6 @@ import {
   typePhoneNumber,
 } from './phoneNumbers';
 import { useOutdatedTime } from './useOutdatedTime';
-import { useUnsaved } from './useUnsaved';
 
 /** Closing the popover saves the number. An invalid one isn't saved, but stays until the user corrects it. */
 export function PhoneNumberField({

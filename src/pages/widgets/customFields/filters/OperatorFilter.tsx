@@ -25,9 +25,7 @@ export const PRESENCE_OPTIONS: readonly OperatorOption[] = [
 interface OperatorFilterProps extends FieldFilterProps {
   /** The first one is chosen for a field without a condition. */
   operators: readonly OperatorOption[];
-  inputProps?: Pick<TextFieldProps, 'inputMode' | 'type'> | undefined;
-  /** Removes characters that can't be part of the value. */
-  clean?: ((text: string) => string) | undefined;
+  inputProps?: Pick<TextFieldProps, 'type'> | undefined;
   /** Formats the value for the pill. */
   formatValue?: ((value: string) => string) | undefined;
   /** Replaces the text field. */
@@ -38,7 +36,6 @@ interface OperatorFilterProps extends FieldFilterProps {
 export function OperatorFilter({
   operators,
   inputProps,
-  clean = (text) => text,
   formatValue = (value) => value,
   renderInput,
   ...pillProps
@@ -51,7 +48,7 @@ export function OperatorFilter({
     value,
   });
   const Icon = FIELD_TYPE_ICONS[customField.type];
-  const changeValue = (text: string) => setDraft({ ...draft, value: clean(text) });
+  const changeValue = (text: string) => setDraft({ ...draft, value: text });
 
   return (
     <FilterPill

@@ -1,4 +1,8 @@
+import { useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
 import { getInitialCountryCode } from '../../../kit/fields/phone/getInitialCountryCode';
+import { TextField } from '../../../kit/fields/TextField';
+import { cleanDecimalText, parseDecimal, toDecimalText } from '../editors/decimalText';
 import { ProgressField } from '../editors/ProgressField';
 import { formatPhoneNumber } from '../editors/phoneNumbers';
 import type { FieldFilterProps } from './FilterPill';
@@ -24,8 +28,13 @@ const NUMBER_OPERATORS = [
   ...PRESENCE_OPTIONS,
 ] as const;
 
-const NUMBER_INPUT = { inputMode: 'decimal' } as const;
 const PHONE_INPUT = { type: 'tel' } as const;
+
+interface DecimalInputProps {
+  label: string;
+  value: string;
+  onChange: (value: string) => void;
+}
 
 export function TextFilter(props: FieldFilterProps) {
   return <OperatorFilter {...props} operators={TEXT_OPERATORS} />;
@@ -35,13 +44,42 @@ export function BasicStringFilter(props: FieldFilterProps) {
   return <OperatorFilter {...props} operators={BASIC_OPERATORS} />;
 }
 
+/** Conditions store the number as JavaScript writes it, so that they mean the same to members with other languages. */
+function DecimalInput({ label, value, onChange }: DecimalInputProps) {
+  const { locale } = useI18n();
+  const [typed, setTyped] = useState('');
+  const toValue = (text: string) => String(parseDecimal(text, locale) ?? text);
+  return (
+    <TextField
+      inputMode="decimal"
+      autoFocus
+      aria-label={label}
+      value={toValue(typed) === value ? typed : formatCondition(value, locale)}
+      onChange={(text) => {
+        const cleaned = cleanDecimalText(text);
+        setTyped(cleaned);
+        onChange(toValue(cleaned));
+      }}
+      privateInSessionReplay
+    />
+  );
+}
+
+function formatCondition(value: string, locale: string): string {
+  const number = parseDecimal(value, 'en');
+  return number === null ? value : toDecimalText(number, locale);
+}
+
 export function NumberFilter(props: FieldFilterProps) {
+  const { locale } = useI18n();
   return (
     <OperatorFilter
       {...props}
       operators={NUMBER_OPERATORS}
-      inputProps={NUMBER_INPUT}
-      clean={(text) => text.replace(/[^\d.,-]/g, '')}
+      formatValue={(value) => formatCondition(value, locale)}
+      renderInput={(value, onChange) => (
+        <DecimalInput label={props.customField.name} value={value} onChange={onChange} />
+      )}
     />
   );
 }

@@ -30,7 +30,7 @@ export function EditCustomFieldNameInput({
   onDelete,
 }: EditCustomFieldNameInputProps) {
   const { formatMessage } = useI18n();
-  const { name, isRenamed, isSaving, setTyped, save, saveTyped } = useRenameField(customField);
+  const { name, properties, base, isSaving, setTyped, save, saveTyped } = useRenameField(customField);
   /** The field as it was when the user began to edit its options. Null while they are not being edited. */
   const [opened, setOpened] = useState<(DropdownFieldDraft & { field: CustomFieldRecord }) | null>(null);
   const isBusy = isSaving || pending;
@@ -39,10 +39,11 @@ export function EditCustomFieldNameInput({
     if (!opened) return;
     const { field } = opened;
     setOpened(null);
-    const properties = { ...field.properties, dropdownOptions: draft.options };
-    // A name that was typed before the dialog opened is saved too.
-    const hasNewName = draft.name !== opened.name || isRenamed;
-    void save(hasNewName ? draft.name : field.name, properties, field);
+    void save({
+      name: draft.name,
+      properties: { ...field.properties, dropdownOptions: draft.options },
+      base: field,
+    });
   };
 
   return (
@@ -77,7 +78,9 @@ export function EditCustomFieldNameInput({
             disabled={isBusy}
             // Leaving the input would save a typed name, which disables the button before the click.
             onMouseDown={preventDefault}
-            onClick={() => setOpened({ name, options: getDropdownOptions(customField), field: customField })}
+            onClick={() =>
+              setOpened({ name, options: getDropdownOptions({ ...customField, properties }), field: base })
+            }
           >
             {formatMessage('_.customFields.options')}
           </button>

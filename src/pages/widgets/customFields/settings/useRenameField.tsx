@@ -1,73 +1,89 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRecord';
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
-import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
+import { isConnectionError, RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
+import { useSyncConnectivityContext } from '../../../data/store/SyncConnectivityContext';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { useUnsaved } from '../useUnsaved';
+
+interface FieldEdit extends Pick<CustomFieldRecord, 'name' | 'properties'> {
+  /** The field as it was when the user began to edit it. */
+  base: CustomFieldRecord;
+}
 
 /**
- * Holds the name of a custom field while the user edits it. If the service can't be reached or refuses the name, it
- * stays in the field, and a toast offers to save it again, also after the field has closed.
+ * Holds the name of a custom field while the user edits it. If the service can't be reached, the new name and options
+ * stay in the field, also after a restart, and are saved when the connection returns. If the service refuses them, a
+ * toast offers to save them again.
  */
 export function useRenameField(field: CustomFieldRecord) {
   const { createUpdateCustomField } = useSyncCustomFields();
   const toasts = useMiniToastNotifications();
-  /** Null unless the user has typed a name that isn't stored. */
+  const connectivity = useSyncConnectivityContext();
+  const [unsaved, keep] = useUnsaved<FieldEdit>(`edit ${field.id}`);
+  const edited = unsaved ?? { name: field.name, properties: field.properties, base: field };
+  /** Null unless the user has typed a name since the last attempt to save one. */
   const [typed, setTyped] = useState<string | null>(null);
   const [isSaving, setIsSaving] = useState(false);
 
-  /** `base` is the field as it was when the user began to edit it. */
-  const save = useStableCallback(
-    async (
-      newName: string,
-      properties: CustomFieldRecord['properties'] = field.properties,
-      base: CustomFieldRecord = field,
-    ): Promise<void> => {
-      const name = newName.trim();
-      if (!name) return setTyped(null);
-      setTyped(newName);
-      setIsSaving(true);
-      const { id, boardId, type, creationDate, position } = field;
-      try {
-        const values = { id, boardId, type, creationDate, position, name, properties };
-        await createUpdateCustomField(values, base);
-        setTyped(null);
-      } catch (error) {
-        VelmoErrorReporter.addBreadcrumb({
-          level: 'error',
-          category: 'cf/updateCustomField',
-          message: 'error',
-        });
-        toasts.set({
-          ...errorNotification(
-            <>
-              <bdi data-private="lipsum">{name}</bdi>
-              {': '}
-              <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />
-            </>,
-          ),
-          id: `rename ${id}`,
-          actionsId: ['RETRY', 'DISMISS'],
-          renderButton: (action) => (
-            <FormattedMessage id={action === 'RETRY' ? '_.buttons.tryAgain' : '_.buttons.dismiss'} />
-          ),
-          onActionClick: (action) => {
-            if (action === 'RETRY') void save(newName, properties, base);
-          },
-        });
-      }
-      setIsSaving(false);
-    },
-  );
+  const save = useStableCallback(async (edit: FieldEdit): Promise<void> => {
+    const name = edit.name.trim();
+    if (!name) return setTyped(null);
+    keep(edit);
+    setTyped(edit.name);
+    setIsSaving(true);
+    const { id, boardId, type, creationDate, position } = field;
+    const { properties, base } = edit;
+    try {
+      await createUpdateCustomField({ id, boardId, type, creationDate, position, name, properties }, base);
+      keep(null);
+      setTyped(null);
+    } catch (error) {
+      if (isConnectionError(error)) setTyped(null);
+      else keep(null);
+      VelmoErrorReporter.addBreadcrumb({
+        level: 'error',
+        category: 'cf/updateCustomField',
+        message: 'error',
+      });
+      toasts.set({
+        ...errorNotification(
+          <>
+            <bdi data-private="lipsum">{name}</bdi>
+            {': '}
+            <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />
+          </>,
+        ),
+        id: `rename ${id}`,
+        actionsId: ['RETRY', 'DISMISS'],
+        renderButton: (action) => (
+          <FormattedMessage id={action === 'RETRY' ? '_.buttons.tryAgain' : '_.buttons.dismiss'} />
+        ),
+        onActionClick: (action) => {
+          if (action === 'RETRY') void save(edit);
+        },
+      });
+    }
+    setIsSaving(false);
+  });
+  const saveUnsent = useStableCallback(() => {
+    if (unsaved && !isSaving && connectivity.getIsOnline()) void save(unsaved);
+  });
+  useEffect(() => {
+    saveUnsent();
+    return connectivity.onConnectivityChange(saveUnsent);
+  }, [connectivity, saveUnsent]);
+
   const saveTyped = () => {
     if (typed === null || isSaving) return;
-    if (typed.trim() === field.name) setTyped(null);
-    else void save(typed);
+    if (typed.trim() === field.name && !unsaved) setTyped(null);
+    else void save({ ...edited, name: typed });
   };
   useBeforeLeave(saveTyped);
-  return { name: typed ?? field.name, isRenamed: typed !== null, isSaving, setTyped, save, saveTyped };
+  return { ...edited, name: typed ?? edited.name, isSaving, setTyped, save, saveTyped };
 }
