@@ -55,8 +55,8 @@ export function useBoardForms(boardId: string) {
     hasForms: () => pageState.get(boardFormsAtom(boardId)).forms.length > 0,
     /** Loads the list again, because other members may have changed it. After a failure the old list stays. */
     load: reload,
-    save: async (form: BoardForm) => {
-      const base = forms.find(({ id }) => id === form.id);
+    /** `base` is the latest version that the user has seen. */
+    save: async (form: BoardForm, base: BoardForm | undefined) => {
       try {
         return await store(await saveMerged(base, form, saveForm, (current: BoardForm) => current));
       } catch (error) {

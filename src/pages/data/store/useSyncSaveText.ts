@@ -14,6 +14,7 @@ interface TextFields {
   groceryBoard: 'name';
   groceryCard: 'name';
   section: 'name';
+  tag: 'name';
   task: 'title' | 'note';
 }
 

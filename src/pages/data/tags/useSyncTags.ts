@@ -39,11 +39,8 @@ export function useSyncTags(boardId: string | null | undefined) {
         if (!boardId) throw new Error('createTag(): a board ID is required');
         return create({ boardId, name, color }).id;
       },
-      editTag(id: string, { name, color }: TagValues): void {
-        update([
-          { id, key: 'name', value: name },
-          { id, key: 'color', value: color },
-        ]);
+      setTagColor(id: string, color: string): void {
+        update([{ id, key: 'color', value: color }]);
       },
       deleteTag,
     }),

@@ -1,6 +1,7 @@
 import { type FormEvent, type ReactNode, type RefObject, useState } from 'react';
 import { ConfirmDialogButton } from '../buttons/ConfirmDialogButton';
 import { TextField } from '../fields/TextField';
+import { usePageHide } from '../hooks/usePageHide';
 import { BackdropCardModal } from './BackdropCardModal';
 import { CardModalContent } from './CardModalContent';
 import { CardModalContentHeader } from './CardModalContentHeader';
@@ -21,6 +22,8 @@ interface TextFieldDialogProps {
   onClose: () => void;
   /** Called with the typed text, instead of `onClose`, when the close button is clicked. */
   onCloseButtonClick?: ((text: string) => void) | undefined;
+  /** Called with the typed text when the application quits. */
+  onPageHide?: ((text: string) => void) | undefined;
 }
 
 /** A dialog that prompts for one line of text. */
@@ -41,8 +44,10 @@ function TextFieldForm({
   submitElement,
   onSubmit,
   onCloseButtonClick,
+  onPageHide,
 }: Omit<TextFieldDialogProps, 'isVisible' | 'fromRef' | 'onClose'>) {
   const [text, setText] = useState(initialText);
+  usePageHide(() => onPageHide?.(text));
   const submit = (event: FormEvent) => {
     event.preventDefault();
     if (text.trim()) onSubmit(text.trim());

@@ -87,3 +87,39 @@ test.each<[string, (board: KanbanBoard) => unknown, object[]]>([
   await expect.poll(() => screen.queryByRole('dialog')).toBeNull();
   expect(board.getWrites()).toMatchObject(expected);
 });
+
+test.each<[string, (board: KanbanBoard) => unknown, object[]]>([
+  [
+    'is kept when another member removes the writer from the board',
+    ({ desktop }) =>
+      act(() =>
+        desktop.receive(
+          {},
+          { board: ['plan'], section: ['Todo', 'Done'], card: ['a', 'b', 'c'], tag: ['t'] },
+        ),
+      ),
+    [{ tag: [{ id: 't', name: 'Urgent' }] }],
+  ],
+  [
+    'is kept when another member deletes the tag',
+    ({ desktop }) => act(() => desktop.receive({}, { tag: ['t'] })),
+    [{ tag: [{ id: 't', name: 'Urgent' }] }],
+  ],
+  [
+    'does not replace the one that another member has given it since',
+    async ({ receive }) => {
+      await receive('tag', 't', { name: 'Soon', nameUpdateTime: 9 });
+      await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+    },
+    [{ tag: [{ id: 't', name: 'Urgent', nameUpdateTime: 5 }] }],
+  ],
+])('a new name for a tag %s', async (_, change, expected) => {
+  const tag = { id: 't', boardId: 'plan', name: 'Late', position: '8000', nameUpdateTime: 5 };
+  const board = await renderKanbanBoard({ Todo: 'ab', Done: 'c' }, { tag: [tag] });
+  board.openLink({ action: 'boardtags', boardid: 'plan' });
+  await userEvent.click(await screen.findByRole('button', { name: /Edit/ }));
+  await expect.poll(() => document.activeElement?.matches('textarea')).toBe(true);
+  await userEvent.keyboard('{Control>}a{/Control}Urgent');
+  await change(board);
+  await expect.poll(() => board.getWrites()).toMatchObject(expected);
+});

@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { CATEGORY_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useSyncCategories } from '../../data/categories/useSyncCategories';
+import { useUnsaved } from '../../data/settings/useUnsaved';
 import { TextFieldDialog } from '../../kit/modals/TextFieldDialog';
 import { useRouterSelectCategory } from '../../navigation/routes/navigationHooks';
 
@@ -17,10 +17,10 @@ export function AppSidebarCategoryCreate({ isOpen, onClose }: AppSidebarCategory
   const analytics = useAnalytics();
   const { createCategory } = useSyncCategories();
   const selectCategory = useRouterSelectCategory();
-  // Only the close button keeps the typed name for next time; Escape and the backdrop discard it.
-  const [draftName, setDraftName] = useState('');
+  // The close button keeps the typed name for next time, and so does quitting. Escape and the backdrop discard it.
+  const [draftName, keepName] = useUnsaved<string>('new list');
   const close = (nameToKeep: string) => {
-    setDraftName(nameToKeep);
+    keepName(nameToKeep || null);
     onClose();
   };
   const create = (name: string) => {
@@ -33,12 +33,13 @@ export function AppSidebarCategoryCreate({ isOpen, onClose }: AppSidebarCategory
       isVisible={isOpen}
       title={formatMessage('KeyboardShortcutsModal.keys.ADD_CATEGORY')}
       label={formatMessage('AppSidebarCreateListModalContent.listTitlePlaceholder')}
-      initialText={draftName}
+      initialText={draftName ?? ''}
       maxLength={CATEGORY_NAME_MAX_LENGTH}
       submitElement={formatMessage('_.buttons.continue')}
       onSubmit={create}
       onClose={() => close('')}
       onCloseButtonClick={close}
+      onPageHide={(name) => keepName(name || null)}
     />
   );
 }

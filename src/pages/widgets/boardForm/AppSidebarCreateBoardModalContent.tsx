@@ -4,6 +4,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { BOARD_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import type { SpaceRecord } from '../../../model/records/SpaceRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useKeptState } from '../../data/settings/useKeptState';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
@@ -56,7 +57,7 @@ export function AppSidebarCreateBoardModalContent({
   const spaceRecord = useSyncQueryModelById('space', initialSpaceId);
   const headerId = useBackdropModalHeaderId();
   const formId = useId();
-  const [text, setText] = useState(initialResult?.boardName ?? '');
+  const [text, setText] = useKeptState('new board', initialResult?.boardName ?? '');
   const [isPrivate, setIsPrivate] = useState(initialResult?.isPrivate ?? false);
   const [people, setPeople] = useState<NewBoardPeople>(
     initialResult ?? { boardMembers: new Map(), spaceInvites: [] },

@@ -1,14 +1,16 @@
 import { Plus } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { LABEL_COLORS } from '../../../model/config/LABEL_COLORS';
 import { TAG_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import { captureException } from '../../../model/utils/captureException';
 import { isConnectionError, RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
+import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { type IdSelection, mergeSelection } from '../../data/updates/IdSelection';
 import { isTagNameValid } from '../../data/updates/nameRules';
 import { IconButton } from '../../kit/buttons/IconButton';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import {
   CardMenuBodyTab,
@@ -29,11 +31,18 @@ import './TeamsTagsTooltipContent.css';
 
 type TagValues = Pick<BoardTag, 'name' | 'color'>;
 
+interface TagForm extends TagValues {
+  /** Undefined for a new tag. */
+  id?: string;
+  /** When the service had stored the name that the user began to edit. */
+  updateTime?: number;
+}
+
 /** These change the board's tags immediately, whether or not the selection is saved afterwards. */
 export interface TagOperations {
   /** Returns the ID of the new tag. */
   createTag: (values: TagValues) => string;
-  editTag: (id: string, values: TagValues) => void;
+  setTagColor: (id: string, color: string) => void;
   deleteTag: (id: string) => unknown;
 }
 
@@ -68,7 +77,7 @@ export function TeamsTagsTooltipContent({
   readonly = false,
   alternateListTitle,
   createTag,
-  editTag,
+  setTagColor,
   deleteTag,
   onSelectedTagsIdsChange,
   onClose,
@@ -80,27 +89,47 @@ export function TeamsTagsTooltipContent({
   const [edit, setEdit] = useState<{ initial: IdSelection; chosen: IdSelection } | null>(null);
   const selection = edit ? mergeSelection(edit.chosen, edit.initial, stored) : stored;
   const select = (chosen: IdSelection) => setEdit({ initial: stored, chosen });
-  const [form, setForm] = useState<(TagValues & { id?: string }) | null>(null);
-  if (form?.id && !possibleTags.some(({ id }) => id === form.id)) setForm(null);
+  const [form, setForm] = useState<TagForm | null>(null);
+  const editedTag = possibleTags.find(({ id }) => id === form?.id);
+  const saveText = useSyncSaveText('tag', form?.id ?? '');
+  const deletedId = useRef<string>(undefined);
   const [isDeleting, setIsDeleting] = useState(false);
   const isSelectable = !readonly && !shouldDisallowSelection;
   const isFormValid = !!form && isTagNameValid(form.name.trim()) && (!!form.id || form.color !== '');
 
+  /** Saves the name also after the tag has left the store. */
+  const saveName = ({ id, name, updateTime = 0 }: TagForm) => {
+    if (id === deletedId.current || !isTagNameValid(name.trim())) return;
+    const isOutdated = editedTag && (editedTag.nameUpdateTime ?? 0) !== updateTime;
+    saveText('name', name.trim(), isOutdated ? updateTime : undefined);
+  };
   const saveForm = () => {
     if (!form || !isFormValid) return;
     const values = { name: form.name.trim(), color: form.color };
-    if (form.id) editTag(form.id, values);
-    else select(toggleTag(selection, createTag(values)));
+    if (form.id) {
+      saveName(form);
+      setTagColor(form.id, form.color);
+    } else select(toggleTag(selection, createTag(values)));
     setForm(null);
   };
   const isDialogOpen = useIsBackdropModalOpen();
   useSubmitOnLeave(() => {
-    const name = form?.name.trim() ?? '';
-    if (form && !form.id && isTagNameValid(name) && isDialogOpen())
-      createTag({ name, color: form.color || LABEL_COLORS[0] });
+    if (!form || !isDialogOpen()) return;
+    const name = form.name.trim();
+    if (form.id) saveName(form);
+    else if (isTagNameValid(name)) createTag({ name, color: form.color || LABEL_COLORS[0] });
   });
+  const leaveDeletedTag = useStableCallback(() => {
+    if (form) saveName(form);
+    setForm(null);
+  });
+  const isTagGone = form?.id !== undefined && !editedTag;
+  useEffect(() => {
+    if (isTagGone) leaveDeletedTag();
+  }, [isTagGone, leaveDeletedTag]);
   const deleteEdited = async () => {
     if (!form?.id) return;
+    deletedId.current = form.id;
     select(deselectTag(selection, form.id));
     setIsDeleting(true);
     try {
@@ -111,6 +140,10 @@ export function TeamsTagsTooltipContent({
       if (!isConnectionError(error)) toasts.set(errorNotification(<RequestErrorMessage error={error} />));
     }
     setIsDeleting(false);
+  };
+  const openForm = ({ id, name, color }: BoardTag) => {
+    const updateTime = possibleTags.find((tag) => tag.id === id)?.nameUpdateTime ?? 0;
+    setForm({ id, name, color, updateTime });
   };
   const renderButton = (id: string) => {
     const text = formatMessage(BUTTON_TEXTS[id as keyof typeof BUTTON_TEXTS]);
@@ -143,7 +176,7 @@ export function TeamsTagsTooltipContent({
                 tags={possibleTags}
                 selection={selection}
                 onToggle={isSelectable ? ({ id }) => select(toggleTag(selection, id)) : undefined}
-                onEdit={readonly ? undefined : setForm}
+                onEdit={readonly ? undefined : openForm}
               />
             )}
           />

@@ -1,7 +1,8 @@
 import type { TeamsTagRecord } from '../../../model/records/TeamsTagRecord';
 import type { IdSelection } from '../../data/updates/IdSelection';
 
-export type BoardTag = Pick<TeamsTagRecord, 'id' | 'name' | 'color'>;
+export type BoardTag = Pick<TeamsTagRecord, 'id' | 'name' | 'color'> &
+  Partial<Pick<TeamsTagRecord, 'nameUpdateTime'>>;
 
 function without(ids: ReadonlySet<string>, id: string): ReadonlySet<string> {
   return new Set([...ids].filter((other) => other !== id));

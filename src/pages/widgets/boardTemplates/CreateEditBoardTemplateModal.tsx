@@ -10,6 +10,7 @@ import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import type { TemplateTexts } from '../../data/boards/boardTemplateRequests';
 import { useSyncBoardTemplates } from '../../data/boards/useSyncBoardTemplates';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
+import { useKeptState } from '../../data/settings/useKeptState';
 import { EditConflictMessage } from '../../data/updates/EditConflictMessage';
 import { EditConflictError } from '../../data/updates/saveMerged';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
@@ -59,9 +60,11 @@ function TemplateForm(props: TemplateFormProps) {
   const toasts = useMiniToastNotifications();
   const headerId = useBackdropModalHeaderId();
   const radioName = useId();
-  const [values, setValues] = useState(props.mode === 'edit' ? props.initialValues : EMPTY_VALUES);
+  const key = `template ${props.mode === 'edit' ? props.templateId : props.boardId}`;
+  const initialValues = props.mode === 'edit' ? props.initialValues : EMPTY_VALUES;
+  const [values, setValues] = useKeptState(key, initialValues);
   /** The latest version that the user has seen. */
-  const [base, setBase] = useState<TemplateTexts>(values);
+  const [base, setBase] = useKeptState<TemplateTexts>(`${key} base`, initialValues, () => true);
   /** Another member's texts that conflict with the user's. */
   const [rivalTexts, setRivalTexts] = useState<readonly string[]>([]);
   const [isSaving, setIsSaving] = useState(false);

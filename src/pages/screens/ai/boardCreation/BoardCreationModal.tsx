@@ -9,6 +9,7 @@ import {
 import { useAiRequest } from '../../../data/ai/useAiRequest';
 import { getPosition } from '../../../data/boards/newBoards';
 import { useSyncCreateMultipleBoards } from '../../../data/boards/useSyncCreateMultipleBoards';
+import { useKeptState } from '../../../data/settings/useKeptState';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
@@ -46,7 +47,7 @@ function BoardCreation({ spaceId, close }: { spaceId: string; close: () => void 
   const { isBusy, error, run, abort } = useAssistantRequest();
   // The last step is the current one.
   const [steps, setSteps] = useState<readonly Step[]>(['describe']);
-  const [description, setDescription] = useState('');
+  const [description, setDescription] = useKeptState('board description', '');
   const [customOrganization, setCustomOrganization] = useState('');
   const [chosen, setChosen] = useState('');
   const [found, setFound] = useState<BoardOrganizations | null>(null);

@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useAuthRefreshUserDetails } from '../../../auth/useAuthRefreshUserDetails';
+import { useKeptState } from '../../../data/settings/useKeptState';
 import { useSyncCreateWorkspace } from '../../../data/workspaces/useSyncCreateWorkspace';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { useStepRequest } from './useStepRequest';
@@ -25,7 +25,7 @@ export function CreateFamilyWorkspaceStep({
   const createWorkspace = useSyncCreateWorkspace();
   const refreshUserDetails = useAuthRefreshUserDetails();
   const { isBusy, run } = useStepRequest('_.errors.unknown.error-occoured');
-  const [name, setName] = useState('');
+  const [name, setName] = useKeptState('new family workspace', '');
 
   const create = async () => {
     analytics?.track('family_space_creation_screen_shown', { extra_str1: source });

@@ -1,9 +1,10 @@
 import { Check } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useAuthRefreshUserDetails } from '../../../auth/useAuthRefreshUserDetails';
+import { useKeptState } from '../../../data/settings/useKeptState';
 import { useSyncCreateWorkspace } from '../../../data/workspaces/useSyncCreateWorkspace';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { TeamIllustration } from '../../../kit/placeholders/TeamIllustration';
@@ -33,7 +34,7 @@ export function CreateWorkspaceName({
   const createWorkspace = useSyncCreateWorkspace();
   const refreshUserDetails = useAuthRefreshUserDetails();
   const { isBusy, run } = useStepRequest('CreateWorkspaceModal.error-create');
-  const [name, setName] = useState('');
+  const [name, setName] = useKeptState('new workspace', '');
   const spaceName = name.trim();
   useEffect(() => {
     analytics?.track('space_name_screen_showed');

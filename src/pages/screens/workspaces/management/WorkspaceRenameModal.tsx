@@ -1,6 +1,7 @@
-import { type FormEvent, useState } from 'react';
+import type { FormEvent } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
+import { useKeptState } from '../../../data/settings/useKeptState';
 import { useSyncUpdateSpaces } from '../../../data/workspaces/useSyncUpdateSpaces';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { TextField } from '../../../kit/fields/TextField';
@@ -26,7 +27,7 @@ function RenameForm({ space: { id, name }, onClose }: Omit<WorkspaceRenameModalP
   const { formatMessage } = useI18n();
   const updateSpaces = useSyncUpdateSpaces();
   // A rename on another device replaces the typed text.
-  const [draft, setDraft] = useState({ base: name, text: name });
+  const [draft, setDraft] = useKeptState(`workspace ${id}`, { base: name, text: name });
   const text = draft.base === name ? draft.text : name;
 
   const submit = (event: FormEvent) => {

@@ -8,6 +8,7 @@ import type { DropdownOption } from '../../../data/customFields/dropdownOptions'
 import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
 import { useSyncShowNewCustomField } from '../../../data/customFields/useSyncShowNewCustomField';
 import { useHasSeenCustomFieldsTutorial } from '../../../data/settings/userSettingsKeys';
+import { useUnsaved } from '../../../data/settings/useUnsaved';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { TextField, type TextFieldHandle } from '../../../kit/fields/TextField';
 import { usePageHide } from '../../../kit/hooks/usePageHide';
@@ -21,7 +22,6 @@ import { customFieldsConfig } from '../customFieldsConfig';
 import type { EditorValue, FieldEditorProps } from '../editors/FieldEditorProps';
 import { useStartCustomFieldsTour } from '../tour/useStartCustomFieldsTour';
 import { useReportFieldError } from '../useReportFieldError';
-import { useUnsaved } from '../useUnsaved';
 import { DropdownOptionsModal } from './DropdownOptionsModal';
 import './CustomFieldsModal.css';
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { useUnsaved } from '../../../data/settings/useUnsaved';
 import { CountrySelect } from '../../../kit/fields/phone/CountrySelect';
 import { getInitialCountryCode } from '../../../kit/fields/phone/getInitialCountryCode';
 import { TextField } from '../../../kit/fields/TextField';
-import { useUnsaved } from '../useUnsaved';
 import type { FieldEditorProps } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';

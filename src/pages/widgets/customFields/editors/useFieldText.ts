@@ -1,7 +1,7 @@
 import type { ChangeEvent } from 'react';
+import { useUnsaved } from '../../../data/settings/useUnsaved';
 import { type DeferredText, useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
-import { useUnsaved } from '../useUnsaved';
 import { onKeyDownBlur } from './FieldFrame';
 
 interface FieldTextOptions extends Pick<DeferredText, 'updateTime' | 'toStored' | 'onCommit'> {

@@ -4,12 +4,12 @@ import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRec
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
 import { isConnectionError, RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
+import { useUnsaved } from '../../../data/settings/useUnsaved';
 import { useSyncConnectivityContext } from '../../../data/store/SyncConnectivityContext';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
-import { useUnsaved } from '../useUnsaved';
 
 interface FieldEdit extends Pick<CustomFieldRecord, 'name' | 'properties'> {
   /** The field as it was when the user began to edit it. */

@@ -6,6 +6,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
+import { useKeptState } from '../../../data/settings/useKeptState';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { BackdropCardModal, type BackdropCardModalProps } from '../../../kit/modals/BackdropCardModal';
@@ -85,8 +86,8 @@ function CreateItem({
   const [type, setType] = useState<EntityType>(exclusiveEntityType ?? (hasAccount ? 'event' : 'task'));
   const [isSwitched, setIsSwitched] = useState(false);
   const [hasCreatedCard, setHasCreatedCard] = useState(false);
-  const [summary, setSummary] = useState(initialValues.summary);
-  const [description, setDescription] = useState(initialValues.description);
+  const [summary, setSummary] = useKeptState('event title', initialValues.summary);
+  const [description, setDescription] = useKeptState('event description', initialValues.description);
   const offered: readonly EntityType[] = [
     'task',
     ...(hasAccount ? (['event'] as const) : []),

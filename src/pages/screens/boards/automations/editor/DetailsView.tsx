@@ -28,6 +28,7 @@ import {
   useSyncUpdateAutomation,
 } from '../../../../data/automations/useSyncUpdateAutomation';
 import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
+import { useKeptState } from '../../../../data/settings/useKeptState';
 import { EditConflictMessage } from '../../../../data/updates/EditConflictMessage';
 import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { CloseButton } from '../../../../kit/buttons/CloseButton';
@@ -69,9 +70,10 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
   const isBusy = isSaving || isReloading;
   const isNew = isEditable && !automation;
   const [hasExamples, setHasExamples] = useState(isNew);
-  const [draft, setDraft] = useState(() => createDraft(automation));
+  const key = `automation ${automation?.id ?? board.id}`;
+  const [draft, setDraft] = useKeptState(key, () => createDraft(automation));
   /** The latest version that the user has seen. */
-  const [base, setBase] = useState(automation);
+  const [base, setBase] = useKeptState(`${key} base`, automation, () => true);
   /** Another member's version that conflicts with the draft. */
   const [rival, setRival] = useState<BoardAutomation | null>(null);
   // The same for every attempt, so that a save whose response was lost isn't repeated as a second automation.

@@ -6,12 +6,19 @@ import type { BoardForm, BoardFormConfig } from '../../../../data/forms/BoardFor
 import { createBoardForm, keepLaterEdits } from '../../../../data/forms/boardFormChanges';
 import { isFormConflict, useBoardForms } from '../../../../data/forms/useBoardForms';
 import { useSyncSectionsByBoard } from '../../../../data/sections/useSyncSectionsByBoard';
+import { useKeptState } from '../../../../data/settings/useKeptState';
 
 type ConfigChanges = { readonly [Key in keyof BoardFormConfig]?: BoardFormConfig[Key] | undefined };
 
 function changeConfig(form: BoardForm, changes: ConfigChanges): BoardForm {
   const config = omitBy({ ...form.config, ...changes }, (value) => value === undefined);
   return { ...form, config: config as BoardFormConfig };
+}
+
+interface FormState {
+  readonly draft: BoardForm;
+  /** The latest version that the user has seen. Undefined for a new form. */
+  readonly base: BoardForm | undefined;
 }
 
 /** The edited copy of a form. Nothing reaches the service before `save`. Without a `formId`, it is a new form. */
@@ -28,25 +35,33 @@ export function useBoardFormDraft(boardId: string, formId: string | undefined) {
     }),
   );
   const stored = forms.find(({ id }) => id === formId);
-  const [draft, setDraft] = useState(stored ?? blank);
+  const isNotStored = (form: BoardForm) => !isEqual(form, stored ?? blank);
+  const [{ draft, base }, setState] = useKeptState<FormState>(
+    `form ${formId ?? boardId}`,
+    { draft: stored ?? blank, base: stored },
+    (state) => isNotStored(state.draft),
+  );
+  const setDraft = (change: (current: BoardForm) => BoardForm, seen?: BoardForm) =>
+    setState((current) => ({ draft: change(current.draft), base: seen ?? current.base }));
 
   const send = async (request: (form: BoardForm) => Promise<BoardForm>): Promise<BoardForm> => {
     const saved = await request(draft).catch((error) => {
-      if (isFormConflict(error)) setDraft((current) => keepLaterEdits(error.merged, draft, current));
+      if (isFormConflict(error))
+        setDraft((current) => keepLaterEdits(error.merged, draft, current), error.current);
       throw error;
     });
     // An upload may have finished while the request was running.
-    setDraft((current) => keepLaterEdits(saved, draft, current));
+    setDraft((current) => keepLaterEdits(saved, draft, current), saved);
     return saved;
   };
   return {
     draft,
     isStored: stored !== undefined,
-    isChanged: !isEqual(draft, stored ?? blank),
+    isChanged: isNotStored(draft),
     rename: (name: string) => setDraft((current) => ({ ...current, name })),
     /** Removes a setting whose new value is undefined. */
     change: (changes: ConfigChanges) => setDraft((current) => changeConfig(current, changes)),
-    save: () => send(save),
+    save: () => send((form) => save(form, base)),
     togglePublish: () => send(togglePublish),
     remove: () => remove(draft.id),
     /** Turns the draft of a form that another member has deleted into a new form. */

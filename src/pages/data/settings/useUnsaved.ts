@@ -3,10 +3,7 @@ import { useMemo } from 'react';
 import { parseJson } from '../../../base/parseJson';
 import { FIELD_DRAFTS_USS_KEY } from '../../../model/config/storageKeys';
 import type { UserSessionValues } from '../../auth/UserSessionStorageContext';
-import {
-  useUserSessionStorage,
-  useUserSessionStorageValue,
-} from '../../data/settings/useUserSessionStorageValue';
+import { useUserSessionStorage, useUserSessionStorageValue } from './useUserSessionStorageValue';
 
 type Drafts = Readonly<Record<string, unknown>>;
 
