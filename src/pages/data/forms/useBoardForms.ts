@@ -56,7 +56,7 @@ export function useBoardForms(boardId: string) {
     /** Loads the list again, because other members may have changed it. After a failure the old list stays. */
     load: reload,
     /** `base` is the latest version that the user has seen. */
-    save: async (form: BoardForm, base: BoardForm | undefined) => {
+    save: async (form: BoardForm, base = forms.find(({ id }) => id === form.id)) => {
       try {
         return await store(await saveMerged(base, form, saveForm, (current: BoardForm) => current));
       } catch (error) {
