@@ -2108,6 +2108,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'التاريخ',
   '_.tasks.dueDate': 'تاريخ الاستحقاق',
   '_.tasks.dueDate.overdue': 'متأخرة',
+  '_.tasks.dueDate.overdue.one': 'متأخرة',
   '_.tasks.dueDate.someday': 'يوماً ما',
   '_.tasks.dueDate.today': 'اليوم',
   '_.tasks.dueDate.tomorrow': 'غداً',

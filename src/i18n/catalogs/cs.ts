@@ -2008,6 +2008,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Datum',
   '_.tasks.dueDate': 'Datum splatnosti',
   '_.tasks.dueDate.overdue': 'Po termínu',
+  '_.tasks.dueDate.overdue.one': 'Po termínu',
   '_.tasks.dueDate.someday': 'Někdy',
   '_.tasks.dueDate.today': 'Dnes',
   '_.tasks.dueDate.tomorrow': 'Zítra',

@@ -2028,6 +2028,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Dato',
   '_.tasks.dueDate': 'Forfaldsdato',
   '_.tasks.dueDate.overdue': 'Forfaldne',
+  '_.tasks.dueDate.overdue.one': 'Forfalden',
   '_.tasks.dueDate.someday': 'En dag',
   '_.tasks.dueDate.today': 'I dag',
   '_.tasks.dueDate.tomorrow': 'I morgen',

@@ -2195,6 +2195,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Datum',
   '_.tasks.dueDate': 'Fälligkeitsdatum',
   '_.tasks.dueDate.overdue': 'Überfällig',
+  '_.tasks.dueDate.overdue.one': 'Überfällig',
   '_.tasks.dueDate.someday': 'Irgendwann',
   '_.tasks.dueDate.today': 'Heute',
   '_.tasks.dueDate.tomorrow': 'Morgen',

@@ -2162,6 +2162,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Fecha',
   '_.tasks.dueDate': 'Fecha de vencimiento',
   '_.tasks.dueDate.overdue': 'Vencidas',
+  '_.tasks.dueDate.overdue.one': 'Vencida',
   '_.tasks.dueDate.someday': 'Algún día',
   '_.tasks.dueDate.today': 'Hoy',
   '_.tasks.dueDate.tomorrow': 'Mañana',

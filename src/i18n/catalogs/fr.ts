@@ -2182,6 +2182,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Date',
   '_.tasks.dueDate': "Date d'échéance",
   '_.tasks.dueDate.overdue': 'En retard',
+  '_.tasks.dueDate.overdue.one': 'En retard',
   '_.tasks.dueDate.someday': 'Un jour',
   '_.tasks.dueDate.today': "Aujourd'hui",
   '_.tasks.dueDate.tomorrow': 'Demain',

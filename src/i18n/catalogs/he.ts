@@ -2083,6 +2083,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'תאריך',
   '_.tasks.dueDate': 'תאריך יעד',
   '_.tasks.dueDate.overdue': 'באיחור',
+  '_.tasks.dueDate.overdue.one': 'באיחור',
   '_.tasks.dueDate.someday': 'מתישהו',
   '_.tasks.dueDate.today': 'היום',
   '_.tasks.dueDate.tomorrow': 'מחר',

@@ -2072,6 +2072,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Dátum',
   '_.tasks.dueDate': 'Határidő',
   '_.tasks.dueDate.overdue': 'Lejárt',
+  '_.tasks.dueDate.overdue.one': 'Lejárt',
   '_.tasks.dueDate.someday': 'Valamikor',
   '_.tasks.dueDate.today': 'Ma',
   '_.tasks.dueDate.tomorrow': 'Holnap',

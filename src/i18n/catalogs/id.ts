@@ -2072,6 +2072,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Tanggal',
   '_.tasks.dueDate': 'Tanggal jatuh tempo',
   '_.tasks.dueDate.overdue': 'Terlambat',
+  '_.tasks.dueDate.overdue.one': 'Terlambat',
   '_.tasks.dueDate.someday': 'Suatu hari',
   '_.tasks.dueDate.today': 'Hari ini',
   '_.tasks.dueDate.tomorrow': 'Besok',

@@ -2173,6 +2173,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Data',
   '_.tasks.dueDate': 'Data di scadenza',
   '_.tasks.dueDate.overdue': 'Scadute',
+  '_.tasks.dueDate.overdue.one': 'Scaduta',
   '_.tasks.dueDate.someday': 'Prima o poi',
   '_.tasks.dueDate.today': 'Oggi',
   '_.tasks.dueDate.tomorrow': 'Domani',

@@ -2120,6 +2120,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': '日付',
   '_.tasks.dueDate': '期日',
   '_.tasks.dueDate.overdue': '期日超過',
+  '_.tasks.dueDate.overdue.one': '期日超過',
   '_.tasks.dueDate.someday': 'いつか',
   '_.tasks.dueDate.today': '今日',
   '_.tasks.dueDate.tomorrow': '明日',

@@ -2095,6 +2095,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': '날짜',
   '_.tasks.dueDate': '마감 날짜',
   '_.tasks.dueDate.overdue': '기한 지남',
+  '_.tasks.dueDate.overdue.one': '기한 지남',
   '_.tasks.dueDate.someday': '언젠가',
   '_.tasks.dueDate.today': '오늘',
   '_.tasks.dueDate.tomorrow': '내일',

@@ -2075,6 +2075,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Datum',
   '_.tasks.dueDate': 'Vervaldatum',
   '_.tasks.dueDate.overdue': 'Achterstallig',
+  '_.tasks.dueDate.overdue.one': 'Achterstallig',
   '_.tasks.dueDate.someday': 'Ooit',
   '_.tasks.dueDate.today': 'Vandaag',
   '_.tasks.dueDate.tomorrow': 'Morgen',

@@ -2060,6 +2060,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Dato',
   '_.tasks.dueDate': 'Forfallsdato',
   '_.tasks.dueDate.overdue': 'Forfalt',
+  '_.tasks.dueDate.overdue.one': 'Forfalt',
   '_.tasks.dueDate.someday': 'En dag',
   '_.tasks.dueDate.today': 'I dag',
   '_.tasks.dueDate.tomorrow': 'I morgen',

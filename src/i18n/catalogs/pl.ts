@@ -2084,6 +2084,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Data',
   '_.tasks.dueDate': 'Termin',
   '_.tasks.dueDate.overdue': 'Zaległe',
+  '_.tasks.dueDate.overdue.one': 'Po terminie',
   '_.tasks.dueDate.someday': 'Kiedyś',
   '_.tasks.dueDate.today': 'Dzisiaj',
   '_.tasks.dueDate.tomorrow': 'Jutro',

@@ -2106,6 +2106,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Data',
   '_.tasks.dueDate': 'Data de vencimento',
   '_.tasks.dueDate.overdue': 'Em atraso',
+  '_.tasks.dueDate.overdue.one': 'Em atraso',
   '_.tasks.dueDate.someday': 'Algum dia',
   '_.tasks.dueDate.today': 'Hoje',
   '_.tasks.dueDate.tomorrow': 'Amanhã',

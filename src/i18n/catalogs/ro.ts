@@ -2109,6 +2109,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Dată',
   '_.tasks.dueDate': 'Data scadenței',
   '_.tasks.dueDate.overdue': 'Restante',
+  '_.tasks.dueDate.overdue.one': 'Restantă',
   '_.tasks.dueDate.someday': 'Cândva',
   '_.tasks.dueDate.today': 'Astăzi',
   '_.tasks.dueDate.tomorrow': 'Mâine',

@@ -2150,6 +2150,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Дата',
   '_.tasks.dueDate': 'Срок выполнения',
   '_.tasks.dueDate.overdue': 'Просрочено',
+  '_.tasks.dueDate.overdue.one': 'Просрочено',
   '_.tasks.dueDate.someday': 'Когда-нибудь',
   '_.tasks.dueDate.today': 'Сегодня',
   '_.tasks.dueDate.tomorrow': 'Завтра',

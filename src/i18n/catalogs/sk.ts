@@ -2069,6 +2069,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Dátum',
   '_.tasks.dueDate': 'Termín splatnosti',
   '_.tasks.dueDate.overdue': 'Po termíne',
+  '_.tasks.dueDate.overdue.one': 'Po termíne',
   '_.tasks.dueDate.someday': 'Niekedy',
   '_.tasks.dueDate.today': 'Dnes',
   '_.tasks.dueDate.tomorrow': 'Zajtra',

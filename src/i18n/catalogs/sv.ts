@@ -2076,6 +2076,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Datum',
   '_.tasks.dueDate': 'Förfallodatum',
   '_.tasks.dueDate.overdue': 'Försenade',
+  '_.tasks.dueDate.overdue.one': 'Försenad',
   '_.tasks.dueDate.someday': 'Någon gång',
   '_.tasks.dueDate.today': 'I dag',
   '_.tasks.dueDate.tomorrow': 'I morgon',

@@ -1980,6 +1980,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'วันที่',
   '_.tasks.dueDate': 'วันที่ครบกำหนด',
   '_.tasks.dueDate.overdue': 'เลยกำหนด',
+  '_.tasks.dueDate.overdue.one': 'เลยกำหนด',
   '_.tasks.dueDate.someday': 'สักวันหนึ่ง',
   '_.tasks.dueDate.today': 'วันนี้',
   '_.tasks.dueDate.tomorrow': 'พรุ่งนี้',

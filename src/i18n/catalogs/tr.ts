@@ -2072,6 +2072,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Tarih',
   '_.tasks.dueDate': 'Son tarih',
   '_.tasks.dueDate.overdue': 'Gecikmiş',
+  '_.tasks.dueDate.overdue.one': 'Gecikmiş',
   '_.tasks.dueDate.someday': 'Bir gün',
   '_.tasks.dueDate.today': 'Bugün',
   '_.tasks.dueDate.tomorrow': 'Yarın',

@@ -2085,6 +2085,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': 'Дата',
   '_.tasks.dueDate': 'Термін виконання',
   '_.tasks.dueDate.overdue': 'Прострочено',
+  '_.tasks.dueDate.overdue.one': 'Прострочено',
   '_.tasks.dueDate.someday': 'Колись',
   '_.tasks.dueDate.today': 'Сьогодні',
   '_.tasks.dueDate.tomorrow': 'Завтра',

@@ -1981,6 +1981,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.date': '日期',
   '_.tasks.dueDate': '截止日期',
   '_.tasks.dueDate.overdue': '已逾期',
+  '_.tasks.dueDate.overdue.one': '已逾期',
   '_.tasks.dueDate.someday': '将来某天',
   '_.tasks.dueDate.today': '今天',
   '_.tasks.dueDate.tomorrow': '明天',

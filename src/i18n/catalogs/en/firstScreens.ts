@@ -205,6 +205,7 @@ export const firstScreensMessages = {
   '_.tasks.customViews': 'Custom views',
   '_.tasks.dueDate': 'Due date',
   '_.tasks.dueDate.overdue': 'Overdue',
+  '_.tasks.dueDate.overdue.one': 'Overdue',
   '_.tasks.dueDate.someday': 'Someday',
   '_.tasks.dueDate.today': 'Today',
   '_.tasks.dueDate.tomorrow': 'Tomorrow',

@@ -64,7 +64,8 @@ function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, n
 /**
  * Makes the tiles a single tab stop, between which the arrow keys move. The tiles themselves don't know about it,
  * so moving the focus renders none of them. Returns the event handlers of the element around them, and a function that
- * focuses the tile of an item if nothing else has the focus. `moveHidden` moves an item further that a key has moved to where it has no tile, because its day already shows as many as fit.
+ * focuses the tile of an item if nothing else has the focus. `moveHidden` moves an item further that a key has moved to
+ * where it has no tile, because its day already shows as many as fit.
  */
 export function useTileFocus(
   root: RefObject<HTMLElement | null>,

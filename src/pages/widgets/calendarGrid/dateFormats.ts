@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns';
 import { memoize } from 'es-toolkit';
 
 const OPTIONS = {
@@ -21,5 +22,7 @@ export function formatCalendarDay(locale: string, name: keyof typeof OPTIONS, da
 
 /** Returns the days from the first to the last one, with their weekdays. */
 export function formatCalendarDays(locale: string, first: number, last: number): string {
-  return getFormat(`${locale} spoken`).formatRange(first, Math.max(first, last));
+  // A range takes forty times as long as a day, and a calendar describes hundreds of items.
+  if (last <= first || isSameDay(first, last)) return formatCalendarDay(locale, 'spoken', first);
+  return getFormat(`${locale} spoken`).formatRange(first, last);
 }

@@ -2,7 +2,7 @@ import { isSameDay } from 'date-fns';
 import moment from 'moment';
 import { useMemo } from 'react';
 import { type I18nFormats, useI18n } from '../../../i18n/useI18n';
-import { formatCalendarDays } from './dateFormats';
+import { formatCalendarDay, formatCalendarDays } from './dateFormats';
 import type { CalendarItemTime } from './items/CalendarItemActions';
 import { getMinuteOfDay } from './wallClock';
 
@@ -35,7 +35,7 @@ export function describeItemTime(
   formatTime: (time: number) => string,
 ): string {
   if (isAllDay) return formatCalendarDays(locale, startDateTime, endDateTime);
-  const format = (time: number) => `${formatCalendarDays(locale, time, time)}, ${formatTime(time)}`;
+  const format = (time: number) => `${formatCalendarDay(locale, 'spoken', time)}, ${formatTime(time)}`;
   // Tasks and cards have no end.
   if (type !== 'external') return format(startDateTime);
   const end = isSameDay(startDateTime, endDateTime) ? formatTime(endDateTime) : format(endDateTime);

@@ -104,9 +104,10 @@ test.each([
   ['Due date: 3.9.27, Overdue', { dueDate: '2027-03-09', startDate: '2027-03-09' }],
   ['Due date: 3.1.27 – 3.9.27', { dueDate: '2027-03-09', startDate: '2027-03-01', isChecked: true }],
   [null, { startDate: '2027-03-01' }],
-])('the date indicator reads %s', async (expected, fields) => {
+])('the date indicator, and thus the focused card, reads %s', async (expected, fields) => {
   await renderTile(fields);
   expect(screen.queryByRole('button', { name: /date/ })?.ariaLabel ?? null).toBe(expected);
+  await expect.element(button('Tall vase')).toHaveAccessibleDescription(expected ?? '');
 });
 
 test('the checklist progress follows its own items, and changes to other cards do not re-render the tile', async () => {

@@ -1,6 +1,6 @@
 import { useAtomValue } from 'jotai';
 import { Ellipsis, UserPlus } from 'lucide-react';
-import { type CSSProperties, type MouseEvent, memo, type ReactNode, useRef } from 'react';
+import { type CSSProperties, type MouseEvent, memo, type ReactNode, useId, useRef } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
 import { useI18n } from '../../../i18n/useI18n';
 import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode';
@@ -97,6 +97,8 @@ export const Card = memo(function Card({
   const tabIndex = isTabStop ? undefined : -1;
 
   const title = useRef<HTMLButtonElement>(null);
+  const placeId = useId();
+  const detailsId = useId();
   const openActivity = useStableCallback(() =>
     onSelect?.(id, { activity: true, boardId: customViewId ?? boardId, isCustomView }),
   );
@@ -136,7 +138,11 @@ export const Card = memo(function Card({
       onClick={handleClick}
       onContextMenu={hasMenu ? openMenuAtPointer : undefined}
     >
-      {!isCompact && breadcrumbs && <div className="Card__breadcrumbs">{breadcrumbs.detailed}</div>}
+      {!isCompact && breadcrumbs && (
+        <div id={placeId} className="Card__breadcrumbs">
+          {breadcrumbs.detailed}
+        </div>
+      )}
       <div className="Card__head">
         {space?.showCheckboxForCards === ShowCardCheckboxMode.Everywhere && (
           <span className={`Card__checkbox ${CARD_CLICK_IGNORE_CLASSNAME}`}>
@@ -157,6 +163,7 @@ export const Card = memo(function Card({
           isSelected={isSelected}
           isSingleLine={isCompact}
           tabIndex={tabIndex}
+          describedBy={!isCompact && breadcrumbs ? `${placeId} ${detailsId}` : detailsId}
         />
       </div>
       {hasMenu && (
@@ -185,19 +192,21 @@ export const Card = memo(function Card({
           </button>
         </div>
       )}
-      {!isCompact && possibleTags.some((tag) => tags.includes(tag.id)) && (
-        <CardTagsList_connector tagIds={tags} possibleTags={possibleTags} tabIndex={tabIndex} />
-      )}
-      {isCompact ? (
-        <CardIndicatorsCompact
-          {...indicatorProps}
-          possibleTags={possibleTags}
-          breadcrumbs={breadcrumbs?.compact}
-          isOnDueDay={isOnDueDay}
-        />
-      ) : (
-        <CardIndicators {...indicatorProps} />
-      )}
+      <div id={detailsId} className="Card__details">
+        {!isCompact && possibleTags.some((tag) => tags.includes(tag.id)) && (
+          <CardTagsList_connector tagIds={tags} possibleTags={possibleTags} tabIndex={tabIndex} />
+        )}
+        {isCompact ? (
+          <CardIndicatorsCompact
+            {...indicatorProps}
+            possibleTags={possibleTags}
+            breadcrumbs={breadcrumbs?.compact}
+            isOnDueDay={isOnDueDay}
+          />
+        ) : (
+          <CardIndicators {...indicatorProps} />
+        )}
+      </div>
       {popups}
     </div>
   );

@@ -11,6 +11,8 @@ interface CardTileTitleProps {
   isSelected: boolean;
   isSingleLine: boolean;
   tabIndex: number | undefined;
+  /** The IDs of the elements that describe the card to screen readers. */
+  describedBy?: string | undefined;
   ref: Ref<HTMLButtonElement>;
 }
 
@@ -21,6 +23,7 @@ export function CardTileTitle({
   isSelected,
   isSingleLine,
   tabIndex,
+  describedBy,
   ref,
 }: CardTileTitleProps) {
   const hasLinks = linkifyText(name) !== name;
@@ -40,6 +43,7 @@ export function CardTileTitle({
         data-private="lipsum"
         data-row-focus
         tabIndex={tabIndex}
+        aria-describedby={describedBy}
         aria-pressed={isSelected || undefined}
       >
         {name}

@@ -34,7 +34,7 @@ export function TaskItemIndicatorsReminder({
       )}
     >
       {theme === 'card' && <Bell className="u-small-icon" aria-hidden />}
-      {isLate && <span className="u-visually-hidden">{formatMessage('_.tasks.dueDate.overdue')}</span>}
+      {isLate && <span className="u-visually-hidden">{formatMessage('_.tasks.dueDate.overdue.one')}</span>}
       <time dateTime={new Date(dueDate).toISOString()}>
         {moment(dueDate).format(getDateFormatForDueGroup(momentParams, dueDate, now))}
       </time>

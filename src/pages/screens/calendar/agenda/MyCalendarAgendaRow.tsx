@@ -77,6 +77,7 @@ function Frame({ row, className, style, isChecked, hasMenu, lead, time, title, c
         dir="auto"
         data-private="lipsum"
         data-row-focus
+        aria-description={actions?.describeTime(item)}
       >
         {title}
       </button>

@@ -1,10 +1,11 @@
-import { type CSSProperties, useRef, useState } from 'react';
+import { type CSSProperties, use, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
 import { computeAllDayLayout } from '../computeAllDayLayout';
 import { MultidayRow } from '../MultidayRow';
+import { CalendarItemActionsContext } from './CalendarItemActions';
 import './MyCalendarItemBundle.css';
 
 interface MyCalendarItemBundleProps {
@@ -20,6 +21,7 @@ interface MyCalendarItemBundleProps {
 /** Stands for the tasks and cards that start together, and lists them on a click. */
 export function MyCalendarItemBundle({ items, style, now, isOpen, onOpenChange }: MyCalendarItemBundleProps) {
   const { formatMessage, formatNumber } = useI18n();
+  const actions = use(CalendarItemActionsContext);
   const button = useRef<HTMLButtonElement>(null);
   const [hasPopover, setHasPopover] = useState(false);
   if (isOpen && !hasPopover) setHasPopover(true);
@@ -35,6 +37,7 @@ export function MyCalendarItemBundle({ items, style, now, isOpen, onOpenChange }
         className="MyCalendarItemBundle"
         style={style}
         data-row-focus
+        aria-description={actions?.describeTime(first)}
         aria-expanded={isOpen}
         onClick={() => onOpenChange(!isOpen)}
       >

@@ -86,7 +86,7 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
   const tone = getTone();
   const text = shown && getText(shown.date);
   const name = formatMessage(isStartShown ? '_.tasks.startDate' : '_.tasks.dueDate');
-  const overdue = tone === 'overdue' ? `, ${formatMessage('_.tasks.dueDate.overdue')}` : '';
+  const overdue = tone === 'overdue' ? `, ${formatMessage('_.tasks.dueDate.overdue.one')}` : '';
   const toggle = () => {
     if (!isOpen) onDueDateOpen?.();
     setIsOpen(!isOpen);
