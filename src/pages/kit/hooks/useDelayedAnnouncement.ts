@@ -6,27 +6,31 @@ import { useLatest } from './useLatest';
 /** In milliseconds. A user who is still typing must not hear a message for each letter. */
 const PAUSE = 1000;
 
-/**
- * Announces the message once it and its cause have stayed the same for a moment. Null stands for no message. Pass a
- * `cause` if the message also changes for other reasons, which need no announcement.
- */
-export function useDelayedAnnouncement(message: string | null, cause: unknown = message): void {
-  const latest = useLatest(message);
-  const hasMessage = message !== null;
+function useAnnounceAfterPause(getMessage: (() => string) | null, cause: unknown): void {
+  const latest = useLatest(getMessage);
+  const hasMessage = getMessage !== null;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another cause announces the message again.
   useEffect(() => {
     if (!hasMessage) return;
-    const timer = setTimeout(() => latest.current && announce(latest.current), PAUSE);
+    const timer = setTimeout(() => latest.current && announce(latest.current()), PAUSE);
     return () => clearTimeout(timer);
   }, [latest, hasMessage, cause]);
 }
 
-/** Announces how many results a search or a filter has, whenever its criteria change. Null stands for no search. */
-export function useAnnounceResults(count: number | null, criteria: unknown): void {
+/** Announces the message once it has stayed the same for a moment. Null stands for no message. */
+export function useDelayedAnnouncement(message: string | null): void {
+  useAnnounceAfterPause(message === null ? null : () => message, message);
+}
+
+/**
+ * Announces how many results a search or a filter has, once its criteria have stayed the same for a moment. Pass null
+ * instead of the function while there is no search. It is called only then, so it may visit all results.
+ */
+export function useAnnounceResults(countResults: (() => number) | null, criteria: unknown): void {
   const { formatMessage } = useI18n();
-  const getMessage = () =>
+  const getMessage = (count: number) =>
     count === 0
       ? formatMessage('AppHeaderSearch.titles.noResults')
       : formatMessage('_.announcements.results', { count });
-  useDelayedAnnouncement(count === null ? null : getMessage(), criteria);
+  useAnnounceAfterPause(countResults && (() => getMessage(countResults())), criteria);
 }

@@ -44,7 +44,7 @@ export function AppHeaderSearchPopover({
 }: AppHeaderSearchPopoverProps) {
   const { formatMessage } = useI18n();
   const leaveResults = useStableCallback(onLeaveResults);
-  useAnnounceResults(isVisible && results ? results.length : null, results);
+  useAnnounceResults(isVisible && results ? () => results.length : null, results);
   return (
     <AnimatedInOut
       isVisible={isVisible}

@@ -5,12 +5,12 @@ import { captureException } from '../../../model/utils/captureException';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
 import { isValidEmail } from '../../kit/fields/isValidEmail';
 import { SearchField } from '../../kit/fields/SearchField';
+import { useAnnounceAdded } from '../../kit/hooks/useAnnounceAdded';
 import { useDelayedAnnouncement } from '../../kit/hooks/useDelayedAnnouncement';
 import { FixedHeightList } from '../../kit/lists/FixedHeightList';
 import { briefNotification } from '../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
-import { announce } from '../../kit/utils/announce';
 import { normalizeMemberQuery, type Person } from './memberSearch';
 import { useAddBoardMember } from './useAddBoardMember';
 import './MemberPicker.css';
@@ -62,6 +62,7 @@ export function MemberPicker<M extends Person>({
   const { space, canAddMemberToBoard, canInviteMember, canCreateInvitationRequest, ...operations } =
     useAddBoardMember();
   const { formatMessage } = useI18n();
+  const announceAdded = useAnnounceAdded();
   const toasts = useMiniToastNotifications();
   const userEmail = useAuthUserDetailsSelector(['email'])?.email;
   const [isInviting, setIsInviting] = useState(false);
@@ -86,7 +87,7 @@ export function MemberPicker<M extends Person>({
     try {
       if (canInviteMember) {
         const member = await operations.addBoardMember(email);
-        announce(formatMessage('_.announcements.added', { name: email }));
+        announceAdded(email);
         onInvited?.(member);
       } else {
         await operations.invitationRequest(email);

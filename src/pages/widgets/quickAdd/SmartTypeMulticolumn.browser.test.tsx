@@ -19,7 +19,7 @@ function NoteField({ bar, onAdd }: { bar: SmartTypeBar; onAdd: (text: string) =>
   const [text, setText] = useState('');
   const submit = (submitted: string) => {
     onAdd(submitted);
-    editor.current?.clear();
+    editor.current?.clear(submitted);
     bar.onDeactivate();
   };
   return (

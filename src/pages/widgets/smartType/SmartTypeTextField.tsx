@@ -14,18 +14,17 @@ import {
 } from 'lexical';
 import { type ReactNode, type Ref, useImperativeHandle, useLayoutEffect } from 'react';
 import { flushSync } from 'react-dom';
-import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
+import { useAnnounceAdded } from '../../kit/hooks/useAnnounceAdded';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { announce } from '../../kit/utils/announce';
 import { WitTimeNode } from './dates/WitTimeNode';
 import { OnSubmitPlugin } from './OnSubmitPlugin';
 import './SmartTypeTextField.css';
 
 export interface SmartTypeTextFieldHandle {
   focus(): void;
-  /** Clears the text after it has been added. */
-  clear(): void;
+  /** Clears the text after it has been added, and announces its final title, or how many titles it contained. */
+  clear(added: string | number): void;
   /** Replaces the content with plain text. */
   setText(text: string): void;
 }
@@ -66,7 +65,7 @@ function SmartTypeTextArea({
   children,
   ref,
 }: SmartTypeTextFieldProps) {
-  const { formatMessage } = useI18n();
+  const announceAdded = useAnnounceAdded();
   const [editor] = useLexicalComposerContext();
   const handleChange = useStableCallback(onChange);
   const takeInput = useStableCallback(takeEarlyInput);
@@ -93,9 +92,8 @@ function SmartTypeTextArea({
         editor.getRootElement()?.focus({ preventScroll: true });
         editor.focus();
       },
-      clear() {
-        const name = editor.read(() => $getRoot().getTextContent().trim());
-        if (name) announce(formatMessage('_.announcements.added', { name }));
+      clear(added) {
+        announceAdded(added);
         // The editor reports the change in a microtask. If the field unmounts first, it must not submit its text again.
         handleChange('');
         editor.update(() => $getRoot().clear().append($createParagraphNode()).selectEnd(), {
@@ -108,7 +106,7 @@ function SmartTypeTextArea({
           $getRoot().clear().append($createParagraphNode()).selectEnd().insertRawText(text),
         ),
     }),
-    [editor, handleChange, formatMessage],
+    [editor, handleChange, announceAdded],
   );
 
   return (

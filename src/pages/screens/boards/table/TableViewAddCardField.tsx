@@ -40,7 +40,7 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
       addCard({ id, name, sectionId, dueDate, userReminders: [], recurrence: null, tags: [], assignees: [] }),
     );
     if (completedQuery !== getWitQuery(typed)) detectLate({ id, text: typed, ignoredQuery: null });
-    editor.current?.clear();
+    editor.current?.clear(name);
     setFound(null);
   };
   return (

@@ -4,6 +4,7 @@ import { getCustomViewMetadata } from '../../../data/customViews/CustomViewMetad
 import { useSyncCustomView } from '../../../data/customViews/useSyncCustomView';
 import { useCustomViewFilter } from '../../../data/filters/useCustomViewFilter';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
+import { useAnnounceResults } from '../../../kit/hooks/useDelayedAnnouncement';
 import { CustomViewCardModal } from '../CustomViewCardModal';
 import { CustomViewRouteInner } from '../CustomViewRouteInner';
 import { ReportEmptyState } from '../ReportEmptyState';
@@ -20,6 +21,10 @@ export function TasksRouteCustomView({ customView }: { customView: CustomViewRec
   const { id } = customView;
   const { readonlyFilterState: filterState } = useCustomViewFilter(id);
   const { groupedCards, mappedUserIdByCardCount } = useSyncCustomView({ id, filterState });
+  // A card with several assignees is in the column of each.
+  const countCards = () =>
+    new Set(groupedCards.flatMap(({ cards }) => cards.map(({ card }) => card.id))).size;
+  useAnnounceResults(filterState.meta.isFilterActive ? countCards : null, filterState);
   const [layout] = useMulticolumnLayout();
   const selectCard = useSelectCustomViewCard();
   const storeOrder = useStoreColumnOrder(id);

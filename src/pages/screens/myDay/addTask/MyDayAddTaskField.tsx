@@ -33,8 +33,8 @@ export function MyDayAddTaskField({ bar }: { bar: SmartTypeBar }) {
   const dateText = useSmartTypeReminderText(detected?.timestamp);
 
   const returnFocus = () => editor.current?.focus();
-  const reset = () => {
-    editor.current?.clear();
+  const reset = (added: string | number) => {
+    editor.current?.clear(added);
     setText('');
     setDestination(null);
     setDetected(null);
@@ -47,7 +47,7 @@ export function MyDayAddTaskField({ bar }: { bar: SmartTypeBar }) {
     if (!title) return;
     const pendingDetection = completedQuery === getWitQuery(typed) ? undefined : { ignoredQuery };
     add({ title, destination, detected, pendingDetection });
-    reset();
+    reset(title);
   };
   const ignoreDate = () => {
     if (detected) setIgnoredQuery(detected.querySlice);
@@ -67,7 +67,7 @@ export function MyDayAddTaskField({ bar }: { bar: SmartTypeBar }) {
       onSubmit={submit}
       onAddLines={(lines) => {
         addLines(lines, destination);
-        reset();
+        reset(lines.length);
       }}
       onClosePopover={picker.isOpen ? picker.close : undefined}
       endAdornment={

@@ -1,14 +1,13 @@
 import { useStore } from 'jotai';
-import { useI18n } from '../../../../i18n/useI18n';
 import { myDayEntriesByObjectIdAtom } from '../../../data/myDay/myDayEntriesAtom';
 import { useMyDayEntryActions } from '../../../data/myDay/useMyDayEntryActions';
+import { useAnnounceAdded } from '../../../kit/hooks/useAnnounceAdded';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { announce } from '../../../kit/utils/announce';
 import type { ShortcutItem, SuggestionItem } from '../drag/MyDayDragContext';
 
 /** Returns a function that adds a suggestion, or all suggestions of a shortcut, to My Day. */
 export function useAddSuggestions(): (item: SuggestionItem | ShortcutItem) => void {
-  const { formatMessage, formatNumber } = useI18n();
+  const announceAdded = useAnnounceAdded();
   const store = useStore();
   const { createMyDayEntry } = useMyDayEntryActions();
   return useStableCallback((item) => {
@@ -29,7 +28,6 @@ export function useAddSuggestions(): (item: SuggestionItem | ShortcutItem) => vo
       if (entries.has(referencedObjectId)) continue;
       createMyDayEntry({ referencedObjectId, referencedObjectType, objectInfo, ...origin });
     }
-    const name = item.type === 'shortcut' ? formatNumber(models.length) : item.model.title;
-    announce(formatMessage('_.announcements.added', { name }));
+    announceAdded(item.type === 'shortcut' ? models.length : item.model.title);
   });
 }

@@ -9,6 +9,7 @@ import { createCardFilter } from '../../../data/filters/createCardFilter';
 import { useMulticolumnCardsFilter } from '../../../data/filters/useMulticolumnCardsFilter';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { ResetFiltersButton } from '../../../kit/buttons/tools/ResetFiltersButton';
+import { useAnnounceResults } from '../../../kit/hooks/useDelayedAnnouncement';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useTaskRouter } from '../../../navigation/routes/useTaskRouter';
 import { OpenedCardModal } from '../../../widgets/cardPane/OpenedCardModal';
@@ -62,11 +63,13 @@ function useFilteredCards(cards: ReadonlyMap<string, CardRecord>): ReadonlyMap<s
   const { readonlyFilterState: filters } = useMulticolumnCardsFilter();
   const getBoard = useBoardOfCard();
   const now = useNow2();
-  return useMemo(() => {
+  const filtered = useMemo(() => {
     if (!filters.meta.isFilterActive) return cards;
     const passes = createCardFilter(filters, now);
     return new Map([...cards].filter(([, card]) => passes(card, { boardId: getBoard(card)?.id ?? '' })));
   }, [cards, filters, getBoard, now]);
+  useAnnounceResults(filters.meta.isFilterActive ? () => filtered.size : null, filters);
+  return filtered;
 }
 
 function ToolBar({ cards, entityTypeSwitch, ...titleProps }: ToolBarProps) {

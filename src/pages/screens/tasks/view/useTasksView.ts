@@ -41,8 +41,9 @@ export function useTasksView(view: TaskGroupsView) {
     // The opened copy is deleted, because the repeating task has moved back to its occurrence.
     if (series) openTask(series.id);
   });
-  const taskCount = useMemo(() => new Set(groups.flatMap(([, tasks]) => tasks)).size, [groups]);
-  useAnnounceResults(readonlyFilterState.meta.isFilterActive ? taskCount : null, readonlyFilterState);
+  // A task with two labels is in the groups of both.
+  const countTasks = () => new Set(groups.flatMap(([, tasks]) => tasks)).size;
+  useAnnounceResults(readonlyFilterState.meta.isFilterActive ? countTasks : null, readonlyFilterState);
   const { formatMessage } = useI18n();
   const clearCompletedTasks = useSyncClearCompletedTasks();
   const { incrementCounter } = useCompletedCounter();

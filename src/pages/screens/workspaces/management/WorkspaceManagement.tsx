@@ -15,6 +15,7 @@ import {
 import { useSyncLeaveWorkspace } from '../../../data/workspaces/useSyncLeaveWorkspace';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
+import { useAnnounceAdded } from '../../../kit/hooks/useAnnounceAdded';
 import { useWhileMounted } from '../../../kit/hooks/useWhileMounted';
 import { ScrollView, type ScrollViewHandle } from '../../../kit/scroll/ScrollView';
 import { useScrollViewObserver } from '../../../kit/scroll/useScrollViewObserver';
@@ -63,6 +64,7 @@ export function WorkspaceManagement({
   const members = useWorkspaceMembers(space);
   const requestLeave = useSyncLeaveWorkspace(space.id);
   const showError = useRequestErrorToast();
+  const announceAdded = useAnnounceAdded();
   const body = useRef<ScrollViewHandle>(null);
   const { isScrolledToTop, isScrolledToBottom, props: scrollProps } = useScrollViewObserver();
   const emailsId = useId();
@@ -81,9 +83,11 @@ export function WorkspaceManagement({
   useImperativeHandle(ref, () => ({ requestClose }));
 
   const invite = (emails: readonly string[]) => {
+    if (emails.length === 0) return;
     members.addMembers(emails);
+    announceAdded(emails.join(', '));
     // The new rows are at the end of the list.
-    if (emails.length > 0) setTimeout(() => body.current?.scrollToBottom());
+    setTimeout(() => body.current?.scrollToBottom());
   };
   const leave = async () => {
     const hasOtherAdmin = Object.values(space.members).some(

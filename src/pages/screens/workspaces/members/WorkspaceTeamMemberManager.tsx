@@ -9,7 +9,6 @@ import { SearchField } from '../../../kit/fields/SearchField';
 import { useDelayedAnnouncement } from '../../../kit/hooks/useDelayedAnnouncement';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { Skeleton } from '../../../kit/placeholders/Skeleton';
-import { announce } from '../../../kit/utils/announce';
 import { useSoleBoards } from '../handOver/useSoleBoards';
 import type { WorkspaceMember } from './memberChanges';
 import { WorkspaceMemberRow } from './WorkspaceMemberRow';
@@ -68,7 +67,6 @@ export function WorkspaceTeamMemberManager({
   const focusSearch = () => root.current?.querySelector('input')?.focus({ preventScroll: true });
   const add = () => {
     addWorkspaceMember(query);
-    announce(formatMessage('_.announcements.added', { name: query }));
     setText('');
     focusSearch();
   };

@@ -2,12 +2,11 @@ import { isEqual } from 'es-toolkit';
 import type { RootNode } from 'lexical';
 import { useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
-import { useI18n } from '../../../../i18n/useI18n';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import type { ActivityItem } from '../../../data/activity/ActivityUpdate';
+import { useAnnounceAdded } from '../../../kit/hooks/useAnnounceAdded';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
-import { announce } from '../../../kit/utils/announce';
 import { convertFromRaw } from './convertFromRaw';
 
 /** Posts a comment, and rejects if that fails. */
@@ -19,7 +18,7 @@ export type AddComment = (items: readonly ActivityItem[], commentId: string) => 
  */
 export function useSubmitComment(cardId: string, onAdd: AddComment, onSent?: () => void) {
   const analytics = useAnalytics();
-  const { formatMessage } = useI18n();
+  const announceAdded = useAnnounceAdded();
   const toasts = useMiniToastNotifications();
   const [isSubmitting, setIsSubmitting] = useState(false);
   // The state would be stale for a second Enter that arrives before the next render.
@@ -39,11 +38,8 @@ export function useSubmitComment(cardId: string, onAdd: AddComment, onSent?: () 
       await onAdd(items, lastAttempt.current.commentId);
       lastAttempt.current = { items: [], commentId: '' };
       clear();
-      const name = items
-        .map(({ text }) => text)
-        .join('')
-        .trim();
-      announce(formatMessage('_.announcements.added', { name }));
+      const texts = items.map(({ text }) => text);
+      announceAdded(texts.join('').trim());
       onSent?.();
       const mentions = items.filter(({ type }) => type === 'user');
       analytics?.track('card_comment', { extra_str1: cardId, extra_double1: mentions.length });

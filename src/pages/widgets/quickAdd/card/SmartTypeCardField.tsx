@@ -92,7 +92,8 @@ export function SmartTypeCardField({
     else setDraft((last) => (last.meta ? { ...last, dates: NO_DATES, meta: null } : last));
   };
 
-  const addCard = (text: string, sectionId: string) => {
+  /** Returns the name of the new card. */
+  const addCard = (text: string, sectionId: string): string => {
     const id = createGlobalModelId('uuid4');
     // The date may have been detected while the section picker was open, and be all there is to the text.
     const name = removeQuerySlice(text, meta) || text.trim();
@@ -101,11 +102,12 @@ export function SmartTypeCardField({
     const isPickedManually = dates.dueDate !== null && meta === null;
     if (!isPickedManually && draft.completedQuery !== getWitQuery(text))
       detectLate({ id, text, ignoredQuery });
+    return name;
   };
   const add = (submission: Submission, sectionId: string) => {
     if ('lines' in submission) onAddMultiline({ lines: submission.lines, sectionId });
-    else addCard(submission.text, sectionId);
-    editor.current?.clear();
+    const added = 'lines' in submission ? submission.lines.length : addCard(submission.text, sectionId);
+    editor.current?.clear(added);
     setDraft(EMPTY_DRAFT);
     bar.onDeactivate();
   };

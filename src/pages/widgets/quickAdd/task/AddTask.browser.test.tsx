@@ -147,7 +147,9 @@ test('a typed date, label and list are removed from the title and applied to tha
 
 test('screen readers hear the selected suggestion, and which task was added', async () => {
   await openBar();
-  await userEvent.keyboard('Knit #ho');
+  await userEvent.keyboard('Knit tomorrow');
+  await findMark();
+  await userEvent.keyboard(' #ho');
   const getActive = () =>
     document.getElementById(getField().getAttribute('aria-activedescendant') ?? '')?.textContent;
   await expect.poll(getActive).toBe('Hobby');
@@ -287,6 +289,7 @@ test('pasted lines are offered as one task each', async () => {
   paste('Milk\r\n\n  Eggs \nSalt');
   await click('Add 3 tasks?');
   expect(onAddMultiline.mock.calls).toEqual([[{ lines: ['Milk', 'Eggs', 'Salt'] }]]);
+  await screen.findByText('Added: 3');
   await waitFor(() => expect(getField().textContent).toBe(''), LONG_WAIT);
 });
 

@@ -78,8 +78,8 @@ export function SmartTypeField({
   const changeLabelIds = (update: (ids: readonly string[]) => readonly string[]) =>
     setDraft((last) => ({ ...last, labelIds: update(last.labelIds) }));
   const returnFocus = () => editor.current?.focus();
-  const reset = () => {
-    editor.current?.clear();
+  const reset = (added: string | number) => {
+    editor.current?.clear(added);
     setDraft(createDraft());
   };
 
@@ -95,11 +95,11 @@ export function SmartTypeField({
     if (!isPickedManually && draft.completedQuery !== getWitQuery(typed)) {
       detectLate({ id: taskId, text: typed, ignoredQuery });
     }
-    reset();
+    reset(title);
   };
   const addLines = (lines: readonly string[]) => {
     onAddMultiline?.({ lines });
-    reset();
+    reset(lines.length);
   };
 
   const getPopoverProps = (name: Popover) => ({
