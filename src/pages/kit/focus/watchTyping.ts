@@ -1,11 +1,11 @@
+import { isTextField } from '../keys/isTextField';
+
 /** Milliseconds in which a second Enter still belongs to the first one. */
 const DOUBLE_ENTER_PAUSE = 400;
 /** Milliseconds after which a user whose field was closed has noticed what has the focus instead. */
 const NOTICE_TIME = 5000;
 /** Milliseconds after a typed key in which an arrow still moves the caret, for a user who types without looking. */
 const CARET_TIME = 1500;
-
-const TEXT_FIELDS = 'input:not([type="checkbox"], [type="radio"]), textarea, [contenteditable="true"]';
 
 /** Marks the text field that the user is in, until they do something that may close it. */
 const TYPING_ATTRIBUTE = 'data-typing';
@@ -22,10 +22,6 @@ interface TypingWatcher {
    * card. The focus must then not move until `onEnd` is called: the next space or Enter would press whatever has it.
    */
   isInterrupted(): boolean;
-}
-
-function isTextField(target: EventTarget | null): target is Element {
-  return target instanceof Element && target.matches(TEXT_FIELDS);
 }
 
 /** Whether the user is typing in the element. If it closes now, they haven't closed it themselves. */

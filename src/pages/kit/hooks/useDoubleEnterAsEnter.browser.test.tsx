@@ -53,6 +53,18 @@ test.each(['Enter', ' '])(
   },
 );
 
+test('a double Enter does not choose from the options of a question either', async () => {
+  render(<Example />);
+  const opener = screen.getByText('Archive');
+  opener.focus();
+  press('Enter', 1000);
+  act(() => opener.click());
+  const option = Object.assign(document.createElement('input'), { type: 'radio' });
+  (await screen.findByRole('button', { name: 'Accept' })).before(option);
+  option.focus();
+  expect([press('Enter', 1200), press('Enter', 1700)]).toEqual([false, true]);
+});
+
 test('the key that closes a question can be pressed at once in the dialog below it', async () => {
   render(
     <div role="dialog" aria-modal="true">

@@ -1,14 +1,15 @@
 import { useEffect } from 'react';
+import { isTextField } from '../keys/isTextField';
 
 /** Two presses of a key within this time count as a double press, as two clicks do. */
 const MAX_PAUSE_MS = 400;
 
 const DIALOG = '[aria-modal="true"]';
-const BUTTONS = 'button, [role="button"]';
 
 /**
- * Lets a dialog's button react to Enter and Space only if the dialog was open when the user pressed the key. Otherwise
- * holding the key that opens a question, or pressing it twice, would also answer it. Mount this once per page.
+ * Lets a dialog's buttons and options react to Enter and Space only if the dialog was open when the user pressed the
+ * key. Otherwise holding the key that opens a question, or pressing it twice, would also answer it. Mount this once per
+ * page.
  */
 export function useDoubleEnterAsEnter(): void {
   useEffect(() => {
@@ -24,8 +25,8 @@ export function useDoubleEnterAsEnter(): void {
       pressed = { key, time, dialogs };
       const dialog = target instanceof Element ? target.closest(DIALOG) : null;
       if (!dialog || dialogs.has(dialog)) return;
-      if (!(target as Element).matches(BUTTONS)) {
-        // For example, Enter in a text field confirms it.
+      if (isTextField(target)) {
+        // There the key confirms a text that the user sees.
         dialogs.add(dialog);
         return;
       }

@@ -1,4 +1,4 @@
-const TEXT_FIELDS = 'input:not([type="checkbox"], [type="radio"]), textarea, [contenteditable="true"]';
+import { isTextField } from './isTextField';
 
 /**
  * Keeps the keys that are pressed while a dialog is loading from the page beneath it. The returned function repeats
@@ -8,9 +8,8 @@ export function holdKeys(): () => void {
   const held: KeyboardEvent[] = [];
   const hold = (event: KeyboardEvent) => {
     const { key, target, isComposing, repeat } = event;
-    const isTyping = target instanceof Element && target.matches(TEXT_FIELDS);
     // The first held key is never Enter or Space, which can be the second half of a double press on the opener.
-    const isForDialog = !isTyping && ((key.length === 1 && key !== ' ') || key === 'Escape');
+    const isForDialog = !isTextField(target) && ((key.length === 1 && key !== ' ') || key === 'Escape');
     if (isComposing || (held.length === 0 && !isForDialog)) return;
     event.preventDefault();
     event.stopImmediatePropagation();
@@ -33,7 +32,7 @@ export function repeatKeyPress(event: KeyboardEvent): void {
   const { key, altKey, ctrlKey, metaKey } = event;
   if (!isHandled && key.length === 1 && !altKey && !ctrlKey && !metaKey) {
     // Unlike a change of its value, this also informs the field's listeners and can be undone.
-    if (target.matches(TEXT_FIELDS)) document.execCommand('insertText', false, key);
+    if (isTextField(target)) document.execCommand('insertText', false, key);
     else if (key === ' ' && target instanceof HTMLButtonElement) target.click();
   }
   target.dispatchEvent(new KeyboardEvent('keyup', event));

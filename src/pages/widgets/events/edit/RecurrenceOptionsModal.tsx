@@ -42,9 +42,8 @@ function RecurrenceOptions({
   const name = useId();
   const [scope, setScope] = useState(options[0]);
   const title = formatMessage(`_.calendar.${mode}ReccurenceModal.title`);
-  const confirmOnEnter = (event: KeyboardEvent) => {
-    // The key may still be held down from saving the form.
-    if (event.key === 'Enter' && !event.repeat && scope) onConfirm(scope);
+  const confirmOnEnter = ({ key }: KeyboardEvent) => {
+    if (key === 'Enter' && scope) onConfirm(scope);
   };
   return (
     <CardMenu active="options" theme="settings">
