@@ -77,7 +77,8 @@ test('signs in with a password and a code, keeping the typed input after each er
   await waitFor(() => expect(screen.getByRole('alert').textContent).toBe('Invalid verification code'));
   await waitForFocusOnCode();
   desktop.commands.login2fa = () => desktop.signIn();
-  await keyboard('654321');
+  // On a French keyboard, digits need Shift.
+  await keyboard('{Shift}654321');
   await waitFor(() => expect(localStorage.getItem('auth.option.last-used')).toBe('email'));
   expect(desktop.sent.filter(([command]) => command === 'login2fa').at(-1)).toEqual([
     'login2fa',

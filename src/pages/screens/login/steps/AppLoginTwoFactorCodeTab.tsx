@@ -60,6 +60,8 @@ export function AppLoginTwoFactorCodeTab({
     if (isRejected) firstSlot.current?.focus();
   }, [isRejected]);
   const handleKeyDown = ({ key, ctrlKey, metaKey }: KeyboardEvent) => {
+    // Some keyboards have the digits above other characters.
+    if (key === 'Shift' || key === 'CapsLock') return;
     if (startsAnew.current && key.length === 1 && !ctrlKey && !metaKey) flushSync(() => onCodeChange(''));
     startsAnew.current = false;
   };
