@@ -104,7 +104,11 @@ async function findRunningService(dataFolder) {
 /** Velmo still starts on a full disk if it can, because the user may need to see the tasks. */
 function warnIfDiskIsFull(dataFolder) {
   let folder = dataFolder;
-  while (!existsSync(folder)) folder = dirname(folder);
+  while (!existsSync(folder)) {
+    // Windows has no such drive, which the main process reports.
+    if (folder === dirname(folder)) return;
+    folder = dirname(folder);
+  }
   const { bavail, bsize } = statfsSync(folder);
   if (bavail * bsize >= LEAST_FREE_BYTES) return;
   console.error(
