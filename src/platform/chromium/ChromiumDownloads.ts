@@ -68,7 +68,7 @@ export class ChromiumDownloads implements ShellDownloads {
   }
 
   async openFolder(): Promise<boolean> {
-    await mkdir(this._folder, { recursive: true });
+    await mkdir(this._folder, { recursive: true }).catch(logErrorBound('ChromiumDownloads'));
     return openFolderInSystem(this._folder);
   }
 

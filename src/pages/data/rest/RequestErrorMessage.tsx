@@ -29,8 +29,11 @@ function OfflineMessage() {
   const connectivity = useContext(SyncConnectivityContext);
   useEffect(() => {
     if (!toastId) return;
-    return connectivity?.onConnectivityChange(({ isOnline, isSyncing }) => {
-      if (isOnline && !isSyncing) toasts?.delete(toastId);
+    // This outlives the component, because the toast may be stepping aside for another one when the user is back online.
+    const release = connectivity?.onConnectivityChange(({ isOnline, isSyncing }) => {
+      if (!isOnline || isSyncing) return;
+      toasts?.delete(toastId);
+      release?.();
     });
   }, [toastId, toasts, connectivity]);
   return <FormattedMessage id="_.errors.offline" />;

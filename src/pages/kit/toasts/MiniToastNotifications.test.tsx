@@ -75,6 +75,13 @@ test('autoDismiss removes a toast 3 seconds after it was set, including time spe
   expect(await after(() => {}, 3000)).toBeNull();
 });
 
+test('a toast that replaces another one gets its own 3 seconds', async () => {
+  const count = (message: string) => () => toasts.set(toast(message, { id: 'count', autoDismiss: true }));
+  await after(count('1 task'), 2900);
+  expect(await after(count('2 tasks'), 2900)).toBe('2 tasks');
+  expect(await after(() => {}, 300)).toBeNull();
+});
+
 test('a toast with the same ID replaces the visible toast in place', async () => {
   const onEnter = vi.fn();
   await after(() => toasts.set(toast('1 task', { id: 'count', onEnter: () => onEnter('first') })));

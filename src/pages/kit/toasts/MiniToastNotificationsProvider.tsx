@@ -31,7 +31,9 @@ function createService(
         const [waiting, others] = partition(queue, (other) => !!other.stepsAside);
         return [...others, notification, ...waiting];
       });
-      if (spec.autoDismiss) setTimeout(() => deleteNotification(id), DISMISS_TIMEOUT);
+      // A later toast may have taken its ID.
+      const dismiss = () => updateQueue((queue) => queue.filter((other) => other !== notification));
+      if (spec.autoDismiss) setTimeout(dismiss, DISMISS_TIMEOUT);
     },
     delete: deleteNotification,
     deleteAll: () => updateQueue(() => EMPTY_NOTIFICATIONS),
