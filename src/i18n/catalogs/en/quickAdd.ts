@@ -1,7 +1,7 @@
 export const quickAddMessages = {
   'AppAddTask.create-task': 'Create task',
   'AppHeaderNewTaskButton.more-options': 'More options',
-  'LabelItem.title': 'Labels',
+  'LabelItem.title': 'Tags',
   'NewTaskModal.buttons.addTask': 'Add Task',
   'NewTaskModal.buttons.reminders.custom': 'Custom',
   'NewTaskModal.buttons.reminders.tomorrow': 'Tomorrow',

@@ -187,3 +187,31 @@ test('the second half of a double click neither closes a new dialog nor reopens 
   fireEvent.click(screen.getByText('Open'), { detail: 1 });
   expect(isOpen()).toBe(true);
 });
+
+function Matches({ initialCount }: { initialCount: number }) {
+  const [count, setCount] = useState(initialCount);
+  return (
+    <>
+      <TextField placeholder="Search" autoFocus onChange={(value) => setCount(value.length * 4)} />
+      <div data-testid="matches" style={{ height: count * 20 }} />
+    </>
+  );
+}
+
+test('typing moves a field in a centred dialog only if the content would reach beyond the window', async () => {
+  render(
+    <BackdropModal isVisible>
+      <Matches initialCount={8} />
+    </BackdropModal>,
+  );
+  const field = await screen.findByPlaceholderText('Search');
+  await waitFor(() => expect(document.activeElement).toBe(field));
+  const { top, bottom } = (dialog() as HTMLElement).getBoundingClientRect();
+  expect(Math.abs(window.innerHeight - top - bottom)).toBeLessThanOrEqual(1);
+  for (const text of ['a', 'b', 'c']) {
+    await userEvent.type(field, text);
+    expect(Math.abs((dialog() as HTMLElement).getBoundingClientRect().top - top)).toBeLessThanOrEqual(1);
+  }
+  await userEvent.fill(field, 'a'.repeat(100));
+  expect((dialog() as HTMLElement).getBoundingClientRect().bottom).toBeLessThan(window.innerHeight);
+});

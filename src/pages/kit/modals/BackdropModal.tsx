@@ -35,6 +35,8 @@ import './BackdropModal.css';
 
 const LAYER_CLASSNAME = 'BackdropModal';
 const BODY_CLASSNAME = 'BackdropModal__body--withBackdrop';
+/** The flexible space between the top of the window and a centred dialog. */
+const SPACE_ABOVE = '--BackdropModal-above';
 const POINTER_DOWN_EVENTS = ['pointerdown'] as const;
 
 export interface BackdropModalProps {
@@ -46,7 +48,7 @@ export interface BackdropModalProps {
   onClose?: (() => void) | undefined;
   /** The element that the dialog animates from when it opens, and back to when it closes. */
   fromRef?: RefObject<Element | Text | null> | undefined;
-  /** "top" places the dialog at a fixed distance from the top of the window. */
+  /** "top" places the dialog at a fixed distance from the top of the window, for content that can become tall. */
   position?: 'center' | 'top' | undefined;
   isTransparent?: boolean | undefined;
   /** Blurs the page behind the dialog, except for the sidebar. */
@@ -137,6 +139,13 @@ export function BackdropModal({
   useReturnFocus(layer, isVisible, getOpener);
   const handleKeyDownCapture = useIgnoreRepeatedInput(isVisible, phase === BackdropModalPhase.LEAVE);
   const isOuterPaused = useContext(KeyboardShortcutsPausedContext);
+  const keepTopEdge = () => {
+    const { current: element } = layer;
+    if (!element || !dialog.current || element.style.getPropertyValue(SPACE_ABOVE)) return;
+    // It still shrinks for content that would otherwise reach beyond the window.
+    const share = dialog.current.offsetTop / element.offsetHeight;
+    element.style.setProperty(SPACE_ABOVE, `0 1 ${share * 100}%`);
+  };
 
   const close = useStableCallback(() => {
     if (isVisible) onClose?.();
@@ -177,7 +186,11 @@ export function BackdropModal({
           className,
         )}
         inert={!isVisible}
-        onKeyDownCapture={handleKeyDownCapture}
+        onPointerDownCapture={keepTopEdge}
+        onKeyDownCapture={(event) => {
+          keepTopEdge();
+          handleKeyDownCapture(event);
+        }}
         onAnimationEnd={handleAnimationEnd}
         {...{ [CLOSING_ATTRIBUTE]: isVisible ? undefined : '' }}
       >

@@ -54,7 +54,7 @@ export function AppSidebarSpaceDialogs({ space, dialog, onChange }: AppSidebarSp
       {spaceType === WorkspaceTypeT.Family ? (
         <CreateEmptyBoard isVisible={dialog === 'create'} spaceId={spaceId} onClose={close} />
       ) : (
-        <BackdropCardModal frameLess isVisible={dialog === 'create'} onClose={close}>
+        <BackdropCardModal frameLess position="top" isVisible={dialog === 'create'} onClose={close}>
           <CreateBoardNameFirst spaceId={spaceId} onDone={close} />
         </BackdropCardModal>
       )}

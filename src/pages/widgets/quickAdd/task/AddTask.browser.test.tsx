@@ -252,7 +252,7 @@ test('a new label and a new list can be created from the popovers with the keybo
 test('in a list view the toolbar buttons open popovers, and the editor keeps the focus', async () => {
   const { expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Mop');
-  await click('Labels');
+  await click('Tags');
   await page.getByRole('checkbox', { name: 'home' }).click();
   await click('List');
   await click(/^Household/);
