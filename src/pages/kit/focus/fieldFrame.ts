@@ -7,6 +7,11 @@ const FRAME_ATTRIBUTE = 'data-field-frame';
 function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
   const { key, shiftKey, target, currentTarget } = event;
   const field = currentTarget.querySelector<HTMLInputElement>('input:enabled');
+  if (field?.type === 'range') {
+    // While a slider has the focus, the arrow keys change its value instead of moving on.
+    if (key === 'Enter') (target === field ? currentTarget : field).focus();
+    return;
+  }
   if (!field || target !== currentTarget) return;
   // Tab would only enter the field. From the field, the browser goes on to the next control.
   if (key === 'Tab' && !shiftKey) field.focus();
@@ -17,7 +22,8 @@ function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
 
 /**
  * The props of an element around an input. It has the focus when the user has left the input with Enter or Escape, and
- * when the arrow keys have led to it. What the user then types goes into the input.
+ * when the arrow keys have led to it. What the user then types goes into the input. Enter starts and ends the use of a
+ * slider.
  */
 export const FIELD_FRAME_PROPS = { [FRAME_ATTRIBUTE]: '', tabIndex: -1, onKeyDown: handleKeyDown };
 

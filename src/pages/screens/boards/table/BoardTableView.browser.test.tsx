@@ -286,6 +286,29 @@ test('the arrow keys pass through number cells, which take what is typed', async
   expect(document.activeElement).not.toBe(document.body);
 });
 
+test('the arrow keys pass through sliders without moving them, until Enter is pressed', async () => {
+  const { receive } = await renderTable();
+  receive('customField', 'glaze', { boardId: 'plan', type: CustomFieldType.Progress, name: 'Glaze' });
+  receive('customField', 'shape', { boardId: 'plan', type: CustomFieldType.Rating, name: 'Shape' });
+  await waitFor(() => expect(screen.getAllByRole('slider').length).toBeGreaterThan(2));
+  const row = document.querySelector<HTMLElement>('[data-item-id="a"]') as HTMLElement;
+  const [first, second] = within(row).getAllByRole<HTMLInputElement>('slider') as [
+    HTMLInputElement,
+    HTMLInputElement,
+  ];
+  const getValues = () => [first, second].map((slider) => slider.ariaValueText);
+  const [emptyFirst, emptySecond] = getValues();
+  act(() => getTitle('a').focus());
+  for (let presses = 0; presses < 12; presses++) await userEvent.keyboard('{ArrowRight}');
+  expect(second.closest('td')?.contains(document.activeElement)).toBe(true);
+  expect(getValues()).toEqual([emptyFirst, emptySecond]);
+
+  await userEvent.keyboard('3{Enter}{ArrowRight}{Enter}{ArrowLeft}');
+  expect(getValues()[0]).toBe(emptyFirst);
+  expect(getValues()[1]).not.toBe(emptySecond);
+  expect(first.closest('td')?.contains(document.activeElement)).toBe(true);
+});
+
 test('Enter in the name of a section or column leaves the focus there', async () => {
   const { receive } = await renderTable();
   receive('customField', 'pieces', { boardId: 'plan', type: CustomFieldType.Number, name: 'Pieces' });

@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { FIELD_FRAME_PROPS } from '../../../kit/focus/fieldFrame';
 import { classNames } from '../../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
 import type { FieldEditorProps } from './FieldEditorProps';
@@ -24,6 +25,7 @@ export function ProgressField({
   const progress = value ?? 0;
   return (
     <div
+      {...FIELD_FRAME_PROPS}
       className={classNames('ProgressField', CARD_CLICK_IGNORE_CLASSNAME, className)}
       style={{ '--ProgressField-value': `${progress}%` } as CSSProperties}
     >
