@@ -417,7 +417,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Osoba',
   'EditTimesheetModal.total': 'Celkem',
   'EducationalVideo.board.text': 'Klikněte a seznamte se s tabulemi',
-  'EducationalVideo.myDay.text': 'Klikněte a poznejte Můj den',
+  'EducationalVideo.myDay.text': 'Poznejte Můj den',
   'EmojiPicker.no-result': 'Nebyla nalezena žádná odpovídající emoji',
   'EmojiPicker.remove': 'Odebrat',
   'EmojiPicker.search': 'Hledat',

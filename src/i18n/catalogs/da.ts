@@ -412,7 +412,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Person',
   'EditTimesheetModal.total': 'I alt',
   'EducationalVideo.board.text': 'Klik for at lære om tavler',
-  'EducationalVideo.myDay.text': 'Klik for at lære om Min dag',
+  'EducationalVideo.myDay.text': 'Lær Min dag at kende',
   'EmojiPicker.no-result': 'Ingen matchende emojis fundet',
   'EmojiPicker.remove': 'Fjern',
   'EmojiPicker.search': 'Søg',

@@ -495,7 +495,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Person',
   'EditTimesheetModal.total': 'Gesamt',
   'EducationalVideo.board.text': 'Klicken Sie, um mehr über Boards zu erfahren',
-  'EducationalVideo.myDay.text': 'Klicken Sie, um mehr über "Mein Tag" zu erfahren',
+  'EducationalVideo.myDay.text': '"Mein Tag" kennenlernen',
   'EmojiPicker.no-result': 'Keine passenden Emojis gefunden',
   'EmojiPicker.remove': 'Entfernen',
   'EmojiPicker.search': 'Suchen',

@@ -493,7 +493,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Persona',
   'EditTimesheetModal.total': 'Total',
   'EducationalVideo.board.text': 'Haz clic para conocer los tableros',
-  'EducationalVideo.myDay.text': 'Haz clic para conocer mi día',
+  'EducationalVideo.myDay.text': 'Conoce mi día',
   'EmojiPicker.no-result': 'No se encontraron emojis',
   'EmojiPicker.remove': 'Quitar',
   'EmojiPicker.search': 'Buscar',

@@ -494,7 +494,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Personne',
   'EditTimesheetModal.total': 'Total',
   'EducationalVideo.board.text': 'Cliquez pour découvrir les tableaux',
-  'EducationalVideo.myDay.text': 'Cliquez pour découvrir Ma Journée',
+  'EducationalVideo.myDay.text': 'Découvrir Ma Journée',
   'EmojiPicker.no-result': 'Aucun émoji correspondant',
   'EmojiPicker.remove': 'Retirer',
   'EmojiPicker.search': 'Rechercher',

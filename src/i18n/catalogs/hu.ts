@@ -416,7 +416,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Személy',
   'EditTimesheetModal.total': 'Összesen',
   'EducationalVideo.board.text': 'Kattintson, és ismerje meg a táblákat',
-  'EducationalVideo.myDay.text': 'Kattintson, és ismerje meg a Napom nézetet',
+  'EducationalVideo.myDay.text': 'Ismerje meg a Napom nézetet',
   'EmojiPicker.no-result': 'Nincs megfelelő emodzsi',
   'EmojiPicker.remove': 'Eltávolítás',
   'EmojiPicker.search': 'Keresés',

@@ -413,7 +413,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Orang',
   'EditTimesheetModal.total': 'Total',
   'EducationalVideo.board.text': 'Klik untuk mempelajari papan',
-  'EducationalVideo.myDay.text': 'Klik untuk mempelajari "Hari saya"',
+  'EducationalVideo.myDay.text': 'Pelajari "Hari saya"',
   'EmojiPicker.no-result': 'Tidak ada emoji yang cocok',
   'EmojiPicker.remove': 'Hapus',
   'EmojiPicker.search': 'Cari',

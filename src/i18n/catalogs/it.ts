@@ -492,7 +492,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Persona',
   'EditTimesheetModal.total': 'Totale',
   'EducationalVideo.board.text': 'Fai clic per scoprire le bacheche',
-  'EducationalVideo.myDay.text': 'Fai clic per scoprire La mia giornata',
+  'EducationalVideo.myDay.text': 'Scopri La mia giornata',
   'EmojiPicker.no-result': 'Nessuna emoji trovata',
   'EmojiPicker.remove': 'Rimuovi',
   'EmojiPicker.search': 'Cerca',

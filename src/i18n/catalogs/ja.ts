@@ -476,7 +476,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': '担当者',
   'EditTimesheetModal.total': '合計',
   'EducationalVideo.board.text': 'クリックしてボードの使い方を見る',
-  'EducationalVideo.myDay.text': 'クリックして「私の一日」の使い方を見る',
+  'EducationalVideo.myDay.text': '「私の一日」の使い方を見る',
   'EmojiPicker.no-result': '一致する絵文字が見つかりません',
   'EmojiPicker.remove': '削除',
   'EmojiPicker.search': '検索',

@@ -467,7 +467,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': '사람',
   'EditTimesheetModal.total': '합계',
   'EducationalVideo.board.text': '클릭하여 보드 알아보기',
-  'EducationalVideo.myDay.text': '클릭하여 나의 하루 알아보기',
+  'EducationalVideo.myDay.text': '나의 하루 알아보기',
   'EmojiPicker.no-result': '일치하는 이모지가 없습니다',
   'EmojiPicker.remove': '제거',
   'EmojiPicker.search': '검색',

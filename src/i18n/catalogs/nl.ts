@@ -417,7 +417,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Persoon',
   'EditTimesheetModal.total': 'Totaal',
   'EducationalVideo.board.text': 'Klik voor uitleg over borden',
-  'EducationalVideo.myDay.text': 'Klik voor uitleg over "Mijn dag"',
+  'EducationalVideo.myDay.text': 'Uitleg over "Mijn dag"',
   'EmojiPicker.no-result': 'Geen passende emoji’s gevonden',
   'EmojiPicker.remove': 'Verwijderen',
   'EmojiPicker.search': 'Zoeken',

@@ -416,7 +416,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Person',
   'EditTimesheetModal.total': 'Totalt',
   'EducationalVideo.board.text': 'Klikk for å lære om tavler',
-  'EducationalVideo.myDay.text': 'Klikk for å lære om min dag',
+  'EducationalVideo.myDay.text': 'Bli kjent med min dag',
   'EmojiPicker.no-result': 'Fant ingen emojier som passer',
   'EmojiPicker.remove': 'Fjern',
   'EmojiPicker.search': 'Søk',

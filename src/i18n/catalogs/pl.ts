@@ -419,7 +419,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Osoba',
   'EditTimesheetModal.total': 'Łącznie',
   'EducationalVideo.board.text': 'Kliknij, aby poznać tablice',
-  'EducationalVideo.myDay.text': 'Kliknij, aby poznać Mój dzień',
+  'EducationalVideo.myDay.text': 'Poznaj Mój dzień',
   'EmojiPicker.no-result': 'Nie znaleziono pasujących emoji',
   'EmojiPicker.remove': 'Usuń',
   'EmojiPicker.search': 'Szukaj',

@@ -438,7 +438,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Pessoa',
   'EditTimesheetModal.total': 'Total',
   'EducationalVideo.board.text': 'Clique para conhecer os quadros',
-  'EducationalVideo.myDay.text': 'Clique para conhecer o Meu dia',
+  'EducationalVideo.myDay.text': 'Conheça o Meu dia',
   'EmojiPicker.no-result': 'Nenhum emoji correspondente encontrado',
   'EmojiPicker.remove': 'Remover',
   'EmojiPicker.search': 'Pesquisar',

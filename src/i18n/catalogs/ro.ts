@@ -420,7 +420,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Persoană',
   'EditTimesheetModal.total': 'Total',
   'EducationalVideo.board.text': 'Faceți clic pentru a afla despre tablouri',
-  'EducationalVideo.myDay.text': 'Faceți clic pentru a afla despre Ziua mea',
+  'EducationalVideo.myDay.text': 'Descoperă Ziua mea',
   'EmojiPicker.no-result': 'Nu s-a găsit niciun emoji potrivit',
   'EmojiPicker.remove': 'Elimină',
   'EmojiPicker.search': 'Căutare',

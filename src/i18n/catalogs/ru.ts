@@ -490,7 +490,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Участник',
   'EditTimesheetModal.total': 'Всего',
   'EducationalVideo.board.text': 'Нажмите, чтобы узнать о досках',
-  'EducationalVideo.myDay.text': 'Нажмите, чтобы узнать о «Моем дне»',
+  'EducationalVideo.myDay.text': 'Узнать о «Моем дне»',
   'EmojiPicker.no-result': 'Подходящих эмодзи не найдено',
   'EmojiPicker.remove': 'Убрать',
   'EmojiPicker.search': 'Поиск',

@@ -411,7 +411,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Osoba',
   'EditTimesheetModal.total': 'Spolu',
   'EducationalVideo.board.text': 'Kliknite a spoznajte tabule',
-  'EducationalVideo.myDay.text': 'Kliknite a spoznajte Môj deň',
+  'EducationalVideo.myDay.text': 'Spoznajte Môj deň',
   'EmojiPicker.no-result': 'Nenašli sa žiadne zodpovedajúce emoji',
   'EmojiPicker.remove': 'Odstrániť',
   'EmojiPicker.search': 'Hľadať',

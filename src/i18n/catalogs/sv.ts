@@ -414,7 +414,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Person',
   'EditTimesheetModal.total': 'Totalt',
   'EducationalVideo.board.text': 'Klicka för att lära dig mer om tavlor',
-  'EducationalVideo.myDay.text': 'Klicka för att lära dig mer om Min dag',
+  'EducationalVideo.myDay.text': 'Lär känna Min dag',
   'EmojiPicker.no-result': 'Inga matchande emojier hittades',
   'EmojiPicker.remove': 'Ta bort',
   'EmojiPicker.search': 'Sök',

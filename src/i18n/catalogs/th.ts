@@ -397,7 +397,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'บุคคล',
   'EditTimesheetModal.total': 'รวม',
   'EducationalVideo.board.text': 'คลิกเพื่อเรียนรู้เกี่ยวกับบอร์ด',
-  'EducationalVideo.myDay.text': 'คลิกเพื่อเรียนรู้เกี่ยวกับ "วันของฉัน"',
+  'EducationalVideo.myDay.text': 'รู้จัก "วันของฉัน"',
   'EmojiPicker.no-result': 'ไม่พบอีโมจิที่ตรงกัน',
   'EmojiPicker.remove': 'นำออก',
   'EmojiPicker.search': 'ค้นหา',

@@ -417,7 +417,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Kişi',
   'EditTimesheetModal.total': 'Toplam',
   'EducationalVideo.board.text': 'Panoları tanımak için tıklayın',
-  'EducationalVideo.myDay.text': "Günüm'ü tanımak için tıklayın",
+  'EducationalVideo.myDay.text': "Günüm'ü tanıyın",
   'EmojiPicker.no-result': 'Eşleşen emoji bulunamadı',
   'EmojiPicker.remove': 'Kaldır',
   'EmojiPicker.search': 'Ara',

@@ -420,7 +420,7 @@ export const importedMessages: TranslatedMessages = {
   'EditTimesheetModal.person': 'Учасник',
   'EditTimesheetModal.total': 'Усього',
   'EducationalVideo.board.text': 'Натисніть, щоб дізнатися про дошки',
-  'EducationalVideo.myDay.text': 'Натисніть, щоб дізнатися про Мій День',
+  'EducationalVideo.myDay.text': 'Дізнатися про Мій День',
   'EmojiPicker.no-result': 'Відповідних емодзі не знайдено',
   'EmojiPicker.remove': 'Прибрати',
   'EmojiPicker.search': 'Пошук',

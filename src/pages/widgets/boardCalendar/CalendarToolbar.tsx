@@ -95,7 +95,7 @@ export function CalendarToolbar({
           )}
         />
         <span className="CalendarToolbar__range" aria-live="polite">
-          <span dir="ltr">{formatRange(period, startDate, dateRange)}</span>
+          {formatRange(period, startDate, dateRange)}
         </span>
         {nav}
       </div>
