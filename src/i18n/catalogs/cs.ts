@@ -421,7 +421,7 @@ export const importedMessages: TranslatedMessages = {
   'EmojiPicker.no-result': 'Nebyla nalezena žádná odpovídající emoji',
   'EmojiPicker.remove': 'Odebrat',
   'EmojiPicker.search': 'Hledat',
-  'ExternalLinkManager.copyLink.guide': 'Zveřejnit pro externí diváky',
+  'ExternalLinkManager.copyLink.guide': 'Zveřejnit pro externí čtenáře',
   'ExternalLinkManager.copyLink.tooltip':
     'Kdokoli s tímto odkazem si bude moci zobrazit{newLine}tuto tabuli (včetně vyhledávačů).{newLine}Veřejný odkaz lze kdykoli vypnout.',
   'FileAttachmentErrorModal.button.gotIt': 'Rozumím',
@@ -1837,7 +1837,7 @@ export const importedMessages: TranslatedMessages = {
   '_.permission.admin': 'Správce',
   '_.permission.guest': 'Host',
   '_.permission.member': 'Člen',
-  '_.permission.viewer': 'Divák',
+  '_.permission.viewer': 'Čtenář',
   '_.personalTasks': 'Osobní úkoly',
   '_.placeholders.amount': 'Částka',
   '_.placeholders.fieldName': 'Název pole',

@@ -301,7 +301,7 @@ export const importedMessages: TranslatedMessages = {
     'Администратору рабочего пространства отправлен запрос на подтверждение приглашения.',
   'BoardTeamMemberManager.yourself': 'Вы уже состоите в этом рабочем пространстве',
   'BrowseBoardItem.archiveModal.content':
-    'Вы последний участник этой доски, поэтому после вашего выхода она будет отправлена в архив. Её можно восстановить в настройках.',
+    'Вы последний участник этой доски, поэтому после вашего выхода она будет отправлена в архив. Ее можно восстановить в настройках.',
   'BrowseBoardItem.error-sole-admin':
     'Вы единственный администратор этой доски. Прежде чем покинуть ее, добавьте другого администратора.',
   'BrowseBoardItem.member': '{count} участник',
@@ -1154,7 +1154,7 @@ export const importedMessages: TranslatedMessages = {
   'TasksToolBar.multicolumn.title.private': 'Мои списки',
   'TasksToolBar.multicolumn.title.workspace': 'Рабочее пространство',
   'TasksToolBar.multicolumn.title.workspaces': 'Рабочие пространства',
-  'TasksToolBarArchiveBoardModal.content': 'Её можно восстановить в настройках',
+  'TasksToolBarArchiveBoardModal.content': 'Ее можно восстановить в настройках',
   'TasksToolBarArchiveBoardModal.title': 'Отправить эту доску в архив?',
   'TasksToolBarArchiveCategoryModal.content':
     'Это действие нельзя отменить. Вы уверены, что хотите отправить в архив список <b>{categoryName}</b>?',
