@@ -2149,7 +2149,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.assignees.search.placeholder': 'Buscar por nombre o correo electrónico',
   '_.tasks.checkedStatus': 'Estado de finalización',
   '_.tasks.comment': 'Comentar',
-  '_.tasks.completeAll': 'Quitar elementos completados',
+  '_.tasks.completeAll': 'Quitar completadas',
   '_.tasks.completedTasks.yesterday.iso-weekday.1': 'Lunes (ayer)',
   '_.tasks.completedTasks.yesterday.iso-weekday.2': 'Martes (ayer)',
   '_.tasks.completedTasks.yesterday.iso-weekday.3': 'Miércoles (ayer)',

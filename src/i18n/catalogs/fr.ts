@@ -2169,7 +2169,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.assignees.search.placeholder': 'Rechercher par nom ou par e-mail',
   '_.tasks.checkedStatus': "État d'achèvement",
   '_.tasks.comment': 'Commenter',
-  '_.tasks.completeAll': 'Retirer les éléments terminés',
+  '_.tasks.completeAll': 'Retirer les terminées',
   '_.tasks.completedTasks.yesterday.iso-weekday.1': 'Lundi (hier)',
   '_.tasks.completedTasks.yesterday.iso-weekday.2': 'Mardi (hier)',
   '_.tasks.completedTasks.yesterday.iso-weekday.3': 'Mercredi (hier)',

@@ -2160,7 +2160,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.assignees.search.placeholder': 'Cerca per nome o email',
   '_.tasks.checkedStatus': 'Stato di completamento',
   '_.tasks.comment': 'Commenta',
-  '_.tasks.completeAll': 'Rimuovi elementi completati',
+  '_.tasks.completeAll': 'Rimuovi completate',
   '_.tasks.completedTasks.yesterday.iso-weekday.1': 'Lunedì (ieri)',
   '_.tasks.completedTasks.yesterday.iso-weekday.2': 'Martedì (ieri)',
   '_.tasks.completedTasks.yesterday.iso-weekday.3': 'Mercoledì (ieri)',

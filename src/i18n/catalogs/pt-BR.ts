@@ -2093,7 +2093,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.assignees.search.placeholder': 'Pesquisar por nome ou e-mail',
   '_.tasks.checkedStatus': 'Status de conclusão',
   '_.tasks.comment': 'Comentar',
-  '_.tasks.completeAll': 'Limpar itens concluídos',
+  '_.tasks.completeAll': 'Limpar concluídas',
   '_.tasks.completedTasks.yesterday.iso-weekday.1': 'Segunda-feira (ontem)',
   '_.tasks.completedTasks.yesterday.iso-weekday.2': 'Terça-feira (ontem)',
   '_.tasks.completedTasks.yesterday.iso-weekday.3': 'Quarta-feira (ontem)',

@@ -2096,7 +2096,7 @@ export const importedMessages: TranslatedMessages = {
   '_.tasks.assignees.search.placeholder': 'Căutați după nume sau e-mail',
   '_.tasks.checkedStatus': 'Starea bifării',
   '_.tasks.comment': 'Comentează',
-  '_.tasks.completeAll': 'Elimină elementele finalizate',
+  '_.tasks.completeAll': 'Elimină finalizatele',
   '_.tasks.completedTasks.yesterday.iso-weekday.1': 'Luni (ieri)',
   '_.tasks.completedTasks.yesterday.iso-weekday.2': 'Marți (ieri)',
   '_.tasks.completedTasks.yesterday.iso-weekday.3': 'Miercuri (ieri)',
