@@ -192,17 +192,22 @@ export class TestDesktop {
 
   /** Resolves once the panel has drawn Velmo's icon. Before that, a click would reach the panel itself. */
   async waitForTrayIcon(): Promise<void> {
-    const connection = await XConnection.connect(this.environment.DISPLAY);
-    const { x, y } = TRAY_ICON;
-    // The server sends each pixel as blue, green and red.
+    const area = { x: 0, y: 0, width: 2 * TRAY_ICON.x, height: 2 * TRAY_ICON.y };
     const color = Buffer.from(TINT).reverse();
+    await this.waitFor(
+      'the tray icon',
+      async () => (await this.readPixels(area)).includes(color) || undefined,
+    );
+  }
+
+  /** Reads a part of the screen. Each pixel consists of blue, green, red and an unused byte. */
+  async readPixels({ x, y, width, height }: DesktopWindow['bounds']): Promise<Buffer> {
+    const connection = await XConnection.connect(this.environment.DISPLAY);
     try {
-      await this.waitFor('the tray icon', async () => {
-        const { data } = await connection.request<{ data: Buffer }>((client, done) =>
-          client.GetImage(Z_PIXMAP, connection.root, 0, 0, 2 * x, 2 * y, ALL_PLANES, done),
-        );
-        return data.includes(color) || undefined;
-      });
+      const { data } = await connection.request<{ data: Buffer }>((client, done) =>
+        client.GetImage(Z_PIXMAP, connection.root, x, y, width, height, ALL_PLANES, done),
+      );
+      return data;
     } finally {
       connection.destroy();
     }

@@ -33,7 +33,7 @@ test('files are dropped and downloaded without a browser’s window', async () =
   const desktop = await startBareDesktop();
   const account = await createTestAccount({ seed: 'demo' });
   const { PATH, readOpened } = replaceOpener(desktop);
-  const { application } = await startOnDesktop(desktop, { account, environment: { PATH } });
+  const { application, window } = await startOnDesktop(desktop, { account, environment: { PATH } });
   const { page } = application;
   const path = join(desktop.home, 'plan.txt');
   writeFileSync(path, 'Oak');
@@ -42,12 +42,16 @@ test('files are dropped and downloaded without a browser’s window', async () =
   await page.locator('.FileAttachmentsDropzone').waitFor();
   await dropFile(page, path, place);
   await page.getByRole('button', { name: 'plan.txt', exact: true }).waitFor();
+  // Chromium displays its own downloads at the window's left edge for some seconds.
+  const edge = { ...window.bounds, width: 30, height: 200 };
+  const pixels = await desktop.readPixels(edge);
   await page.getByRole('button', { name: 'Download plan.txt' }).click();
   await page.getByText('Saved in Downloads: plan.txt').waitFor();
   const downloads = join(desktop.home, 'Downloads');
   expect(readFileSync(join(downloads, 'plan.txt'), 'utf8')).toBe('Oak');
   await page.getByRole('button', { name: 'Open folder' }).click();
   await expect.poll(readOpened).toBe(`${downloads}\n`);
+  expect((await desktop.readPixels(edge)).equals(pixels)).toBe(true);
 
   await page.keyboard.press('Alt+4');
   await page.locator('.MyCalendarRoute').waitFor();

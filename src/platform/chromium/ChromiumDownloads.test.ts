@@ -32,6 +32,19 @@ test('saves a download without replacing a file of the same name, and says where
   expect(readFileSync(join(downloadsFolder, 'plan.txt'), 'utf8')).toBe('old');
 });
 
+test('saves a file that is larger than one message as it is', async () => {
+  const { shell, open, evaluate, end } = createTestShell({ downloadsFolder: folder });
+  onTestFinished(end);
+  const ended = new Promise<EndedDownload>((resolve) => shell.downloads.on('end', resolve));
+  const window = await open('<a id="link" download="noise.bin">Save</a>');
+  const content = Uint8Array.from({ length: 2_500_001 }, (_, index) => (index * index) >> 8);
+  const script = `link.href = URL.createObjectURL(
+    new Blob([Uint8Array.from({ length: ${content.length} }, (_, index) => (index * index) >> 8)])); link.click()`;
+  await evaluate(window, script);
+  await ended;
+  expect(readFileSync(join(folder, 'noise.bin')).equals(content)).toBe(true);
+});
+
 test('shortens a name that is too long for the disk, but keeps its ending', async () => {
   const { shell, open, evaluate, end } = createTestShell({ downloadsFolder: folder });
   onTestFinished(end);

@@ -2,7 +2,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { basename, join, parse } from 'node:path';
-import { logErrorBound } from '../../base/logError';
+import { logError } from '../../base/logError';
 import type { EndedDownload, ShellDownloads, Unsubscribe } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 import type { DevToolsEvent, DevToolsPipe } from './DevToolsPipe';
@@ -43,24 +43,32 @@ async function moveToFreeName(path: string, folder: string, wantedName: string):
   }
 }
 
-/** Saves what the pages download in the user's folder for downloads, without Chromium's own list of downloads. */
+interface Download {
+  readonly url: string;
+  readonly suggestedFilename: string;
+}
+
+/** How much of a file one message of the DevTools protocol carries, in bytes. */
+const CHUNK_SIZE = 1_000_000;
+
+/**
+ * Saves what the pages download in the user's folder for downloads. Chromium would show an animation and a list, so it
+ * refuses each download, and this class reads the content from the page instead.
+ */
 export class ChromiumDownloads implements ShellDownloads {
   private readonly _events = new EventListeners();
-  /** The names of the running downloads, by Chromium's IDs. */
-  private readonly _names = new Map<string, string>();
+  /** By Chromium's IDs. */
+  private readonly _started = new Map<string, Download>();
 
   constructor(
     private readonly _pipe: DevToolsPipe,
     private readonly _folder: string,
+    /** Returns the session of one of the application's own pages, which can all read the same URLs. */
+    private readonly _findPageSession: () => string | undefined,
   ) {}
 
   start(): void {
-    this._pipe.sendAndForget('Browser.setDownloadBehavior', {
-      // Chromium would overwrite an existing file if it used the real name.
-      behavior: 'allowAndName',
-      downloadPath: this._folder,
-      eventsEnabled: true,
-    });
+    this._pipe.sendAndForget('Browser.setDownloadBehavior', { behavior: 'deny', eventsEnabled: true });
   }
 
   on(event: 'end', listener: (download: EndedDownload) => void): Unsubscribe {
@@ -73,23 +81,51 @@ export class ChromiumDownloads implements ShellDownloads {
   }
 
   handleEvent({ method, params }: DevToolsEvent): void {
-    if (method === 'Browser.downloadWillBegin') this._names.set(params.guid, params.suggestedFilename);
-    else if (method === 'Browser.downloadProgress' && params.state !== 'inProgress') {
-      void this._finish(params.guid, params.state === 'completed');
+    const { guid: id, state } = params;
+    if (method === 'Browser.downloadWillBegin') this._started.set(id, params as Download);
+    else if (method === 'Browser.downloadProgress' && state !== 'inProgress') {
+      const download = this._started.get(id);
+      this._started.delete(id);
+      // A test driver that has taken over the downloads lets Chromium complete them.
+      if (download && state === 'canceled') void this._save(id, download);
     }
   }
 
-  private async _finish(id: string, isComplete: boolean): Promise<void> {
-    const name = this._names.get(id);
-    const path = join(this._folder, id);
-    // A test driver may have taken over the downloads.
-    if (!name || !this._names.delete(id) || (isComplete && !existsSync(path))) return;
-    const savedName = isComplete
-      ? await moveToFreeName(path, this._folder, name).catch(logErrorBound('ChromiumDownloads'))
-      : undefined;
-    // Nobody would recognise the file under Chromium's ID.
-    if (savedName === undefined) await rm(path, { force: true }).catch(logErrorBound('ChromiumDownloads'));
+  private async _save(id: string, { url, suggestedFilename }: Download): Promise<void> {
+    const path = join(this._folder, `${id}.part`);
+    let savedName: string | undefined;
+    try {
+      await mkdir(this._folder, { recursive: true });
+      await writeFile(path, this._read(url));
+      savedName = await moveToFreeName(path, this._folder, suggestedFilename);
+    } catch (error) {
+      logError(error, 'ChromiumDownloads');
+      await rm(path, { force: true }).catch(() => {});
+    }
     const folder = basename(this._folder);
-    this._events.emit('end', { name: savedName ?? name, folder, isSaved: savedName !== undefined });
+    this._events.emit('end', {
+      name: savedName ?? suggestedFilename,
+      folder,
+      isSaved: savedName !== undefined,
+    });
+  }
+
+  private async *_read(url: string): AsyncGenerator<Buffer> {
+    const session = this._findPageSession();
+    const expression = `fetch(${JSON.stringify(url)}).then((response) => response.blob())`;
+    const { result } = await this._pipe.send('Runtime.evaluate', { expression, awaitPromise: true }, session);
+    const { uuid } = await this._pipe.send('IO.resolveBlob', { objectId: result.objectId }, session);
+    const handle = `blob:${uuid}`;
+    for (let isEnd = false; !isEnd; ) {
+      const { data, base64Encoded, eof } = await this._pipe.send(
+        'IO.read',
+        { handle, size: CHUNK_SIZE },
+        session,
+      );
+      yield Buffer.from(data, base64Encoded ? 'base64' : 'utf8');
+      isEnd = eof;
+    }
+    this._pipe.sendAndForget('IO.close', { handle }, session);
+    this._pipe.sendAndForget('Runtime.releaseObject', { objectId: result.objectId }, session);
   }
 }

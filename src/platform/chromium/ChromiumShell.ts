@@ -126,7 +126,9 @@ export class ChromiumShell implements DesktopShell {
       (sender as ChromiumWindow).allowsChildWindow(String(url)),
     );
     this.pages = new ChromiumPages(this._pipe, (frameId) => this._findWindow('targetId', frameId));
-    this.downloads = new ChromiumDownloads(this._pipe, options.downloadsFolder ?? findDownloadsFolder());
+    this.downloads = new ChromiumDownloads(this._pipe, options.downloadsFolder ?? findDownloadsFolder(), () =>
+      this._findPageSession(),
+    );
     this.secrets = createSecretStorage({ readSystemKey, secretKey: options.secretKey });
     const displaySettings = this._displaySettings;
     this.theme = {
@@ -199,8 +201,7 @@ export class ChromiumShell implements DesktopShell {
 
   async clearCache(): Promise<void> {
     // Chromium accepts this command only from a page, but it applies to all of them.
-    const page = [...this._windows].find(({ isOwnPage, sessionId }) => isOwnPage && sessionId);
-    await this._pipe.send('Network.clearBrowserCache', {}, page?.sessionId);
+    await this._pipe.send('Network.clearBrowserCache', {}, this._findPageSession());
   }
 
   getWindows(): readonly ShellWindow[] {
@@ -306,6 +307,10 @@ export class ChromiumShell implements DesktopShell {
 
   private _findWindow(key: 'targetId' | 'sessionId', value: string): ChromiumWindow | undefined {
     return [...this._windows].find((window) => window[key] === value);
+  }
+
+  private _findPageSession(): string | undefined {
+    return [...this._windows].find(({ isOwnPage, sessionId }) => isOwnPage && sessionId)?.sessionId;
   }
 
   private _handleEvent(event: DevToolsEvent): void {
