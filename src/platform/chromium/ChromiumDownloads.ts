@@ -2,7 +2,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
 import { homedir } from 'node:os';
 import { basename, join, parse } from 'node:path';
-import { logError } from '../../base/logError';
+import { logError, logErrorBound } from '../../base/logError';
 import type { EndedDownload, ShellDownloads, Unsubscribe } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 import type { DevToolsEvent, DevToolsPipe } from './DevToolsPipe';
