@@ -135,7 +135,7 @@ test('a grocery section appears with its first item and disappears with its last
 
   act(() => {
     move(soap, null, 12, 'Dairy');
-    clear('shop');
+    expect(clear('shop')).toBe(1);
   });
   expect(names(result.current.sections)).toEqual(['Dairy']);
   expect(result.current.items.map(({ name, position }) => `${name} ${position}`)).toEqual([

@@ -91,17 +91,18 @@ export function moveGroceryItem(store: SyncStoreSnapshot, move: GroceryItemMove)
   return { grocerySection: ifNew(store, target), groceryCard: [...groceryCards.values()] };
 }
 
-/** Sets the status of all checked items on the board. */
+/** Sets the status of all checked items on the board. Also returns how many there were. */
 export function changeCheckedGroceryItems(
   store: SyncStoreSnapshot,
   boardId: string,
   value: GroceryCardStatus,
-): SyncUpdates | undefined {
+): readonly [number, SyncUpdates | undefined] {
   const updates = getSections(store, boardId)
     .flatMap(({ id }) => getItems(store, id))
     .filter(({ status }) => status === GroceryCardStatus.Checked)
     .map(({ id }) => ({ id, key: 'status', value }) as const);
   const { groceryCard: cards, clientSyncCounter } = store;
   const { groceryCards } = updateGroceryCards({ cards, updates, clientSyncCounter });
-  return groceryCards.size > 0 ? { groceryCard: [...groceryCards.values()] } : undefined;
+  const { size } = groceryCards;
+  return [size, size > 0 ? { groceryCard: [...groceryCards.values()] } : undefined];
 }

@@ -37,3 +37,11 @@ export function leaveField(input: HTMLInputElement): void {
   // After a plain `blur()`, a dialog would focus its first control and Tab would restart from the top.
   getFieldFrame(input).focus();
 }
+
+/** Leaves an input on Enter and on Escape, which therefore doesn't close the dialog around it. */
+export function leaveFieldWithKey(event: KeyboardEvent<HTMLInputElement>): void {
+  if ((event.key !== 'Enter' && event.key !== 'Escape') || event.nativeEvent.isComposing) return;
+  event.preventDefault();
+  event.stopPropagation();
+  leaveField(event.currentTarget);
+}

@@ -2,14 +2,24 @@ import { ACTIVE_FOCUS_LOCK, isAboveLock, isIgnoredByLock } from './focusLock';
 import { canFocus, FOCUSABLE, findNearestTabStop, listTabStops } from './tabStops';
 import { watchTyping } from './watchTyping';
 
-/** Returns the control that gets the focus when the lock starts. */
+/** Returns the visible heading of the dialog that contains the lock, and lets it take the focus. */
+function findHeading(lock: Element): HTMLElement | undefined {
+  const headingId = lock.closest('[role="dialog"]')?.getAttribute('aria-labelledby');
+  const heading = document.getElementById(headingId ?? '');
+  if (!heading || !canFocus(heading) || heading.matches('.u-visually-hidden')) return undefined;
+  if (!heading.matches(FOCUSABLE)) heading.tabIndex = -1;
+  return heading;
+}
+
+/** Returns the element that gets the focus when the lock starts. */
 function findInitialFocus(lock: Element): HTMLElement | undefined {
   const stops = listTabStops(lock);
-  return (
+  const marked =
     [...lock.querySelectorAll<HTMLElement>('[data-autofocus]')].find(canFocus) ??
-    stops.find((stop) => stop.closest('[data-autofocus-inside]')) ??
-    stops[0]
-  );
+    stops.find((stop) => stop.closest('[data-autofocus-inside]'));
+  if (marked || !stops[0]?.matches('.CloseButton')) return marked ?? stops[0];
+  // On the close button, a space would close the dialog that has just opened.
+  return findHeading(lock) ?? stops[1] ?? stops[0];
 }
 
 /**
@@ -40,7 +50,9 @@ export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolea
   const focusInside = () => {
     const index = last ? controls.indexOf(last) : 0;
     const target = last && canFocus(last) ? last : findNearestTabStop(controls, index);
-    (target ?? findInitialFocus(lock))?.focus({ preventScroll: true });
+    // If only the close button is left, the dialog has other content now.
+    const isReplaced = target !== last && target?.matches('.CloseButton');
+    ((!isReplaced && target) || findInitialFocus(lock))?.focus({ preventScroll: true });
   };
 
   const handleFocusIn = ({ target }: FocusEvent) => {

@@ -9,6 +9,8 @@ import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { BareButton } from '../buttons/BareButton';
 import { TextField } from '../fields/TextField';
 import { BackdropModal, type BackdropModalProps } from './BackdropModal';
+import { CardModalContent } from './CardModalContent';
+import { CardModalContentHeader } from './CardModalContentHeader';
 import { ConfirmModal } from './ConfirmModal';
 import { ModalRoot } from './ModalRoot';
 import { type ModalProps, openModal } from './openModal';
@@ -22,7 +24,7 @@ afterEach(() => {
 const dialog = () => screen.queryByRole('dialog');
 const backdrop = () => document.querySelector('.BackdropModal__backdrop') as HTMLElement;
 
-function Page(props: Partial<BackdropModalProps>) {
+function Page({ children, ...props }: Partial<BackdropModalProps>) {
   const [isOpen, setIsOpen] = useState(false);
   const opener = useRef<HTMLButtonElement>(null);
   return (
@@ -35,8 +37,12 @@ function Page(props: Partial<BackdropModalProps>) {
         Open
       </BareButton>
       <BackdropModal isVisible={isOpen} fromRef={opener} onClose={() => setIsOpen(false)} {...props}>
-        <TextField placeholder="First" />
-        <TextField placeholder="Title" autoFocus />
+        {children ?? (
+          <>
+            <TextField placeholder="First" />
+            <TextField placeholder="Title" autoFocus />
+          </>
+        )}
       </BackdropModal>
     </>
   );
@@ -214,4 +220,21 @@ test('typing moves a field in a centred dialog only if the content would reach b
   }
   await userEvent.fill(field, 'a'.repeat(100));
   expect((dialog() as HTMLElement).getBoundingClientRect().bottom).toBeLessThan(window.innerHeight);
+});
+
+test('a dialog whose first control is the close button starts on its heading', async () => {
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <Page>
+        <CardModalContentHeader>Shortcuts</CardModalContentHeader>
+        <CardModalContent />
+      </Page>
+    </I18nProvider>,
+  );
+  await userEvent.click(screen.getByText('Open'));
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('heading')));
+  await userEvent.keyboard(' ');
+  expect(dialog()?.closest('[inert]')).toBeNull();
+  await userEvent.keyboard('{Tab} ');
+  await waitFor(() => expect(dialog()).toBeNull());
 });

@@ -160,6 +160,7 @@ describe('the board page', () => {
     await expectBoard('Todo:c');
     expect(getRecord('card', 'd')?.status).toBe(CardStatus.ACTIVE);
     expect(screen.queryByRole('button', { name: 'Clear completed' })).toBeNull();
+    await screen.findByText('2 completed tasks cleared');
   });
 });
 

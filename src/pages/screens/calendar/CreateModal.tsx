@@ -1,5 +1,5 @@
 import { useAtomValue } from 'jotai';
-import { type RefObject, useState } from 'react';
+import { type RefObject, useRef, useState } from 'react';
 import { calendarContactsState } from '../../data/calendar/contacts/calendarContactsState';
 import type { SendUpdatesDecision } from '../../data/calendar/events/useCalendarExternalEventOperations';
 import { useCreateExternalEvent } from '../../data/calendar/events/useCreateExternalEvent';
@@ -8,6 +8,7 @@ import type { EventFormPayload } from '../../data/calendar/records/EventFormPayl
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
 import { MyCalendarItemCreateModal } from '../../widgets/events/create/MyCalendarItemCreateModal';
+import type { CreatedItem } from './useSavedItemFocus';
 
 export interface CreateModalProps {
   creation: CalendarCreation;
@@ -18,7 +19,8 @@ export interface CreateModalProps {
   /** The calendar that a new event goes to unless the user chooses another. */
   defaultCalendar: CalendarRecord | undefined;
   getSendUpdatesDecision: () => Promise<SendUpdatesDecision>;
-  onEventCreated: (event: { payload: EventFormPayload; origin: Element | null }) => void;
+  /** Called with a new item when its dialog closes. */
+  onCreated: (item: CreatedItem) => void;
   onClose: () => void;
 }
 
@@ -30,7 +32,7 @@ export function CreateModal({
   fromRef,
   defaultCalendar,
   getSendUpdatesDecision,
-  onEventCreated,
+  onCreated,
   onClose,
 }: CreateModalProps) {
   const contacts = useAtomValue(calendarContactsState);
@@ -47,7 +49,20 @@ export function CreateModal({
     // Otherwise the form stays open with what the user has typed.
     if (!isCreated) return;
     closeSaved(creation);
-    onEventCreated({ payload, origin });
+    const { summary, startDateTime } = payload;
+    onCreated({
+      // The provider gives the event its ID.
+      isItem: (item) =>
+        item.type === 'external' && item.entity.summary === summary && item.startDateTime === startDateTime,
+      origin,
+    });
+  };
+  const createdId = useRef<string | null>(null);
+  const close = () => {
+    onClose();
+    const id = createdId.current;
+    createdId.current = null;
+    if (id !== null) onCreated({ isItem: ({ entity }) => entity.id === id, origin });
   };
   return (
     <MyCalendarItemCreateModal
@@ -66,7 +81,10 @@ export function CreateModal({
         recurrence: null,
       }}
       onSaveExternal={(payload) => void save(payload)}
-      onClose={onClose}
+      onCreated={({ id }) => {
+        createdId.current = id;
+      }}
+      onClose={close}
     />
   );
 }

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { addDays } from 'date-fns';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -50,6 +50,21 @@ test('the calendar follows a task that a key moves to the next week', async () =
   }
   const written = desktop.written.flatMap(({ task }) => task ?? []).at(-1);
   expect(written?.dueDate).toBe(addDays(atToday(11, 0), 7).getTime());
+});
+
+test('a task that has been created has the focus, also among others that start at the same time', async () => {
+  await openCalendar({});
+  const create = async (title: string) => {
+    await userEvent.keyboard('{Alt>}e{/Alt}');
+    await waitFor(() =>
+      expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Add title' })),
+    );
+    await userEvent.keyboard(`${title}{Enter}`);
+  };
+  await create('Glaze');
+  await expect.poll(() => document.activeElement?.textContent).toBe('Glaze');
+  await create('Fire');
+  await expect.poll(() => document.activeElement?.textContent).toBe('2Tasks');
 });
 
 test('a day without events also has the tasks that must be scrolled into view', async () => {

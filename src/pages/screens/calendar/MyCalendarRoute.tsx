@@ -9,6 +9,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { useI18n } from '../../../i18n/useI18n';
 import { providerErrorNotifier } from '../../data/calendar/accounts/providerErrorNotifier';
 import { thirdPartyCalendarsApi } from '../../data/calendar/accounts/thirdPartyCalendarsApi';
 import {
@@ -52,6 +53,7 @@ import './MyCalendarRoute.css';
 
 /** The user's events, tasks and cards on one time axis. */
 export function MyCalendarRoute() {
+  const { formatMessage } = useI18n();
   useLastViewed('mycalendar');
   useDisableBrokenAccounts();
   const now = useNow2();
@@ -107,7 +109,7 @@ export function MyCalendarRoute() {
     },
   });
 
-  const grid = useRef<HTMLDivElement>(null);
+  const grid = useRef<HTMLElement>(null);
   const scroller = useRef<HTMLDivElement>(null);
   const getVisiblePart = useScrollToNow(scroller, hasHours ? dateRange : null, now);
   const moveHidden = (id: string, event: KeyboardEvent) => {
@@ -140,8 +142,9 @@ export function MyCalendarRoute() {
         }
       >
         <MyCalendarToolbar view={view} accounts={accounts} loading={isBusy} onDateSelected={selectDate} />
-        <div
+        <section
           ref={grid}
+          aria-label={formatMessage('_.tasks.myCalendar')}
           className={classNames('MyCalendarGrid', area !== null && 'MyCalendarGrid--isDragging')}
           {...handlers}
         >
@@ -189,7 +192,7 @@ export function MyCalendarRoute() {
               />
             )}
           </div>
-        </div>
+        </section>
         {!isAgenda && hasPanel && (
           <MyCalendarSidebar isOpen={isPanelOpen} onOpenChange={setIsPanelOpen} isOver={area === 'sidebar'} />
         )}

@@ -51,7 +51,7 @@ interface CreationControls {
 /** Lets the user create items in the calendar. */
 export function useCreation(
   getSendUpdatesDecision: () => Promise<SendUpdatesDecision>,
-  onEventCreated: CreateModalProps['onEventCreated'],
+  onCreated: CreateModalProps['onCreated'],
 ): CreationControls {
   const { formatMessage } = useI18n();
   const defaultCalendar = useDefaultCalendar();
@@ -93,7 +93,7 @@ export function useCreation(
             isVisible={isVisible}
             defaultCalendar={defaultCalendar}
             getSendUpdatesDecision={getSendUpdatesDecision}
-            onEventCreated={onEventCreated}
+            onCreated={onCreated}
             onClose={() => setIsVisible(false)}
           />
         )}

@@ -1,7 +1,5 @@
-import { useLayoutEffect, useRef } from 'react';
-import type { EventFormPayload } from '../../data/calendar/records/EventFormPayload';
+import { useLayoutEffect, useRef, useState } from 'react';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
-import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import type { CalendarSources } from '../../widgets/calendarGrid/calendarSources';
 import { getCalendarItemId } from '../../widgets/calendarGrid/items/CalendarItemActions';
 import type { OpenedItem } from './MyCalendarPanes';
@@ -15,21 +13,21 @@ export function findItem(
     .find(isWanted);
 }
 
-interface CreatedEvent {
-  readonly payload: EventFormPayload;
+export interface CreatedItem {
+  isItem: (item: MyCalendarEvent) => boolean;
   /** What had the focus before the dialog, and gets it back. */
   readonly origin: Element | null;
 }
 
 /**
  * Focuses the item that the user has edited or created in a dialog. Saving can have moved its tile, and a new event
- * has none until its provider lists it. Returns a function to call with a new event.
+ * has none until its provider lists it. Returns a function to call with a new item when its dialog closes.
  */
 export function useSavedItemFocus(
   sources: CalendarSources,
   opened: OpenedItem | null,
   focusTile: (itemId: string) => void,
-): (created: CreatedEvent) => void {
+): (created: CreatedItem) => void {
   const lastOpened = useRef(opened);
   useLayoutEffect(() => {
     const closed = opened ? null : lastOpened.current;
@@ -39,25 +37,16 @@ export function useSavedItemFocus(
     if (id && findItem(sources, (item) => getCalendarItemId(item) === id)) focusTile(id);
   }, [opened, sources, focusTile]);
 
-  const created = useRef<CreatedEvent | null>(null);
-  const focusCreated = useStableCallback(() => {
-    if (!created.current) return;
-    const { payload, origin } = created.current;
-    const item = findItem(
-      sources,
-      ({ type, entity, startDateTime }) =>
-        type === 'external' && entity.summary === payload.summary && startDateTime === payload.startDateTime,
-    );
+  const [created, setCreated] = useState<CreatedItem | null>(null);
+  // By now, the dialog has closed and returned the focus.
+  useLayoutEffect(() => {
+    const item = created && findItem(sources, created.isItem);
     if (!item) return;
-    created.current = null;
+    setCreated(null);
+    const { origin } = created;
     // Otherwise the user has already gone on.
     if (document.activeElement === origin && origin instanceof HTMLElement) origin.blur();
     focusTile(getCalendarItemId(item));
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the new event arrives with other sources.
-  useLayoutEffect(focusCreated, [focusCreated, sources]);
-  return useStableCallback((event) => {
-    created.current = event;
-    focusCreated();
-  });
+  }, [created, sources, focusTile]);
+  return setCreated;
 }

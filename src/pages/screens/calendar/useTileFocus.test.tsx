@@ -6,6 +6,7 @@ import { useTileFocus } from './useTileFocus';
 afterEach(cleanup);
 
 interface GridProps {
+  /** The items of each day. Several with spaces between them share a tile. */
   days: Readonly<Record<string, readonly string[]>>;
   /** Whether the days have measured themselves. */
   hasTiles?: boolean;
@@ -20,13 +21,19 @@ function Grid({ days, hasTiles = true }: GridProps) {
     <section ref={root} aria-label="Calendar" {...handlers}>
       {Object.entries(days).map(([day, names]) => (
         <div key={day}>
-          {(hasTiles ? names : []).map((name) => (
-            <div key={name} className="MyCalendarItem" data-item-id={name}>
-              <button type="button" data-row-focus>
+          {(hasTiles ? names : []).map((name) =>
+            name.includes(' ') ? (
+              <button key="bundle" type="button" className="MyCalendarItemBundle" data-item-ids={name}>
                 {name}
               </button>
-            </div>
-          ))}
+            ) : (
+              <div key={name} className="MyCalendarItem" data-item-id={name}>
+                <button type="button" data-row-focus>
+                  {name}
+                </button>
+              </div>
+            ),
+          )}
         </div>
       ))}
     </section>
@@ -46,6 +53,20 @@ test('the focus waits for a moved event whose new month is still being read', ()
   rerender(<Grid days={{ 1: ['Fire', 'Glaze'] }} />);
   expect(document.activeElement?.textContent).toBe('Glaze');
   expect(screen.getByRole('region').hasAttribute('tabindex')).toBe(false);
+});
+
+test('the focus follows a moved task into a tile that stands for several, and out of it', () => {
+  const { rerender } = render(<Grid days={{ 1: ['Glaze'], 2: ['Fire Sweep'] }} />);
+  const glaze = screen.getByRole('button', { name: 'Glaze' });
+  glaze.focus();
+  fireEvent.keyDown(glaze, { key: 'ArrowRight', altKey: true });
+  rerender(<Grid days={{ 1: [], 2: ['Fire Sweep Glaze'] }} />);
+  const bundle = screen.getByRole('button', { name: 'Fire Sweep Glaze' });
+  expect(document.activeElement).toBe(bundle);
+  fireEvent.keyDown(bundle, { key: 'ArrowRight', altKey: true });
+  expect(onMoveHidden).toHaveBeenLastCalledWith('Glaze', expect.anything());
+  rerender(<Grid days={{ 2: ['Fire Sweep'], 3: ['Glaze'] }} />);
+  expect(document.activeElement?.textContent).toBe('Glaze');
 });
 
 test('the focus follows a moved event into a month whose tiles are rendered later', async () => {

@@ -3,6 +3,12 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 
 const TILE = '.MyCalendarItem, .MyCalendarItemBundle, .MyCalendarAgendaRow';
 
+/** Whether the tile shows the item or stands for several, which include it. */
+function hasItem(tile: HTMLElement, itemId: string | null): boolean {
+  const { itemId: ownId, itemIds = '' } = tile.dataset;
+  return itemId !== null && (ownId === itemId || itemIds.split(' ').includes(itemId));
+}
+
 /** In pixels. */
 const FOCUS_RING = 4;
 
@@ -65,7 +71,7 @@ function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, n
  * Makes the tiles a single tab stop, between which the arrow keys move. The tiles themselves don't know about it,
  * so moving the focus renders none of them. Returns the event handlers of the element around them, and a function that
  * focuses the tile of an item if nothing else has the focus. `moveHidden` moves an item further that a key has moved to
- * where it has no tile, because its day already shows as many as fit.
+ * where it has no tile of its own, because others start at the same time or its day already shows as many as fit.
  */
 export function useTileFocus(
   root: RefObject<HTMLElement | null>,
@@ -76,11 +82,16 @@ export function useTileFocus(
   const movedId = useRef<string | null>(null);
   const followMoved = useStableCallback(() => {
     const grid = root.current;
-    const isLost = () => document.activeElement === document.body || document.activeElement === grid;
+    const isLost = () => {
+      const active = document.activeElement as HTMLElement;
+      const isBundle = active.dataset.itemIds !== undefined;
+      return active === document.body || active === grid || (isBundle && !hasItem(active, movedId.current));
+    };
     const focusMoved = () => {
-      const moved = grid?.querySelector(`[data-item-id="${CSS.escape(movedId.current ?? '')}"]`);
+      const tiles = [...(grid?.querySelectorAll<HTMLElement>(TILE) ?? [])];
+      const moved = tiles.find((tile) => hasItem(tile, movedId.current));
       if (moved) getFocusTarget(moved)?.focus();
-      return moved !== null;
+      return moved !== undefined;
     };
     if (!grid || !movedId.current || !isLost() || focusMoved()) return;
     // On another tile, the next key would move that one.
@@ -112,19 +123,21 @@ export function useTileFocus(
       if (target === root.current) return;
       root.current?.removeAttribute('tabindex');
       const tile = target.closest<HTMLElement>(TILE);
-      if (tile?.dataset.itemId !== movedId.current) movedId.current = null;
+      if (!tile || !hasItem(tile, movedId.current)) movedId.current = null;
       if (!root.current || !tile || !root.current.contains(tile)) return;
       setTabStop(root.current, tile);
       if (target.matches(':focus-visible')) uncover(tile);
     },
     onKeyDown(event: KeyboardEvent) {
       const direction = DIRECTIONS[event.key];
-      if (direction && event.altKey && event.target === root.current) {
+      const target = event.target as HTMLElement;
+      const tile = target.closest<HTMLElement>(TILE);
+      if (direction && event.altKey && (target === root.current || tile?.dataset.itemIds)) {
         // The browser would go back in its history.
         event.preventDefault();
         if (movedId.current) moveHidden(movedId.current, event);
+        return;
       }
-      const tile = (event.target as Element).closest<HTMLElement>(TILE);
       if (!direction || !tile || !root.current?.contains(tile)) return;
       if (event.altKey) movedId.current = tile.dataset.itemId ?? null;
       if (event.altKey || event.ctrlKey || event.metaKey || event.shiftKey || event.defaultPrevented) return;

@@ -14,6 +14,7 @@ import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { useWhileMounted } from '../../kit/hooks/useWhileMounted';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { ConfirmModal } from '../../kit/modals/ConfirmModal';
+import { announce } from '../../kit/utils/announce';
 import { LeaveBoardModal } from '../../widgets/members/memberConfirmations';
 import { TasksToolBarFrame } from '../../widgets/toolbar/TasksToolBarFrame';
 import { TasksToolBarMenu } from '../../widgets/toolbar/TasksToolBarMenu';
@@ -72,10 +73,12 @@ function GroceryMenu({ board }: GroceryToolbarProps) {
         {formatMessage(text)}
       </DropdownMenu.Item>
     );
+    const renderChange = (text: MessageId, icon: ReactNode, change: (boardId: string) => number) =>
+      renderItem(text, icon, () => announce(`${formatMessage(text)}: ${change(id)}`));
     return (
       <>
-        {renderItem('_.buttons.uncheckAll', <Undo2 aria-hidden />, () => uncheckAll(id))}
-        {renderItem('_.tasks.completeAll', <CopyCheck aria-hidden />, () => clearCompleted(id))}
+        {renderChange('_.buttons.uncheckAll', <Undo2 aria-hidden />, uncheckAll)}
+        {renderChange('_.tasks.completeAll', <CopyCheck aria-hidden />, clearCompleted)}
         {renderItem(
           'TasksToolBarSettings.leave-board',
           <LogOut className="rtl-mirror-icon" aria-hidden />,

@@ -92,6 +92,8 @@ test('the arrow keys reach results that were not rendered at first', async () =>
     await userEvent.keyboard('{ArrowDown}');
     await expect.poll(() => getResults().some((text) => text?.startsWith(`Cup ${n + 1} `))).toBe(true);
   }
+  const row = document.activeElement?.closest('li');
+  expect([row?.ariaPosInSet, row?.ariaSetSize]).toEqual(['25', '300']);
   await userEvent.keyboard('{Enter}');
   await within(await screen.findByRole('region', { name: 'Details' })).findByDisplayValue('Cup 24');
 });

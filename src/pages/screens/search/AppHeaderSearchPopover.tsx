@@ -69,17 +69,24 @@ export function AppHeaderSearchPopover({
   );
 }
 
+interface NumberedResult {
+  readonly result: UserSearchResult;
+  readonly position: number;
+}
+
 const SearchResults = memo(function SearchResults({ results, onPick, onLeaveResults }: ResultsProps) {
   const { formatMessage } = useI18n();
   const scroller = useRef<HTMLDivElement>(null);
-  /** Each row is a group's title or a result. */
-  const rows = useMemo(
-    () =>
-      groupSearchResults(results ?? []).flatMap(
-        ({ titleI18nId, members }): (MessageId | UserSearchResult)[] => [titleI18nId, ...members],
-      ),
-    [results],
-  );
+  /** Each row is a group's title or a result with its number. */
+  const rows = useMemo(() => {
+    let position = 0;
+    return groupSearchResults(results ?? []).flatMap(
+      ({ titleI18nId, members }): (MessageId | NumberedResult)[] => [
+        titleI18nId,
+        ...members.map((result) => ({ result, position: ++position })),
+      ],
+    );
+  }, [results]);
   const virtualizer = useVirtualizer({
     count: rows.length,
     getScrollElement: () => scroller.current,
@@ -115,26 +122,34 @@ const SearchResults = memo(function SearchResults({ results, onPick, onLeaveResu
       style={{ blockSize: `min(${height}px, var(--AppHeaderSearchPopover-max-height))` }}
       onKeyDown={moveFocus}
     >
-      <div style={{ blockSize: height }}>
+      <ul style={{ blockSize: height }}>
         {virtualizer.getVirtualItems().map(({ key, index, start, size }) => {
           const row = rows[index];
           return (
-            <div
+            <li
               key={key}
               className="AppHeaderSearchPopover__row"
               style={{ insetBlockStart: start, blockSize: size }}
+              {...(typeof row === 'object' && {
+                'aria-posinset': row.position,
+                'aria-setsize': results?.length,
+              })}
             >
               {typeof row === 'string' ? (
                 <h2 className="AppHeaderSearchPopover__title">{formatMessage(row)}</h2>
               ) : (
                 row && (
-                  <AppHeaderSearchResult result={row} isBest={index === FIRST_RESULT_INDEX} onPick={onPick} />
+                  <AppHeaderSearchResult
+                    result={row.result}
+                    isBest={index === FIRST_RESULT_INDEX}
+                    onPick={onPick}
+                  />
                 )
               )}
-            </div>
+            </li>
           );
         })}
-      </div>
+      </ul>
     </div>
   );
 });

@@ -5,6 +5,7 @@ import type { Position } from '../../../model/positions/Positioning2';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { getInsertPositions } from '../../data/updates/getInsertPositions';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { announce } from '../../kit/utils/announce';
 import { SILENT_DRAG, usePointerSensor } from '../../kit/utils/dragDefaults';
 import { AppSidebarListItem, type AppSidebarListItemProps } from './AppSidebarListItem';
 
@@ -31,21 +32,27 @@ interface AppSidebarGroupsItemsDraggableProps<Item> {
 
 /** Lets the user reorder rows by dragging them or with Alt+Up and Alt+Down. */
 export function AppSidebarGroupsItemsDraggable<
-  Item extends { readonly id: string; readonly position?: Position },
+  Item extends { readonly id: string; readonly name: string; readonly position?: Position },
 >({ items, onReposition, children }: AppSidebarGroupsItemsDraggableProps<Item>) {
   const analytics = useAnalytics();
   const ids = useMemo(() => items.map(({ id }) => id), [items]);
 
-  const moveTo = (id: string, index: number) => {
+  /** Returns the record if it has moved. */
+  const moveTo = (id: string, index: number): Item | undefined => {
     const item = items[ids.indexOf(id)];
     const target = items[index];
     // Sync can delete either record during the drag.
-    if (!item || !target || item === target) return;
+    if (!item || !target || item === target) return undefined;
     const others = items.filter((other) => other !== item);
     analytics?.track('drag_dropped_list');
     onReposition(getInsertPositions(others, index, [id]));
+    return item;
   };
-  const moveBy = useStableCallback((id: string, step: -1 | 1) => moveTo(id, ids.indexOf(id) + step));
+  const moveBy = useStableCallback((id: string, step: -1 | 1) => {
+    const index = ids.indexOf(id) + step;
+    const moved = moveTo(id, index);
+    if (moved) announce(`${moved.name}: ${index + 1}`);
+  });
 
   const sensors = useSensors(usePointerSensor());
   return (
@@ -54,7 +61,9 @@ export function AppSidebarGroupsItemsDraggable<
       collisionDetection={findRowInSidebar}
       // By default dnd-kit renders its hidden live region in place, which is invalid inside a list.
       accessibility={{ ...SILENT_DRAG, container: document.body }}
-      onDragEnd={({ active, over }) => over && moveTo(String(active.id), ids.indexOf(String(over.id)))}
+      onDragEnd={({ active, over }) => {
+        if (over) moveTo(String(active.id), ids.indexOf(String(over.id)));
+      }}
     >
       <SortableContext items={ids} strategy={verticalListSortingStrategy} disabled={ids.length < 2}>
         <MoveByContext value={moveBy}>{children}</MoveByContext>

@@ -120,9 +120,9 @@ test('a row that opts in scrolls into view when it becomes active', async () => 
 function renderSortableRows() {
   // Two members who create a board at the same moment produce equal positions.
   const items = [
-    { id: 'a', position: '8000' },
-    { id: 'b', position: '8000' },
-    { id: 'c', position: 'a000' },
+    { id: 'a', name: 'Allotment', position: '8000' },
+    { id: 'b', name: 'Books', position: '8000' },
+    { id: 'c', name: 'Clay', position: 'a000' },
   ];
   const orders: string[] = [];
   const recordOrder = (edits: readonly { id: string; value: string }[]) => {
@@ -154,13 +154,14 @@ test.each([
 });
 
 test.each([
-  ['a', 'ArrowDown', ['bac']],
-  ['c', 'ArrowUp', ['acb']],
-  ['a', 'ArrowUp', []],
-  ['c', 'ArrowDown', []],
-])('row %s with Alt+%s reports the orders %j', async (name, key, expected) => {
+  ['a', 'ArrowDown', ['bac'], 'Allotment: 2'],
+  ['c', 'ArrowUp', ['acb'], 'Clay: 2'],
+  ['a', 'ArrowUp', [], null],
+  ['c', 'ArrowDown', [], null],
+])('row %s with Alt+%s reports the orders %j and announces %s', async (name, key, expected, announcement) => {
   const orders = renderSortableRows();
   screen.getByRole('link', { name }).focus();
   await userEvent.keyboard(`{Alt>}{${key}}{/Alt}`);
   expect(orders).toEqual(expected);
+  if (announcement) await screen.findByText(announcement);
 });

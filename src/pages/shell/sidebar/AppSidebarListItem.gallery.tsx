@@ -26,9 +26,9 @@ const board = { ...list, icon: <SquareKanban aria-hidden /> };
 
 function Reorderable() {
   const [boards, setBoards] = useState([
-    { id: 'Spring collection', position: '8000' },
-    { id: 'Shop front', position: '9000' },
-    { id: 'Orders', position: 'a000' },
+    { id: 'spring', name: 'Spring collection', position: '8000' },
+    { id: 'shop', name: 'Shop front', position: '9000' },
+    { id: 'orders', name: 'Orders', position: 'a000' },
   ]);
   const reposition = (edits: readonly { id: string; value: string }[]) =>
     setBoards(
@@ -42,8 +42,8 @@ function Reorderable() {
   return (
     <Rows>
       <AppSidebarGroupsItemsDraggable items={boards} onReposition={reposition}>
-        {boards.map(({ id }) => (
-          <AppSidebarSortableListItem {...board} key={id} id={id} title={id} />
+        {boards.map(({ id, name }) => (
+          <AppSidebarSortableListItem {...board} key={id} id={id} title={name} />
         ))}
       </AppSidebarGroupsItemsDraggable>
     </Rows>

@@ -13,14 +13,7 @@ import './ActivityDrawer.css';
 
 type DrawerProps = Pick<
   ComponentProps<typeof Drawer>,
-  | 'isVisible'
-  | 'close'
-  | 'closeOnEscape'
-  | 'title'
-  | 'accessory'
-  | 'asPortal'
-  | 'hasCloseButton'
-  | 'isAboveBackdrop'
+  'isVisible' | 'close' | 'closeOnEscape' | 'accessory' | 'asPortal' | 'hasCloseButton' | 'isAboveBackdrop'
 >;
 
 interface ChatControls {
@@ -30,6 +23,7 @@ interface ChatControls {
 }
 
 export interface ActivityDrawerProps extends DrawerProps {
+  title?: string | undefined;
   /** The updates in the order given by `order`. */
   data: readonly Update[];
   /** With "asc" the newest update is at the bottom, and the drawer scrolls like a chat. */
@@ -66,6 +60,7 @@ export function ActivityDrawer({
   ...drawerProps
 }: ActivityDrawerProps) {
   const { formatMessage } = useI18n();
+  const name = title ?? formatMessage('_.activity');
   const userId = useAuthUserDetailsSelector(['id'])?.id;
   const scrollView = useRef<ScrollViewHandle>(null);
   const list = useRef<HTMLOListElement>(null);
@@ -90,7 +85,7 @@ export function ActivityDrawer({
   return (
     <Drawer
       {...drawerProps}
-      title={title ?? formatMessage('_.activity')}
+      title={name}
       className="ActivityDrawer"
       contentInnerClassName={`ActivityDrawer__content ActivityDrawer__content--${order}`}
       closeOnOutsideClick={false}
@@ -102,7 +97,7 @@ export function ActivityDrawer({
       {isEmpty && <ListMessage>{emptyState ?? formatMessage('ActivityDrawer.noActivity')}</ListMessage>}
       {data.length > 0 && (
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard can scroll the feed only while it has the focus
-        <ol ref={list} className="ActivityDrawer__list" tabIndex={0}>
+        <ol ref={list} className="ActivityDrawer__list" aria-label={name} tabIndex={0}>
           {data.map((update) => (
             <li key={update.id}>
               <ActivityUpdate

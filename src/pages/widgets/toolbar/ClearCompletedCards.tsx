@@ -1,8 +1,10 @@
 import { type Ref, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useI18n } from '../../../i18n/useI18n';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { useSyncUpdateCards } from '../../data/cards/useSyncUpdateCards';
 import { ConfirmModal } from '../../kit/modals/ConfirmModal';
+import { announce } from '../../kit/utils/announce';
 import { ClearCompletedButton } from './ClearCompletedButton';
 import { TasksToolBarExtra } from './TasksToolBarFrame';
 
@@ -16,6 +18,7 @@ interface ClearCompletedCardsProps {
 
 /** A toolbar button that archives completed cards after a confirmation. */
 export function ClearCompletedCards({ cardIds, onAsk, ref }: ClearCompletedCardsProps) {
+  const { formatMessage } = useI18n();
   const updateCards = useSyncUpdateCards();
   const [isConfirming, setIsConfirming] = useState(false);
   const count = cardIds.length;
@@ -28,6 +31,7 @@ export function ClearCompletedCards({ cardIds, onAsk, ref }: ClearCompletedCards
   const archive = () => {
     setIsConfirming(false);
     updateCards(cardIds.map((id) => ({ id, key: 'status', value: CardStatus.ARCHIVED })));
+    announce(formatMessage('_.announcements.cleared', { count }));
   };
   return (
     <>

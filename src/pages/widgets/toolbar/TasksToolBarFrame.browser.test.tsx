@@ -2,6 +2,7 @@ import '../../kit/tokens.css';
 import '../../kit/base.css';
 import { cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { TasksToolBarExtra, TasksToolBarFrame } from './TasksToolBarFrame';
 import { useObserveToolbarSize } from './useObserveToolbarSize';
@@ -51,4 +52,24 @@ test('an extra element that was removed no longer counts after a resize', async 
   await expect.poll(getFit).toBe('icon 5');
   rerender(<Toolbar width={841} extraWidths={[]} hasSecondRow={false} />);
   await expect.poll(getFit).toBe('label 3');
+});
+
+function EditableToolbar({ rename }: { rename: (name: string) => void }) {
+  return (
+    <TasksToolBarFrame size={useObserveToolbarSize()} title="Shop" titleKey="shop" updateTitle={rename}>
+      <button type="button">Filter</button>
+    </TasksToolBarFrame>
+  );
+}
+
+test.each(['Enter', 'Escape'])('%s leaves the title, and Tab then goes on to the buttons', async (key) => {
+  const { wrapper } = await createStoreWrapper({});
+  const names: string[] = [];
+  render(<EditableToolbar rename={(name) => names.push(name)} />, { wrapper });
+  const field = screen.getByRole('textbox');
+  await userEvent.type(field, `s{${key}}`);
+  expect(names).toEqual(['Shops']);
+  expect(document.activeElement).toBe(field.parentElement);
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement).toBe(screen.getByRole('button'));
 });

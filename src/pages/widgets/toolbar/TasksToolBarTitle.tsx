@@ -1,6 +1,7 @@
 import { type Ref, useEffect, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { DEFER_COMMIT_DEBOUNCE, DEFER_COMMIT_MAX_WAIT } from '../../kit/fields/useDeferUpdate';
+import { FIELD_FRAME_PROPS, leaveFieldWithKey } from '../../kit/focus/fieldFrame';
 import { usePendingWrite } from '../../kit/hooks/usePendingWrite';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import './TasksToolBarTitle.css';
@@ -70,30 +71,33 @@ function Title({
     );
   }
   return (
-    <input
-      ref={ref as Ref<HTMLInputElement>}
-      className="TasksToolBarTitle TasksToolBarTitle--isEditable"
-      dir="auto"
-      aria-label={formatMessage('_.tableView.columns.title')}
-      data-private="lipsum"
-      maxLength={maxLength}
-      value={typed?.text ?? title}
-      onFocus={() => onEditStart?.()}
-      onChange={({ target: { value } }) => {
-        setTyped({ text: value, isCommitted: false });
-        const write = () => {
-          setTyped({ text: value, isCommitted: true });
-          commit(value);
-        };
-        pendingWrite.schedule(write, DEFER_COMMIT_DEBOUNCE, DEFER_COMMIT_MAX_WAIT);
-      }}
-      onBlur={() => {
-        onEditEnd?.();
-        pendingWrite.cancel();
-        // Commits even if the debounce already did, so that the owner can now report a rejected title.
-        if (typed !== null) commit(typed.text);
-        setTyped(null);
-      }}
-    />
+    <span className="TasksToolBarTitle TasksToolBarTitle--isEditable" {...FIELD_FRAME_PROPS}>
+      <input
+        ref={ref as Ref<HTMLInputElement>}
+        className="TasksToolBarTitle__input"
+        dir="auto"
+        aria-label={formatMessage('_.tableView.columns.title')}
+        data-private="lipsum"
+        maxLength={maxLength}
+        value={typed?.text ?? title}
+        onFocus={() => onEditStart?.()}
+        onChange={({ target: { value } }) => {
+          setTyped({ text: value, isCommitted: false });
+          const write = () => {
+            setTyped({ text: value, isCommitted: true });
+            commit(value);
+          };
+          pendingWrite.schedule(write, DEFER_COMMIT_DEBOUNCE, DEFER_COMMIT_MAX_WAIT);
+        }}
+        onKeyDown={leaveFieldWithKey}
+        onBlur={() => {
+          onEditEnd?.();
+          pendingWrite.cancel();
+          // Commits even if the debounce already did, so that the owner can now report a rejected title.
+          if (typed !== null) commit(typed.text);
+          setTyped(null);
+        }}
+      />
+    </span>
   );
 }

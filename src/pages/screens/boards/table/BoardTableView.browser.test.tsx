@@ -147,6 +147,17 @@ test('a column is resized with the arrow keys, and by a pointer that is released
   expect(readStoredWidth()).toBe(before + 35);
 });
 
+test('Alt and an arrow key move a column, which is announced', async () => {
+  await renderTable();
+  const getNames = () => screen.getAllByRole('columnheader').map((header) => header.ariaLabel);
+  const names = await waitFor(getNames);
+  const index = names.indexOf('Assignees');
+  act(() => screen.getByRole('separator', { name: 'Assignees' }).focus());
+  await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}');
+  await waitFor(() => expect(getNames().indexOf('Assignees')).toBe(index + 1));
+  await screen.findByText(`Assignees: ${index + 2}`);
+});
+
 test('the keyboard moves the focus and a card, also into the next section', async () => {
   await renderTable();
   act(() => getTitle('b').focus());

@@ -6,7 +6,9 @@ import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnH
 import type { TableViewColumn } from '../../../../model/config/TABLE_VIEW_CONFIG';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { DragLayer } from '../../../kit/overlays/DragLayer';
+import { announce } from '../../../kit/utils/announce';
 import {
   measuringConfig,
   SILENT_DRAG,
@@ -50,6 +52,11 @@ export function BoardTableViewHeader({ board, tableColumns }: BoardTableViewHead
       ? (fields[column.customFieldId]?.name ?? '')
       : formatMessage(`_.tableView.columns.${column.name}`);
   const dragged = columns.find((column) => getKey(column) === draggedKey);
+  const moveWithKeys = useStableCallback((key: string, step: number) => {
+    const index = columns.findIndex((column) => getKey(column) === key);
+    const column = columns[index];
+    if (column && moveByStep(key, step)) announce(`${getName(column)}: ${index + step + 1}`);
+  });
   return (
     <thead className="BoardTableViewHeader">
       <tr className="BoardTableViewHeader__row">
@@ -80,7 +87,7 @@ export function BoardTableViewHeader({ board, tableColumns }: BoardTableViewHead
                   column={column}
                   name={getName(column)}
                   disabled={!canUserEditBoard}
-                  onMove={moveByStep}
+                  onMove={moveWithKeys}
                   onResize={resize}
                   onResizeEnd={endResize}
                   onResizeCancel={cancelResize}

@@ -1,15 +1,8 @@
-import type { KeyboardEvent } from 'react';
 import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRecord';
 import { DynamicTextField } from '../../../kit/fields/DynamicTextField';
-import { FIELD_FRAME_PROPS, leaveField } from '../../../kit/focus/fieldFrame';
+import { FIELD_FRAME_PROPS, leaveFieldWithKey } from '../../../kit/focus/fieldFrame';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
 import { useRenameField } from '../../../widgets/customFields/settings/useRenameField';
-
-function endWithKeys(event: KeyboardEvent<HTMLInputElement>): void {
-  if (event.nativeEvent.isComposing || (event.key !== 'Enter' && event.key !== 'Escape')) return;
-  event.preventDefault();
-  leaveField(event.currentTarget);
-}
 
 /** The name of a custom field in its column's header, which renames the field. */
 export function ColumnNameField({ field }: { field: CustomFieldRecord }) {
@@ -24,7 +17,7 @@ export function ColumnNameField({ field }: { field: CustomFieldRecord }) {
         value={name}
         onChange={({ target }) => setTyped(target.value)}
         onBlur={saveTyped}
-        onKeyDown={endWithKeys}
+        onKeyDown={leaveFieldWithKey}
         onPointerDown={preventParentDrag}
       />
     </span>

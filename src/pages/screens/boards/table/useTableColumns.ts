@@ -20,9 +20,12 @@ export function useTableColumns(boardId: string) {
   const latestDraft = useRef<TableViewSettings | null>(null);
   const settings = draft ?? stored;
 
-  const move = useStableCallback((key: string, targetKey: string) => {
+  /** Returns whether the column has moved. */
+  const move = useStableCallback((key: string, targetKey: string): boolean => {
     const moved = moveColumn(stored, key, targetKey);
-    if (moved !== stored) store(moved);
+    if (moved === stored) return false;
+    store(moved);
+    return true;
   });
   const cancelResize = useStableCallback(() => {
     latestDraft.current = null;
@@ -38,7 +41,7 @@ export function useTableColumns(boardId: string) {
     move,
     moveByStep: useStableCallback((key: string, step: number) => {
       const targetKey = getNeighbourKey(stored, key, step);
-      if (targetKey !== undefined) move(key, targetKey);
+      return targetKey !== undefined && move(key, targetKey);
     }),
     resize: useStableCallback((key: string, change: number) => {
       latestDraft.current = resizeColumn(latestDraft.current ?? stored, fields, key, change);

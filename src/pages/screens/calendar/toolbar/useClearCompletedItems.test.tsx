@@ -1,4 +1,4 @@
-import { act } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
 import { renderWithRecords } from '../../../../../test/pages/renderWithRecords';
@@ -36,4 +36,5 @@ test('clearing archives what the user has completed in the shown days, but nothi
   expect([...tasks.values()].filter(({ status }) => status === TaskStatus.DONE).map(({ id }) => id)).toEqual([
     'done',
   ]);
+  await screen.findByText('2 completed tasks cleared');
 });

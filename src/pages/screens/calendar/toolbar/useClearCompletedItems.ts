@@ -1,4 +1,5 @@
 import { filterMapToValuesArray } from '../../../../base/filterMapToValuesArray';
+import { useI18n } from '../../../../i18n/useI18n';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import { CardStatus } from '../../../../model/enums/CardStatus';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
@@ -8,6 +9,7 @@ import { getBoardPermissions } from '../../../data/boards/boardPermissions';
 import { useSyncUpdateCards } from '../../../data/cards/useSyncUpdateCards';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { useSyncUpdateTasks } from '../../../data/tasks/useSyncUpdateTasks';
+import { announce } from '../../../kit/utils/announce';
 
 const USER_FIELDS = ['id'] as const;
 
@@ -37,6 +39,7 @@ function findCompletedItems(store: SyncStoreSnapshot, { userId, start, end }: Co
 
 /** Returns a function that archives the user's completed tasks and cards of the shown days. */
 export function useClearCompletedItems(start: Date, end: Date): () => void {
+  const { formatMessage } = useI18n();
   const { read } = useSyncContext();
   const userId = useAuthUserDetailsSelector(USER_FIELDS)?.id;
   const updateTasks = useSyncUpdateTasks();
@@ -50,5 +53,7 @@ export function useClearCompletedItems(start: Date, end: Date): () => void {
     if (found.cards.length > 0) {
       updateCards(found.cards.map(({ id }) => ({ id, key: 'status', value: CardStatus.ARCHIVED })));
     }
+    // The menu offers this even if nothing is completed.
+    announce(formatMessage('_.announcements.cleared', { count: found.tasks.length + found.cards.length }));
   };
 }

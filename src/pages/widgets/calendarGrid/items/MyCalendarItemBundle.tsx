@@ -5,7 +5,7 @@ import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
 import { computeAllDayLayout } from '../computeAllDayLayout';
 import { MultidayRow } from '../MultidayRow';
-import { CalendarItemActionsContext } from './CalendarItemActions';
+import { CalendarItemActionsContext, getCalendarItemId } from './CalendarItemActions';
 import './MyCalendarItemBundle.css';
 
 interface MyCalendarItemBundleProps {
@@ -37,6 +37,7 @@ export function MyCalendarItemBundle({ items, style, now, isOpen, onOpenChange }
         className="MyCalendarItemBundle"
         style={style}
         data-row-focus
+        data-item-ids={items.map(getCalendarItemId).join(' ')}
         aria-description={actions?.describeTime(first)}
         aria-expanded={isOpen}
         onClick={() => onOpenChange(!isOpen)}

@@ -1,6 +1,6 @@
-import type { CSSProperties, KeyboardEvent, ReactNode } from 'react';
+import type { CSSProperties, ReactNode } from 'react';
 import type { CustomFieldType } from '../../../../model/enums/CustomFieldType';
-import { FIELD_FRAME_PROPS, leaveField } from '../../../kit/focus/fieldFrame';
+import { FIELD_FRAME_PROPS } from '../../../kit/focus/fieldFrame';
 import { classNames } from '../../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
 import { FIELD_TYPE_ICONS } from '../fieldTypeIcons';
@@ -72,12 +72,4 @@ export function FieldLead({
       )}
     </>
   );
-}
-
-/** Leaves a field's input on Enter and on Escape, which therefore doesn't close the dialog around it. */
-export function onKeyDownBlur(event: KeyboardEvent<HTMLInputElement>): void {
-  if ((event.key !== 'Enter' && event.key !== 'Escape') || event.nativeEvent.isComposing) return;
-  event.preventDefault();
-  event.stopPropagation();
-  leaveField(event.currentTarget);
 }

@@ -1,8 +1,8 @@
 import type { ChangeEvent } from 'react';
 import { useUnsaved } from '../../../data/settings/useUnsaved';
 import { type DeferredText, useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
+import { leaveFieldWithKey } from '../../../kit/focus/fieldFrame';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
-import { onKeyDownBlur } from './FieldFrame';
 
 interface FieldTextOptions extends Pick<DeferredText, 'updateTime' | 'toStored' | 'onCommit'> {
   storedText: string;
@@ -59,7 +59,7 @@ export function useFieldText({
       value,
       disabled,
       onChange: ({ target }: ChangeEvent<HTMLInputElement>) => setValue(target.value),
-      onKeyDown: onKeyDownBlur,
+      onKeyDown: leaveFieldWithKey,
       onBlur: leave,
     },
   };

@@ -4,6 +4,7 @@ import { type ReactNode, type Ref, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
 import { useKeptState } from '../../../data/settings/useKeptState';
@@ -38,7 +39,8 @@ interface CreateItemProps extends Pick<ExternalFlowProps, 'contacts'> {
   exclusiveEntityType?: EntityType | undefined;
   /** The owner creates the event, and closes the dialog once that has succeeded. */
   onSaveExternal: ExternalFlowProps['onSave'];
-  onCardCreated?: ((card: CardRecord) => void) | undefined;
+  /** Called when a task or a card has been created. The pane of a new card stays open. */
+  onCreated: (record: TaskRecord | CardRecord) => void;
   onClose: () => void;
   /** Set while the event is being created. */
   loading?: boolean | undefined;
@@ -72,7 +74,7 @@ function CreateItem({
   initialCardValues,
   exclusiveEntityType,
   onSaveExternal,
-  onCardCreated,
+  onCreated,
   onClose,
   onCloseButtonClick,
   loading = false,
@@ -124,7 +126,9 @@ function CreateItem({
         onSave={onSaveExternal}
       />
     ),
-    task: () => <TaskFlow {...shared} initialDueDate={startDateTime} hasTime={!isAllDay} />,
+    task: () => (
+      <TaskFlow {...shared} initialDueDate={startDateTime} hasTime={!isAllDay} onCreated={onCreated} />
+    ),
     card: () => (
       <CardFlow
         {...shared}
@@ -133,7 +137,7 @@ function CreateItem({
           setHasCreatedCard(true);
           const message = <FormattedMessage id="MyCalendarItemCreateModal.message.cardCreated" />;
           toasts.set(briefNotification('ACTION', message));
-          onCardCreated?.(card);
+          onCreated(card);
         }}
       />
     ),

@@ -30,6 +30,7 @@ interface TaskFlowProps extends CreateFormProps {
   initialDueDate: number;
   /** Whether `initialDueDate` names a time, and not only a day. */
   hasTime: boolean;
+  onCreated: (task: TaskRecord) => void;
 }
 
 /** A reminder can't be set for a time that has passed. */
@@ -51,6 +52,7 @@ export function TaskFlow({
   disabled = false,
   initialDueDate,
   hasTime,
+  onCreated,
 }: TaskFlowProps) {
   const { formatMessage } = useI18n();
   const createTask = useSyncCreateTask();
@@ -87,7 +89,7 @@ export function TaskFlow({
     // React also bubbles the submissions of the pickers, which are rendered in portals.
     if (!event.currentTarget.contains(event.target as Node) || !canSave || isCreated.current) return;
     const { dueDate, alert, repeatingMethod } = task;
-    createTask({
+    const created = createTask({
       title: summary,
       note: description,
       categoryId: category?.id,
@@ -97,6 +99,7 @@ export function TaskFlow({
       repeatingMethod,
     });
     isCreated.current = true;
+    onCreated(created.task);
     onClose();
   };
 

@@ -45,7 +45,9 @@ export function AttendeeChip({ attendee, imageUrl, onClick, onRemove }: Attendee
           size={SharingAvatarSize.ADD_TASK_MODAL}
           includeTitle={false}
         />
-        <bdi className="u-cut">{name}</bdi>
+        <bdi className="u-cut" aria-hidden>
+          {name}
+        </bdi>
         <AttendeeStatus status={attendee.status} />
       </button>
       <Tooltip2 from={chip} isVisible={isHovered} position="top" offset={4} persistOnMouseOver>
