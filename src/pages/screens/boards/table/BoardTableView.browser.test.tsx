@@ -320,6 +320,35 @@ test('the arrow keys pass through sliders without moving them, until Enter is pr
   expect(first.closest('td')?.contains(document.activeElement)).toBe(true);
 });
 
+test('the arrow keys also show the cells that are scrolled out of view or under the titles', async () => {
+  const { receive } = await renderTable();
+  for (const name of ['Pieces', 'Price', 'Glaze', 'Kiln', 'Weight', 'Height'])
+    receive('customField', name, { boardId: 'plan', type: CustomFieldType.Number, name });
+  await screen.findByRole('columnheader', { name: 'Height' });
+  act(() => getTitle('a').focus());
+  const isHidden = () => {
+    const focused = document.activeElement as Element;
+    const { left, top, right, height } = focused.getBoundingClientRect();
+    return [left + 2, right - 2].some(
+      (x) => !focused.contains(document.elementFromPoint(x, top + height / 2)),
+    );
+  };
+  const visited: string[] = [];
+  for (const [key, lastColumn] of [
+    ['{ArrowRight}', 'Height'],
+    ['{ArrowLeft}', 'title'],
+  ] as const) {
+    while (visited.at(-1) !== lastColumn) {
+      await userEvent.keyboard(key);
+      const column = document.activeElement?.closest<HTMLElement>('[data-column]')?.dataset.column ?? '';
+      // The button for files consists of an icon beside an invisible input.
+      if (column !== 'attachments') expect([column, isHidden()]).toEqual([column, false]);
+      visited.push(column);
+    }
+  }
+  expect(new Set(visited).size).toBeGreaterThan(8);
+});
+
 test('Enter in the name of a section or column leaves the focus there', async () => {
   const { receive } = await renderTable();
   receive('customField', 'pieces', { boardId: 'plan', type: CustomFieldType.Number, name: 'Pieces' });

@@ -159,7 +159,10 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
           className={classNames('BoardTable', isScrolledSideways && 'BoardTable--isScrolledSideways')}
           style={getWidthStyles(tableColumns)}
           onKeyDown={keys.onKeyDown}
-          onFocus={onFocus}
+          onFocus={(event) => {
+            onFocus(event);
+            revealControl(event);
+          }}
           // The offset is negative in right-to-left layouts.
           onScroll={({ currentTarget }) => setIsScrolledSideways(currentTarget.scrollLeft !== 0)}
         >
@@ -241,6 +244,12 @@ function focusCell(list: HTMLElement | null, { rowId, column }: RowRequest): voi
   ]);
   const control = controls.find(Boolean);
   if (control) getFieldFrame(control).focus({ preventScroll: true });
+}
+
+/** The browser doesn't scroll to a control that is partly in view, or that is under the titles. */
+function revealControl({ target, currentTarget }: FocusEvent<Element>): void {
+  if (!currentTarget.contains(target) || !target.matches(':focus-visible')) return;
+  target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 }
 
 /**
