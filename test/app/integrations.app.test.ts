@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { createDataFolder, createTestAccount, startApplication } from './startApplication';
-import { chooseInSettings } from './userSteps';
+import { chooseInSettings, waitForFocus } from './userSteps';
 
 const menu = (page: Page) => page.getByRole('dialog', { name: 'Settings' });
 
@@ -76,7 +76,13 @@ test('a support chat whose script fails to load says so, and opens at the next t
   await page.getByRole('button', { name: 'Support' }).click();
   await page.getByText('The support chat can’t be loaded').waitFor();
   await chooseInSettings(page, 'Support', 'Contact support');
-  await page.getByRole('region', { name: 'Sample support chat' }).waitFor();
+  const chat = page.getByRole('region', { name: 'Sample support chat' });
+  await chat.waitFor();
   await page.keyboard.press('Escape');
-  await page.getByRole('region', { name: 'Sample support chat' }).waitFor({ state: 'detached' });
+  await chat.waitFor({ state: 'detached' });
+
+  await page.getByRole('button', { name: 'Support' }).click();
+  await chat.waitFor();
+  await page.keyboard.press('Escape');
+  await waitForFocus(page, '[aria-label="Support"]');
 });
