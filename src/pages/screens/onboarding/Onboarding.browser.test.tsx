@@ -97,3 +97,26 @@ test('the first tasks are kept when another device finishes the first steps, and
   await expect.element(page.getByRole('heading', { level: 1, name: 'Garden' })).toBeVisible();
   expect([...read().task.values()].map(({ title }) => title)).toEqual(['Water the plants']);
 });
+
+test('a first task that is being typed is kept when the session ends, and not given to the next account', async () => {
+  const { desktop, read } = await renderWithService(
+    { category: [{ id: 'home', name: 'Home', isDefault: true }], user: [{ id: 'ada' }] },
+    'Home',
+  );
+  const listTitles = () => [...read().task.values()].map(({ title }) => title);
+  const receiveUser = (values: Partial<UserDetailsSyncRecord>) =>
+    act(() => desktop.receive({ user: [UserDetailsSyncRecord.create({ id: 'ada', ...values })] }));
+  receiveUser({ onBoardingPending: true });
+  await userEvent.click(button('Just me'));
+  await userEvent.click(page.getByRole('textbox').first());
+  await userEvent.keyboard('Water the plants');
+  // A session ends in two steps: the pages save what is being typed, and then the store is emptied.
+  act(() => dispatchEvent(new Event('pagehide')));
+  expect(listTitles()).toEqual(['Water the plants']);
+
+  await userEvent.keyboard('Feed the cat');
+  desktop.confirmWrites();
+  act(() => desktop.receive({}, {}, true));
+  await expect.poll(() => document.querySelector('.Onboarding')).toBeNull();
+  expect(listTitles()).toEqual([]);
+});

@@ -12,6 +12,7 @@ import { useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
 import { abExperimentState } from '../../data/experiments/abExperimentState';
 import { useMyDaySidebarOpenState } from '../../data/myDay/useMyDaySidebarOpenState';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
+import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { useSyncQueryAll } from '../../data/store/useSyncQueryAll';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { taskSelectors } from '../../data/tasks/taskSelectors';
@@ -19,7 +20,6 @@ import { useSyncUpdateSpaces } from '../../data/workspaces/useSyncUpdateSpaces';
 import { MessageReplacer } from '../../kit/animation/MessageReplacer';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { useUnmount } from '../../kit/hooks/useUnmount';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
@@ -246,7 +246,10 @@ export function Onboarding({
     complete();
   });
   // The steps also close as soon as the service reports that they are done, whatever the user is typing.
-  useUnmount(() => void addTypedTasks());
+  useSubmitOnLeave(() => {
+    // Velmo may go on, and must not add them again.
+    if (addTypedTasks()) setTaskNames(NO_TASKS);
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: both decide whether the steps are over
   useEffect(completeIfDone, [completeIfDone, isDoneElsewhere, place?.persona]);
 
