@@ -238,6 +238,27 @@ test('the day can be arranged by keyboard alone, and the focus stays in the list
   expect(read().task.get('a')?.status).toBe(TaskStatus.CHECKED);
 });
 
+test('a focused task is described by its list, due time and labels, as soon as the arrow keys reach it', async () => {
+  const alert = TaskAlertRecord.create({ type: TaskAlertType.OFFSET });
+  const late = { dueDate: NOON - 3_600_000, alert, labels: ['garden'] };
+  await openMyDay({
+    records: {
+      label: [{ id: 'garden', name: 'garden' }],
+      task: [{ id: 'weeds', title: 'weeds', categoryId: 'home', ...late }],
+      myDayEntry: [
+        { id: 'entry-a', referencedObjectId: 'a', date: NOON, position: '3000' },
+        { id: 'entry-weeds', referencedObjectId: 'weeds', date: NOON, position: '4000' },
+      ],
+    },
+  });
+  screen.getByRole('button', { name: 'a' }).focus();
+  await userEvent.keyboard('{ArrowDown}');
+  // The details also appear on the screen after a while, which must not be waited for.
+  expect(screen.getByRole('button', { name: 'weeds' })).toHaveAccessibleDescription(
+    /Home.*Overdue.*11:00AM.*garden/,
+  );
+});
+
 test('a long day renders only the rows in view, and End reaches the last one', async () => {
   await openMyDay({ day: Array.from({ length: 500 }, (_, index) => `t${index}`).join(' ') });
   expect(readDay().split(' ').length).toBeLessThan(30);

@@ -90,10 +90,12 @@ export function MyDayEntry({
   const { formatMessage } = useI18n();
   const titleId = useId();
   const placeId = useId();
+  const detailsId = useId();
   const openButton = useRef<HTMLButtonElement>(null);
   const tabIndex = isTabStop ? undefined : -1;
   const [isResting, setIsResting] = useState(false);
   const [hasFilesOver, setHasFilesOver] = useState(false);
+  const areDetailsShown = isResting && !isDragging;
   const detailsTimer = useHoldTimer(DETAILS_HOVER_DELAY, () => setIsResting(true));
   const fileTimer = useHoldTimer(FILE_HOVER_DELAY, () => onFileDragOver?.());
 
@@ -177,7 +179,7 @@ export function MyDayEntry({
               data-row-focus
               tabIndex={tabIndex}
               aria-labelledby={titleId}
-              aria-describedby={placeId}
+              aria-describedby={`${placeId} ${detailsId}`}
             />
             <div id={placeId}>{breadcrumbs}</div>
             <div className="MyDayEntry__line">
@@ -186,7 +188,15 @@ export function MyDayEntry({
               </span>
               {badge}
             </div>
-            <div className="MyDayEntry__details">{isResting && !isDragging && details}</div>
+            <div id={areDetailsShown ? detailsId : undefined} className="MyDayEntry__details">
+              {areDetailsShown && details}
+            </div>
+            {/* Screen readers read them out as soon as the row has the focus. */}
+            {isTabStop && !areDetailsShown && (
+              <div id={detailsId} className="u-visually-hidden">
+                {details}
+              </div>
+            )}
           </>
         )}
       </div>
