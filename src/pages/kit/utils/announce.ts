@@ -13,12 +13,17 @@ function getRegion(): Element {
   return document.body.appendChild(newRegion);
 }
 
-/** Lets a screen reader read out what has changed, if neither the focused element nor a toast says so. */
+/**
+ * Lets a screen reader read out what has changed, if neither the focused element nor a toast says so. Of several
+ * messages in quick succession, such as each place that a task passes while an arrow key is held, only the last is read.
+ */
 export function announce(message: string): void {
   const region = getRegion();
-  const line = document.createElement('p');
-  line.textContent = message;
+  [...region.children].find(({ textContent }) => !textContent)?.remove();
+  const line = region.appendChild(document.createElement('p'));
   // A screen reader only notices what is added to a region that it already knows.
-  setTimeout(() => region.append(line), DELAY);
+  setTimeout(() => {
+    line.textContent = message;
+  }, DELAY);
   setTimeout(() => line.remove(), LIFETIME);
 }
