@@ -1730,7 +1730,7 @@ export const importedMessages: TranslatedMessages = {
   '_.day': 'День',
   '_.deeplinks.taskNotFound': 'Задача не найдена.',
   '_.deeplinks.zoom-connected-sucessfully': 'Интеграция с Zoom подключена',
-  '_.default': 'По умолчанию',
+  '_.default': 'Обычный',
   '_.electron-preferences.assignHotkey.title': 'Сочетание клавиш:',
   '_.electron-preferences.enableHotkey.summary':
     'Виджет быстрого добавления позволяет создавать задачи откуда угодно, не переключаясь между приложениями. Чтобы открыть его окно, используйте сочетание клавиш выше или задайте свое.',

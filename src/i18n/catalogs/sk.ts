@@ -56,7 +56,7 @@ export const importedMessages: TranslatedMessages = {
   'AppLogin.last-used': 'Naposledy použité',
   'AppLogin.notice.emailChanged': 'Vaša e-mailová adresa bola zmenená. Prihláste sa pomocou novej.',
   'AppLogin.notice.passwordChanged': 'Vaše heslo bolo zmenené. Prihláste sa pomocou nového.',
-  'AppLogin.notice.sessionEnded': 'Boli ste odhlásení. Prihláste sa znova.',
+  'AppLogin.notice.sessionEnded': 'Odhlásili sme vás. Prihláste sa znova.',
   'AppLogin.tab.forgot-password.title': 'Zabudnuté heslo',
   'AppLogin.tab.title.verificationCode': 'Overovací kód',
   'AppLogin.tab.title.welcomeExistsUser': 'Vitajte späť!',

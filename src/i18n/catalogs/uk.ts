@@ -1666,7 +1666,7 @@ export const importedMessages: TranslatedMessages = {
   '_.day': 'День',
   '_.deeplinks.taskNotFound': 'Завдання не знайдено.',
   '_.deeplinks.zoom-connected-sucessfully': 'Інтеграцію із Zoom успішно підключено',
-  '_.default': 'За замовчуванням',
+  '_.default': 'Звичайний',
   '_.electron-preferences.assignHotkey.title': 'Комбінація клавіш:',
   '_.electron-preferences.enableHotkey.summary':
     'Віджет «Швидке додавання» допомагає створювати нові завдання звідусіль, не перемикаючись між застосунками. Щоб відкрити його вікно, скористайтеся наведеною вище комбінацією клавіш або налаштуйте власну.',
