@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { ActivityUpdate as Update } from '../../data/activity/ActivityUpdate';
 import type { SmartCardData } from '../../data/notifications/smartCardRequests';
@@ -51,7 +51,11 @@ export function NotificationCenterMenu({
     },
   );
   const hasNotifications = updates.length > 0;
-  useEffect(() => onHasNotificationsChange(hasNotifications), [hasNotifications, onHasNotificationsChange]);
+  // Before the browser paints, because the tools that appear above the list would then move it.
+  useLayoutEffect(
+    () => onHasNotificationsChange(hasNotifications),
+    [hasNotifications, onHasNotificationsChange],
+  );
 
   const [isExpanded, setIsExpanded] = useState(false);
   const showAll = isExpanded || smartCards?.length === 0;

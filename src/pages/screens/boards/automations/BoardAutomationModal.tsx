@@ -27,7 +27,7 @@ interface BoardAutomationModalProps {
 /** The board's automations, in a dialog over the board. */
 export function BoardAutomationModal({ board, ...modalProps }: BoardAutomationModalProps) {
   return (
-    <BackdropCardModal {...modalProps} frameLess>
+    <BackdropCardModal {...modalProps} frameLess position="top">
       <UnsafeHeightTransition>
         <LoadedContent board={board} />
       </UnsafeHeightTransition>
