@@ -61,7 +61,9 @@ test('signs in with a password and a code, keeping the typed input after each er
   expect(focused().value).toBe('secre');
 
   desktop.commands.preLoginWithEmail2fa = () => {};
-  await keyboard('t{Enter}');
+  await keyboard('t');
+  expect(screen.queryByRole('alert')).toBeNull();
+  await keyboard('{Enter}');
   await screen.findByText('Verification code');
   await waitForFocusOnCode();
   await expectAccessible();
@@ -160,7 +162,7 @@ test('the forgotten-password form is prefilled with the email address and can be
   await keyboard('{Enter}');
   expect(await alertText()).toContain('Network is unavailable');
   desktop.commands.forgotPassword = () => {};
-  await keyboard('{Enter}');
+  await keyboard('{End}{Backspace}m{Enter}');
   await screen.findByText(/Email was sent/);
   expect(desktop.sent.at(-1)).toEqual(['forgotPassword', 'ada@example.com']);
   await expectAccessible();

@@ -25,16 +25,18 @@ export function AppLoginForgotPassword({ defaultEmail }: { defaultEmail: string 
         className="AppLoginForgotPassword"
         onSubmit={() => isValid && !isLoading && forgotPassword(email)}
         message={
-          <>
-            {isSent && (
-              <p className="AppLoginForgotPassword__status--success" role="status">
-                <FormattedMessage id="AppLoginForgotPassword.email-sent" values={{ newLine: <br /> }} />
-              </p>
-            )}
-            {status === AuthForgotPasswordStatus.NETWORK_ERROR && (
-              <AppLoginError id="_.auth.errors.networkUnavailable" />
-            )}
-          </>
+          !isLoading && (
+            <>
+              {isSent && (
+                <p className="AppLoginForgotPassword__status--success" role="status">
+                  <FormattedMessage id="AppLoginForgotPassword.email-sent" values={{ newLine: <br /> }} />
+                </p>
+              )}
+              {status === AuthForgotPasswordStatus.NETWORK_ERROR && (
+                <AppLoginError id="_.auth.errors.networkUnavailable" />
+              )}
+            </>
+          )
         }
       >
         <TextField
