@@ -203,6 +203,6 @@ async function start() {
 }
 
 start().catch((error) => {
-  console.error(error.message);
+  console.error(error.code === 'ENOSPC' ? 'Velmo needs free space on the disk to start.' : error.message);
   process.exit(1);
 });

@@ -148,6 +148,8 @@ test('after a start on a full disk, saves everything once there is space again',
     throw error;
   });
   scene.laptop.start();
+  expect(scene.errorLog).toContain("Changes can't be written to disk (SQLITE_FULL)");
+  expect(scene.errorLog).not.toContain(error.stack);
   await scene.advance(6000);
   scene.connection.setDown(true);
   scene.write('task', 'task-a', { note: 'This run' });

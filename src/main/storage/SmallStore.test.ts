@@ -92,13 +92,19 @@ test("migration moves the old file's values over the new ones, and does nothing 
   expect(open('A1').size).toBe(0);
 });
 
-test('a flush repeats a write that has failed', async () => {
+test('reports the first of several failed writes in one line, and a flush repeats them', async () => {
   const onProblem = vi.fn();
-  const store = SmallStore.open(path(), { onProblem });
+  const onSaved = vi.fn();
+  const store = SmallStore.open(path(), { onProblem, onSaved });
   // A folder in place of the temporary file makes the write fail.
   mkdirSync(path('store.new'));
-  store.set('a', 'unsaved');
-  await vi.waitFor(() => expect(onProblem).toHaveBeenCalled());
+  for (const [index, value] of ['first', 'unsaved'].entries()) {
+    store.set('a', value);
+    await vi.waitFor(() => expect(onSaved).toHaveBeenCalledTimes(index + 1));
+  }
+  expect(onProblem.mock.calls).toEqual([
+    [expect.stringContaining('could not be written'), expect.stringMatching(/^.+$/)],
+  ]);
   rmSync(path('store.new'), { recursive: true });
 
   store.flush();

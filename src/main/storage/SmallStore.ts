@@ -38,6 +38,8 @@ export class SmallStore {
   }
 
   private readonly _entries = new Map<string, unknown>();
+  /** True after a failed write has been reported, until one succeeds. */
+  private _isFailing = false;
   private readonly _listeners = new Map<string, Set<ChangeListener>>();
   private _hasUnsavedChanges = false;
   private _isWriteScheduled = false;
@@ -105,6 +107,7 @@ export class SmallStore {
       throw error;
     }
     this._hasUnsavedChanges = false;
+    this._isFailing = false;
     this._options.onSaved?.(true);
   }
 
@@ -134,7 +137,11 @@ export class SmallStore {
       this.flush();
     } catch (error) {
       // The entries are still in memory, so the retry, the next change or the flush on quit writes them.
-      this._options.onProblem?.(`The settings could not be written to ${this._path}`, error);
+      if (!this._isFailing) {
+        const { message } = error as Error;
+        this._options.onProblem?.(`The settings could not be written to ${this._path}`, message);
+      }
+      this._isFailing = true;
     }
   }
 

@@ -430,7 +430,8 @@ export class LocalDatabase implements LocalDatabaseAdapter {
   }
 
   private _continueWithoutDisk(error: unknown): void {
-    if (!this._isFailing) logError(error, LOG_SOURCE);
+    // `_retryLater` reports the others in one line.
+    if (!this._isFailing && !isDiskError(error)) logError(error, LOG_SOURCE);
     this._file?.close();
     this._file = undefined;
     this._mustReopen = true;
