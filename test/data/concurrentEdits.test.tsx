@@ -70,6 +70,14 @@ test('a form keeps the questions that two members add at once, and asks about a 
   // The user has now seen the other name.
   await act(async () => void (await page.save(conflict.merged)));
   expect((await readForm()).name).toBe('Cups');
+
+  // A draft that was kept over a restart is older than what the page has loaded since.
+  const old = await readForm();
+  await scene.bob.post('/me/boards/forms/save', { ...old, name: 'Plates' });
+  await act(() => page.load());
+  await act(async () => void (await page.save(withQuestions(old, 'colour'), old)));
+  const merged = await readForm();
+  expect([merged.name, merged.config.layout.map(({ id }) => id)]).toEqual(['Plates', ['colour']]);
 });
 
 test('an automation keeps the actions that two members add at once, and asks about a trigger that both change', async () => {

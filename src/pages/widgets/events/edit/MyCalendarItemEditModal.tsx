@@ -8,6 +8,7 @@ import { useCompleteDescription } from '../../../data/calendar/events/useComplet
 import { useSeriesRecurrence } from '../../../data/calendar/events/useSeriesRecurrence';
 import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import { isCalendarWritable } from '../../../data/calendar/records/CalendarRecord';
+import { useKeptState } from '../../../data/settings/useKeptState';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
@@ -29,6 +30,8 @@ interface EditedEventProps extends Pick<ExternalFlowProps, 'onSave' | 'onClose' 
   /** Set while the event is being written. */
   loading: boolean;
 }
+
+type TypedTexts = Pick<ExternalFlowProps, 'summary' | 'description'>;
 
 interface MyCalendarItemEditModalProps extends Omit<EditedEventProps, 'editedEvent'> {
   /** Null while no event is open. */
@@ -76,6 +79,7 @@ function EditedEvent({
 }: EditedEventProps & Pick<ExternalFlowProps, 'ref'> & { onCloseButtonClick: () => void }) {
   const { recurrence, isLoading, isUnreadable } = useSeriesRecurrence(event);
   const { description, isComplete } = useCompleteDescription(event);
+  const [typed, setTyped] = useKeptState<TypedTexts>(`event ${event.calendarId} ${event.id}`, {});
   const meeting = event.conference?.entries.find(({ type }) => type === 'video');
   return (
     <div className="MyCalendarItemEditModal">
@@ -98,6 +102,9 @@ function EditedEvent({
           location: event.location ?? '',
           recurrence,
         }}
+        {...typed}
+        onSummaryChange={(summary) => setTyped((current) => ({ ...current, summary }))}
+        onDescriptionChange={(text) => setTyped((current) => ({ ...current, description: text }))}
         recurrenceLoading={isLoading}
         recurrenceUnreadable={isUnreadable}
         descriptionReadOnly={!isComplete}

@@ -315,7 +315,8 @@ function useEventForm(
     setPayload({
       ...payload,
       ...(!isEqual(recurrence, known.recurrence) && { recurrence }),
-      ...(description !== known.description && { description }),
+      // The user may have typed it before a restart.
+      ...(payload.description === known.description && { description }),
     });
   }
   const { calendarId, providerRecordId } = initialValues;
