@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { isBlankString } from '../../../base/isBlankString';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useKeptState } from '../../data/settings/useKeptState';
 import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
@@ -76,7 +77,9 @@ export function TaskLabelsTooltipContent({
     initialLabels.map((label) => mapLabelModelView(label, initialIds)),
   );
   const [mixedIds, setMixedIds] = useState<ReadonlySet<string>>(() => new Set(initialMixedSelectionLabels));
-  const [edited, setEdited] = useState(() => (isFormOnly ? createEmptyNewLabelModelView() : null));
+  const [edited, setEdited] = useKeptState(isFormOnly ? 'new tag' : undefined, () =>
+    isFormOnly ? createEmptyNewLabelModelView() : null,
+  );
   const [isDuplicateShown, setIsDuplicateShown] = useState(false);
 
   const save = (views: readonly LabelModelView[]) => {
