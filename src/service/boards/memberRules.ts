@@ -4,7 +4,7 @@ import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { changeOwners } from './changeOwners';
 import type { FormerMembers } from './FormerMembers';
-import { type Members, membershipsOf, membersOf, removeMembers } from './members';
+import { type Members, membershipsOf, membersOf, removeMembers, withoutStrangers } from './members';
 
 /** Keeps access grants and derived fields in step with the `members` of each workspace and board. */
 export function addMemberRules({ records, formerMembers }: Service): void {
@@ -34,12 +34,10 @@ export function addMemberRules({ records, formerMembers }: Service): void {
   records.onChange('user', updateProfiles);
 }
 
-/** A record that is only assigned to former members would be in no column of a view by person. */
 function removeFormerOwners(changes: RecordChanges, record: StoredRecord, before: RecordData): void {
   const owners = record.data.owners as readonly string[] | null;
   if (!owners?.length || owners === before.owners) return;
-  const members = membersOf(changes.findByKey(record.scope)?.data ?? {});
-  changes.set(record, { owners: owners.filter((owner) => members[owner]) });
+  changes.set(record, { owners: withoutStrangers(owners, changes.findByKey(record.scope)) });
 }
 
 function updateAccess(

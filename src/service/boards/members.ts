@@ -18,6 +18,12 @@ export function membersOf({ members }: RecordData): Members {
   return (members ?? {}) as Members;
 }
 
+/** Returns the owners who belong to the board. Nobody would find what is only assigned to the others. */
+export function withoutStrangers(owners: unknown, board: StoredRecord | null): string[] {
+  const members = membersOf(board?.data ?? {});
+  return (owners as string[]).filter((owner) => members[owner]);
+}
+
 export function adminsOf(record: RecordData): Member[] {
   return Object.values(membersOf(record)).filter(({ permissionLevel }) => permissionLevel === 'ADMIN');
 }

@@ -150,6 +150,7 @@ test('a card moved to another board gets a new ID and keeps only the tags and ow
         visibilityStatus: MyDayVisibility.PINNED,
       },
     ],
+    checklistItem: [{ ...anna.get('checklistItem', 'blue'), owners: [anna.userId, bob.userId] }],
   });
   await anna.post('/me/updates/card/paint/comment', { content: [{ type: 'text', text: 'Nice' }] });
 
@@ -160,6 +161,7 @@ test('a card moved to another board gets a new ID and keeps only the tags and ow
   expect(moved).toMatchObject({ name: 'Paint', sectionId: 'there', tags: ['red2'], owners: [] });
   expect(moved.id).not.toBe('paint');
   expect(anna.get('cardChecklist', 'list')).toMatchObject({ cardId: moved.id });
+  expect(anna.get('checklistItem', 'blue')).toMatchObject({ owners: [anna.userId] });
   expect(anna.get('card', 'paint')).toMatchObject({ status: CardStatus.DELETED });
   expect(anna.all('myDayEntry')).toMatchObject([
     { id: 'today', visibilityStatus: MyDayVisibility.DISMISSED },

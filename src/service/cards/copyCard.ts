@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { pick } from 'es-toolkit';
-import { membersOf } from '../boards/members';
+import { withoutStrangers } from '../boards/members';
 import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
@@ -86,10 +86,9 @@ export function adaptToBoard(
   board: string,
 ): RecordData {
   if (board === scope) return {};
-  const members = membersOf(changes.findByKey(board)?.data ?? {});
   return {
     tags: findSameNamed(changes, 'tag', data.tags as string[], board),
-    owners: (data.owners as string[]).filter((owner) => members[owner]),
+    owners: withoutStrangers(data.owners, changes.findByKey(board)),
   };
 }
 

@@ -1,3 +1,4 @@
+import { withoutStrangers } from '../boards/members';
 import { MyDayObjectType } from '../kinds/enums';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
@@ -26,7 +27,10 @@ export function moveCard(
     changes.copyPersonal(card, moved, field);
   for (const checklist of changes.childrenOf(card, 'cardChecklist')) {
     changes.move(checklist, board, { cardId: moved.id });
-    for (const item of changes.childrenOf(checklist, 'checklistItem')) changes.move(item, board, {});
+    for (const item of changes.childrenOf(checklist, 'checklistItem')) {
+      const { owners } = item.data;
+      changes.move(item, board, owners ? { owners: withoutStrangers(owners, changes.findByKey(board)) } : {});
+    }
   }
   for (const attachment of changes.childrenOf(card, 'cardAttachment')) {
     changes.move(attachment, board, { cardId: moved.id });
