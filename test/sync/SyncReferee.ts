@@ -3,7 +3,6 @@ import { MyDayReferencedObjectType } from '../../src/model/enums/MyDayReferenced
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
 import type { SyncLogic } from '../../src/model/store/logics/SyncLogic';
 import type { StoreKind, StoreRecord } from '../../src/model/store/StoreRecords';
-import type { SyncStoreSnapshot } from '../../src/model/store/SyncStoreSnapshot';
 import { TYPES } from '../../src/model/store/TYPES';
 import { keyOf } from '../../src/service/kinds/RecordKind';
 import { RECORD_KINDS } from '../../src/service/kinds/recordKinds';
@@ -83,7 +82,7 @@ export class SyncReferee {
   /** When each user last regained the right to edit a board. */
   private readonly _admittedAt = new Map<string, number>();
   private readonly _quotedTexts = new Set<string>();
-  /** The records in `_editedIds` that each device's user has deleted, alone or with what they belong to. */
+  /** The records that each device's user has edited and deleted, alone or with what they belong to. */
   private readonly _deletions = new Set<string>();
   private _pusher: string | undefined;
   private _isInRequest = false;
@@ -120,7 +119,6 @@ export class SyncReferee {
     const [seen, written] = [flatten(kind, old), flatten(kind, data)];
     const key = this._keyOf(kind, after.id);
     const editedKey = `${device.name} ${key}`;
-    if (!this._editedIds.has(editedKey)) this._deletions.delete(editedKey);
     this._editedIds.set(editedKey, new Set(this._editedIds.get(editedKey)).add(after.id));
     this._noteDeletions(device, isDeleted({ kind, data }) ? [...this._editedIds.keys()] : [editedKey]);
     for (const field of findChangedFields(seen, written)) {
@@ -140,7 +138,8 @@ export class SyncReferee {
           !TEXTS.includes(name) ||
           kind === 'grocerySection' ||
           !text ||
-          this._deletions.has(editedKey) ||
+          (this._deletions.has(editedKey) &&
+            this._find(kind, this._findLatestId(after.id))?.state !== LIVE) ||
           this._quotedTexts.has(`${device.account.userId} ${text}`),
         isRefusable: () => this._isRefusable(device.account.userId, write, field),
       });
@@ -189,13 +188,25 @@ export class SyncReferee {
   }
 
   /** Notes which of these records the device's user has just deleted, and therefore doesn't miss. */
-  private _noteDeletions({ name, client }: RandomDevice, editedKeys: readonly string[]): void {
-    for (const editedKey of editedKeys.filter((key) => key.startsWith(`${name} `))) {
-      const kind = editedKey.slice(name.length + 1).split('/')[0] as StoreKind;
-      const keys = [...(this._editedIds.get(editedKey) ?? [])].map((id) => keyOf(kind, id));
-      const stores = client.windows.map((window) => window.read());
-      if (keys.some((key) => isDeletedIn(stores, key))) this._deletions.add(editedKey);
+  private _noteDeletions(device: RandomDevice, editedKeys: readonly string[]): void {
+    for (const editedKey of editedKeys.filter((key) => key.startsWith(`${device.name} `))) {
+      const kind = editedKey.slice(device.name.length + 1).split('/')[0] as StoreKind;
+      const ids = [...(this._editedIds.get(editedKey) ?? [])];
+      if (ids.some((id) => this._hasDeleted(device, keyOf(kind, id)))) this._deletions.add(editedKey);
     }
+  }
+
+  /** A window may still show what was deleted in another one. */
+  private _hasDeleted(device: RandomDevice, key: string): boolean {
+    const [kind, id = ''] = key.split('/') as [StoreKind, string];
+    if (this._deletions.has(`${device.name} ${this._keyOf(kind, id)}`)) return true;
+    const logic = SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic;
+    return device.client.windows.some((window) => {
+      const record = window.read()[kind].get(id);
+      const data = record && logic.mapModelToDto(record);
+      if (!data || isDeleted({ kind, data })) return data !== undefined;
+      return RECORD_KINDS[kind].belongsTo(data).some((parent) => this._hasDeleted(device, parent));
+    });
   }
 
   private _isRefusable(userId: string, { kind, after, knownAt }: Write, field: string): boolean {
@@ -260,18 +271,6 @@ export class SyncReferee {
   private _encode(value: unknown): string {
     return JSON.stringify(this._firstIds.get(value) ?? value ?? null);
   }
-}
-
-/** Whether the record, or what it belongs to, is marked as deleted in one of these stores. */
-function isDeletedIn(stores: readonly SyncStoreSnapshot[], key: string): boolean {
-  const [kind, id = ''] = key.split('/') as [StoreKind, string];
-  return stores.some((store) => {
-    const record = store[kind].get(id);
-    if (!record) return false;
-    const data = (SYNC_LOGICS_BY_KIND[kind] as unknown as SyncLogic).mapModelToDto(record);
-    const isParentDeleted = (parent: string) => isDeletedIn(stores, parent);
-    return isDeleted({ kind, data }) || RECORD_KINDS[kind].belongsTo(data).some(isParentDeleted);
-  });
 }
 
 /** Returns the text of a field as a notification quotes it. Custom values are objects that hold a number. */
