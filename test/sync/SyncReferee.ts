@@ -1,4 +1,4 @@
-import { without } from 'es-toolkit';
+import { isEqual, without } from 'es-toolkit';
 import { MyDayReferencedObjectType } from '../../src/model/enums/MyDayReferencedObjectType';
 import { SYNC_LOGICS_BY_KIND } from '../../src/model/store/logics/SYNC_LOGICS';
 import type { SyncLogic } from '../../src/model/store/logics/SyncLogic';
@@ -133,14 +133,15 @@ export class SyncReferee {
         value: this._encode(written.get(field)),
         seen: this._encode(seen.get(field)),
         seenAt: Number(fieldTime ?? old.lastUpdateDate ?? 0),
-        // Nobody types the name of a grocery section.
-        mayVanish: () =>
-          !TEXTS.includes(name) ||
-          kind === 'grocerySection' ||
-          !text ||
-          (this._deletions.has(editedKey) &&
-            this._find(kind, this._findLatestId(after.id))?.state !== LIVE) ||
-          this._quotedTexts.has(`${device.account.userId} ${text}`),
+        mayVanish: () => {
+          // Nobody types the name of a grocery section.
+          if (!TEXTS.includes(name) || kind === 'grocerySection' || !text) return true;
+          if (this._quotedTexts.has(`${device.account.userId} ${text}`)) return true;
+          if (this._find(kind, this._findLatestId(after.id))?.state !== LIVE)
+            return this._deletions.has(editedKey);
+          // Somebody else may have moved the record out of what the user has deleted.
+          return isEqual(this._storedValues.get(key)?.get(field), written.get(field));
+        },
         isRefusable: () => this._isRefusable(device.account.userId, write, field),
       });
     }
