@@ -543,6 +543,38 @@ test('an outdated rename of a label does not undo a new colour', async () => {
   expect(scene.shown('label', id)).toMatchObject({ name: 'Phone', color: '#222222', dirty: 0 });
 });
 
+test('a new colour in a window that knows the latest name does not let an outdated rename pass', async () => {
+  const scene = await SyncScene.create();
+  const { laptop } = scene;
+  const id = String(scene.phone.all('label')[0]?.id);
+  const second = laptop.windows[1] as DesktopSyncPrerender;
+  const held = scene.shown('label', id) as object;
+  await scene.writeOnPhone('label', id, { name: 'Phone', color: '#111111' });
+  await scene.advance(100);
+
+  writeRecord(scene.window, 'label', held, { name: 'Outdated', color: '#333333' });
+  laptop.pages.deliverWritesOf(0);
+  writeRecord(second, 'label', second.read().label.get(id) as object, { color: '#222222' });
+  laptop.pages.deliverWritesOf(1);
+  await scene.advance(3000);
+
+  expect(scene.stored('label', id)).toMatchObject({ name: 'Phone', color: '#222222' });
+});
+
+test('a name that lost to another device does not take a later colour with it', async () => {
+  const scene = await SyncScene.create();
+  const id = String(scene.phone.all('label')[0]?.id);
+  scene.write('label', id, { name: 'Laptop' });
+  await scene.writeOnPhone('label', id, { name: 'Phone', color: '#111111' });
+  await scene.advance(100);
+  expect(scene.shown('label', id)).toMatchObject({ name: 'Laptop', color: '#111111' });
+
+  scene.write('label', id, { color: '#222222' });
+  await scene.advance(3000);
+
+  expect(scene.stored('label', id)).toMatchObject({ name: 'Phone', color: '#222222' });
+});
+
 test('the second edit in a window that lags behind does not undo a colour that it has not shown', async () => {
   const scene = await SyncScene.create();
   const { cloud, laptop, phone, window } = scene;

@@ -29,7 +29,7 @@ interface FieldEdit {
   /** The `clientSyncCounter` at the latest edit. Requests with a higher sync ID include the edit. */
   counter: number;
   /**
-   * Set if the page had not seen the record's latest version, and the field has no update time of its own. The
+   * Set if the user had not seen the record's latest version, and the field has no update time of its own. The
    * whole record was then dated back, so the service may refuse the edits of other such fields as well.
    */
   isBackdating?: boolean;
@@ -305,13 +305,17 @@ export class LocalEdits {
       const edit = fields[field];
       const value = digestValue(next[field]);
       // An earlier edit may already have dated the record back.
-      const isUnseen = getTimeField(next, field) === 'lastUpdateDate' && !isSame(shown[field], old[field]);
+      const isUntimed = getTimeField(next, field) === 'lastUpdateDate';
+      // The record was dated back for another edit, but the page knows a later version.
+      const isUpToDate = isUntimed && Number(shown.lastUpdateDate) > Number(old.lastUpdateDate);
+      const isUnseen = isUntimed && !isUpToDate && !isSame(shown[field], old[field]);
       const isBackdated = isUnseen || Number(next.lastUpdateDate) < Number(old.lastUpdateDate);
-      const needsDate = isBackdated || FIELDS_SETTLED_BY_SERVICE.has(field);
-      const updateTime = next[`${field}UpdateTime`] ?? (needsDate ? next.lastUpdateDate : edit?.updateTime);
+      const needsDate = isBackdated || isUpToDate || FIELDS_SETTLED_BY_SERVICE.has(field);
+      const { lastUpdateDate } = isUpToDate ? shown : next;
+      const updateTime = next[`${field}UpdateTime`] ?? (needsDate ? lastUpdateDate : edit?.updateTime);
       const wasSent = edit !== undefined && edit.counter < counter;
       const earlier = wasSent ? [...edit.earlier, edit.value] : (edit?.earlier ?? [digestValue(old[field])]);
-      const isBackdating = isBackdated || edit?.isBackdating;
+      const isBackdating = isBackdated || (!isUpToDate && edit?.isBackdating);
       fields[field] = { earlier, value, updateTime, counter, ...(isBackdating && { isBackdating }) };
     }
     if (Object.keys(fields).length > 0) this._edits[kind].set(after.id, { ...edits, fields });
@@ -320,7 +324,8 @@ export class LocalEdits {
 
 function reapplyFields(target: StoreRecord, source: StoreRecord, edits: RecordEdits['fields']): void {
   const [fields, local] = [target, source] as unknown as [Fields, Fields];
-  for (const [field, { earlier, updateTime }] of Object.entries(edits)) {
+  for (const [field, edit] of Object.entries(edits)) {
+    const { earlier, updateTime } = edit;
     if (isSame(fields[field], local[field])) {
       // A request with an intermediate value may still be on its way, so the last value must follow it.
       if (earlier.length > 1) fields.dirty = 1;
@@ -333,7 +338,10 @@ function reapplyFields(target: StoreRecord, source: StoreRecord, edits: RecordEd
     fields[field] = local[field];
     fields.dirty = 1;
     // Keep the update time that the edit was based on. The service uses it to detect conflicting changes.
-    if (isConflict) fields[getTimeField(fields, field)] = updateTime ?? 0;
-    else if (index === 0 && updateTime != null) fields[getTimeField(fields, field)] = updateTime;
+    if (isConflict) {
+      const time = getTimeField(fields, field);
+      fields[time] = updateTime ?? 0;
+      if (time === 'lastUpdateDate') edit.isBackdating = true;
+    } else if (index === 0 && updateTime != null) fields[getTimeField(fields, field)] = updateTime;
   }
 }

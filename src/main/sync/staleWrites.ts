@@ -92,7 +92,9 @@ export function rebaseWrite<K extends StoreKind>(
     // service can detect the conflict.
     const time = getTimeField(next, field);
     const isOverwriting = !isSame(result[field], old[field]) || next[time] !== old[time];
-    if (isOverwriting && !clientFields.has(field)) result[time] = next[time] || 0;
+    // An outdated edit of another field may have dated the whole record back, which must stay so until it is sent.
+    const isDatedBack = time === 'lastUpdateDate' && Number(result[time] ?? 0) < Number(next[time] ?? 0);
+    if (isOverwriting && !isDatedBack && !clientFields.has(field)) result[time] = next[time] || 0;
     result[field] = next[field];
   }
   return record;
