@@ -186,6 +186,20 @@ test.each<[string, (scene: SyncScene) => Promise<unknown>, (scene: SyncScene) =>
   expect(await readRefusals(scene.bob)).toEqual([expected]);
 });
 
+test.each([
+  ['comes back if its writer may not delete the card, which then stays', 'VIEWER', ['Mine']],
+  ['is not missed if its writer has deleted the card', 'MEMBER', []],
+])('a note %s', async (_, level, expected) => {
+  const { phone, bob } = await SyncScene.create();
+  await bob.pull();
+  await edit(phone, 'card', { note: 'Theirs' });
+  await setLevel(phone, bob, level);
+
+  await bob.push({ card: [{ ...bob.get('card', 'card-a'), note: 'Mine', status: CardStatus.DELETED }] });
+
+  expect((await readRefusals(bob)).map(([, quote]) => quote)).toEqual(expected);
+});
+
 describe.each([
   ['before it hears of the move', false],
   ['after it has heard of the move', true],

@@ -35,7 +35,9 @@ export function explainRefusal(
   field: string,
 ): ActivityItem[] | null {
   const { removal, fields } = RECORD_KINDS[kind];
-  if (removal && isDeleted({ kind, data: item })) return null;
+  // If the service has refused the deletion too, the record comes back without the text.
+  const isKept = stored !== null && !isDeleted(stored);
+  if (removal && isDeleted({ kind, data: item }) && !isKept) return null;
   const known = stored ?? parents[0];
   const pushedName = describeName(changes, kind, item);
   // The workspace was deleted with everything in it, also the names of custom fields.
