@@ -28,3 +28,12 @@ export function useIsBackdropModalOpen(): () => boolean {
 export function useBackdropModalHeaderId(): string | undefined {
   return useContext(BackdropModalContext)?.getHeaderId();
 }
+
+/** Returns a function that tells whether another dialog covers the component. */
+export function useIsBehindDialog(): () => boolean {
+  const headerId = useBackdropModalHeaderId();
+  return () => {
+    const topDialog = [...document.querySelectorAll('[aria-modal="true"]:not([inert] *)')].at(-1);
+    return topDialog !== undefined && topDialog.getAttribute('aria-labelledby') !== headerId;
+  };
+}

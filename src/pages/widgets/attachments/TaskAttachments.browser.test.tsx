@@ -5,6 +5,7 @@ import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { ACCOUNT_FILE_SIZE_LIMIT } from '../../../model/config/limits';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
+import { BackdropModal } from '../../kit/modals/BackdropModal';
 import { ImageView, type ImageViewHandle } from './ImageView';
 import { TaskAttachments } from './TaskAttachments';
 // Preloads the lazy gallery module, whose first load would otherwise slow down a test.
@@ -58,6 +59,21 @@ test('uploads none of the dropped files if one is too big', async () => {
   const dialog = await screen.findByRole('dialog', { name: 'File is too big' });
   expect(dialog.textContent).toContain('below 100MB');
   expect(screen.queryByText('plan.txt')).toBeNull();
+});
+
+test('a file that is dropped on a dialog does not go to the task behind it', async () => {
+  const { wrapper } = await createStoreWrapper({ task: [{ id: 'task' }] });
+  const page = (isDialogOpen: boolean) => (
+    <>
+      <TaskAttachments id="task" disabled={false} />
+      <BackdropModal isVisible={isDialogOpen}>Profile picture</BackdropModal>
+    </>
+  );
+  const { rerender } = render(page(true), { wrapper });
+  drop(1);
+  rerender(page(false));
+  drop(1);
+  expect(await screen.findAllByText('plan.txt')).toHaveLength(1);
 });
 
 test('a failed upload shows an error, and dismissing the error removes the upload', async () => {

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { useIsBehindDialog } from '../../kit/modals/BackdropModalContext';
 
 /** Milliseconds. A drag also "leaves" whenever it moves from one element to the next. */
 const LEAVE_DELAY = 200;
@@ -14,19 +15,23 @@ export function hasFiles(data: DataTransfer | null): data is DataTransfer {
   return data?.types.includes('Files') ?? false;
 }
 
-/** Takes the files that are dropped anywhere on the page, except on a file field. Dragged text is left alone. */
+/**
+ * Takes the files that are dropped anywhere on the page, except on a file field or a dialog above the component. Dragged
+ * text is left alone.
+ */
 export function useDroppedFiles({ isEnabled, onFiles, onDragOverChange }: Options): void {
   const emit = useStableCallback(({ files }: DataTransfer) => {
     if (isEnabled && files.length > 0) onFiles([...files]);
   });
   const report = useStableCallback((isDragOver: boolean) => onDragOverChange(isDragOver && isEnabled));
+  const isBehindDialog = useStableCallback(useIsBehindDialog());
 
   useEffect(() => {
     const controller = new AbortController();
     let leaveTimer: ReturnType<typeof setTimeout> | undefined;
     const handleDrag = (event: DragEvent) => {
       const isForField = event.target instanceof Element && event.target.matches('input[type=file]');
-      if (!hasFiles(event.dataTransfer) || isForField) return;
+      if (!hasFiles(event.dataTransfer) || isForField || isBehindDialog()) return;
       // A page only gets the files that are dropped where it cancels the drag's events.
       event.preventDefault();
       clearTimeout(leaveTimer);
@@ -42,5 +47,5 @@ export function useDroppedFiles({ isEnabled, onFiles, onDragOverChange }: Option
       controller.abort();
       clearTimeout(leaveTimer);
     };
-  }, [emit, report]);
+  }, [emit, report, isBehindDialog]);
 }
