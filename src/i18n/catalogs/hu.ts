@@ -316,7 +316,7 @@ export const importedMessages: TranslatedMessages = {
   'CardRecurrenceModal.footer.attachments': 'csatolmány',
   'CardRecurrenceModal.footer.checklists': 'ellenőrző listák',
   'CardRecurrenceModal.footer.customFields': 'egyéni mezők',
-  'CardRecurrenceModal.footer.marked-as-complete': 'Befejezettként jelölik meg',
+  'CardRecurrenceModal.footer.marked-as-complete': 'befejezettként jelölik meg',
   'CardRecurrenceModal.footer.moves-to-section': 'a feladat átkerül ide: {section}',
   'CardRecurrenceModal.footer.notes': 'megjegyzések',
   'CardRecurrenceModal.footer.tag-changed-to': 'a címke erre változik: {tag}',

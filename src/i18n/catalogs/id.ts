@@ -315,7 +315,7 @@ export const importedMessages: TranslatedMessages = {
   'CardRecurrenceModal.footer.attachments': 'lampiran',
   'CardRecurrenceModal.footer.checklists': 'daftar periksa',
   'CardRecurrenceModal.footer.customFields': 'bidang khusus',
-  'CardRecurrenceModal.footer.marked-as-complete': 'Tugas ditandai sebagai selesai',
+  'CardRecurrenceModal.footer.marked-as-complete': 'tugas ditandai sebagai selesai',
   'CardRecurrenceModal.footer.moves-to-section': 'tugas dipindahkan ke {section}',
   'CardRecurrenceModal.footer.notes': 'catatan',
   'CardRecurrenceModal.footer.tag-changed-to': 'tag diubah menjadi {tag}',

@@ -318,7 +318,7 @@ export const importedMessages: TranslatedMessages = {
   'CardRecurrenceModal.footer.attachments': 'bijlagen',
   'CardRecurrenceModal.footer.checklists': 'checklists',
   'CardRecurrenceModal.footer.customFields': 'aangepaste velden',
-  'CardRecurrenceModal.footer.marked-as-complete': 'De taak is gemarkeerd als voltooid',
+  'CardRecurrenceModal.footer.marked-as-complete': 'de taak is gemarkeerd als voltooid',
   'CardRecurrenceModal.footer.moves-to-section': 'de taak is verplaatst naar {section}',
   'CardRecurrenceModal.footer.notes': 'aantekeningen',
   'CardRecurrenceModal.footer.tag-changed-to': 'de tag is gewijzigd in {tag}',

@@ -317,7 +317,7 @@ export const importedMessages: TranslatedMessages = {
   'CardRecurrenceModal.footer.attachments': 'vedlegg',
   'CardRecurrenceModal.footer.checklists': 'sjekklister',
   'CardRecurrenceModal.footer.customFields': 'egendefinerte felt',
-  'CardRecurrenceModal.footer.marked-as-complete': 'Merket som fullført',
+  'CardRecurrenceModal.footer.marked-as-complete': 'oppgaven merkes som fullført',
   'CardRecurrenceModal.footer.moves-to-section': 'oppgaven flyttes til {section}',
   'CardRecurrenceModal.footer.notes': 'notater',
   'CardRecurrenceModal.footer.tag-changed-to': 'taggen endres til {tag}',
