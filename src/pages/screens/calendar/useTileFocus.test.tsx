@@ -55,6 +55,20 @@ test('the focus waits for a moved event whose new month is still being read', ()
   expect(screen.getByRole('region').hasAttribute('tabindex')).toBe(false);
 });
 
+test('a moved event is the tab stop after a question about its guests', () => {
+  const { rerender } = render(<Grid days={{ 1: ['Fire', 'Glaze'], 2: [] }} />);
+  const glaze = screen.getByRole('button', { name: 'Glaze' });
+  glaze.focus();
+  fireEvent.keyDown(glaze, { key: 'ArrowRight', altKey: true });
+  const answer = document.body.appendChild(document.createElement('button'));
+  answer.focus();
+  rerender(<Grid days={{ 1: ['Fire'], 2: ['Glaze'] }} />);
+  expect(document.activeElement).toBe(answer);
+  answer.remove();
+  const getTabIndex = (name: string) => screen.getByRole('button', { name }).tabIndex;
+  expect(['Fire', 'Glaze'].map(getTabIndex)).toEqual([-1, 0]);
+});
+
 test('the focus follows a moved task into a tile that stands for several, and out of it', () => {
   const { rerender } = render(<Grid days={{ 1: ['Glaze'], 2: ['Fire Sweep'] }} />);
   const glaze = screen.getByRole('button', { name: 'Glaze' });

@@ -87,13 +87,23 @@ export function useTileFocus(
       const isBundle = active.dataset.itemIds !== undefined;
       return active === document.body || active === grid || (isBundle && !hasItem(active, movedId.current));
     };
-    const focusMoved = () => {
+    const findMoved = () => {
       const tiles = [...(grid?.querySelectorAll<HTMLElement>(TILE) ?? [])];
-      const moved = tiles.find((tile) => hasItem(tile, movedId.current));
+      return tiles.find((tile) => hasItem(tile, movedId.current));
+    };
+    const focusMoved = () => {
+      const moved = findMoved();
       if (moved) getFocusTarget(moved)?.focus();
       return moved !== undefined;
     };
-    if (!grid || !movedId.current || !isLost() || focusMoved()) return;
+    if (!grid || !movedId.current) return;
+    if (!isLost()) {
+      // A dialog may ask whether to tell the guests. Afterwards, the focus returns to the tab stop.
+      const moved = grid.contains(document.activeElement) ? undefined : findMoved();
+      if (moved) setTabStop(grid, moved);
+      return;
+    }
+    if (focusMoved()) return;
     // On another tile, the next key would move that one.
     grid.tabIndex = -1;
     grid.focus({ preventScroll: true });
