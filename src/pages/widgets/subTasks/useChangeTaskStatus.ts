@@ -28,7 +28,7 @@ export function useChangeTaskStatus(
     const mustConfirm = !options?.isConfirmed && needsConfirmation(client, taskId, status);
     if (mustConfirm && !(await confirmOpenSubItems())) return;
     const title = client.read().task.get(taskId)?.title;
-    if (status === TaskStatus.CHECKED) announce(`${formatMessage('_.buttons.completed')}: ${title}`);
+    if (title && status === TaskStatus.CHECKED) announce(`${formatMessage('_.buttons.completed')}: ${title}`);
     change(taskId, status, client);
   });
 }
