@@ -69,22 +69,21 @@ interface Controls {
  * layers, the names also include the controls below, down to that layer or, with 0, to the view. Runs in the page.
  */
 async function inspectControls({ layers, depth }: { layers: string; depth?: number }): Promise<Controls> {
+  const selector = 'a[href], button, input, select, textarea';
   const findTopmost = (control: Element) => {
     // A link can be broken into several lines.
     const { x, y, width, height } = control.getClientRects()[0] ?? new DOMRect(-1, -1);
     return document.elementFromPoint(x + width / 2, y + height / 2);
   };
-  // A row may have a button of its own size below its text.
+  // A row may have a button of its own size below its text, but not below another control.
   const isReachable = (control: Element, hit: Element | null) =>
-    !!hit && !!control.parentElement?.contains(hit);
+    !!hit && (control.contains(hit) || (!!control.parentElement?.contains(hit) && !hit.closest(selector)));
   const scopes = [document.querySelector('main') ?? document.body, ...document.querySelectorAll(layers)];
   const topmost = scopes.at(-1);
   const inspected = scopes.slice(Math.min(depth ?? Infinity, scopes.length - 1));
   const names: string[] = [];
   const unreachable: string[] = [];
-  const controls = inspected.flatMap((scope) => [
-    ...scope.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea'),
-  ]);
+  const controls = inspected.flatMap((scope) => [...scope.querySelectorAll<HTMLElement>(selector)]);
   for (const control of controls) {
     const isVisible = control.checkVisibility({ opacityProperty: true, visibilityProperty: true });
     // Only the current row of a list is in the tab order. The others look the same.
