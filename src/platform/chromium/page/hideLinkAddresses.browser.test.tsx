@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { hideLinkAddresses } from './hideLinkAddresses';
 
@@ -12,6 +12,16 @@ test('a link has no valid address while it is pointed at or focused, except when
   expect(listAddresses()).toEqual(['#oak', '#ash']);
 
   await userEvent.hover(page.getByText('Ash'));
+  expect(listAddresses()).toEqual(['#oak', null]);
+  const ash = page.getByText('Ash').element() as HTMLAnchorElement;
+  const handleClick = vi.fn((event: Event) => {
+    event.preventDefault();
+    return ash.hash;
+  });
+  ash.addEventListener('click', handleClick);
+  ash.click();
+  expect(handleClick).toHaveReturnedWith('#ash');
+  // Chromium shows a valid address as soon as the page is drawn again, and keeps it until the pointer moves.
   expect(listAddresses()).toEqual(['#oak', null]);
   await userEvent.tab();
   expect(listAddresses()).toEqual([null, null]);

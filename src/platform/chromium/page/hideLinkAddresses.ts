@@ -48,10 +48,16 @@ export function hideLinkAddresses(): void {
     setTimeout(update);
   }
 
+  /** A link that the page has handled itself hides its address before the page is drawn again. */
+  function handleUsed({ defaultPrevented }: Event): void {
+    if (defaultPrevented) update();
+  }
+
   const options = { capture: true, passive: true };
   for (const type of ['pointerover', 'pointermove'] as const) addEventListener(type, handlePointer, options);
   for (const type of ['focusin', 'focusout'] as const) addEventListener(type, handleFocus, options);
   for (const type of ['click', 'auxclick', 'copy'] as const) addEventListener(type, lendAddresses, options);
+  for (const type of ['click', 'auxclick'] as const) addEventListener(type, handleUsed);
   document.addEventListener('pointerleave', () => {
     hovered = null;
     update();
