@@ -26,9 +26,7 @@ export function convertTaskToCard(
   const timezone = String(user.data.timezone ?? 'UTC');
   const card = changes.create('card', id, section.scope, {
     sectionId: section.id,
-    ...toCardValues(task.data, timezone),
-    recurrence: toCardRecurrence(task, { sectionId: section.id, timezone, now: changes.time }),
-    tags: findByNames(changes, 'tag', getLabelNames(changes, task), section.scope),
+    ...toCardValues(changes, task, section, timezone),
     owners: [user.id],
     ...changed,
   });
@@ -74,13 +72,21 @@ export function addPartOfTask(
   return item;
 }
 
-/** Returns the values that a card takes over from a task as they are. */
-export function toCardValues({ title, note, dueDate, status }: RecordData, timezone: string): RecordData {
+/** Returns the values that a card in the section takes over from a task. */
+export function toCardValues(
+  changes: RecordChanges,
+  task: StoredRecord,
+  section: StoredRecord,
+  timezone: string,
+): RecordData {
+  const { title, note, dueDate, status } = task.data;
   return {
     name: title,
     note,
     dueDate: dueDate ? toCardDate(Number(dueDate), timezone) : null,
     isChecked: isCompleted(status),
+    recurrence: toCardRecurrence(task, { sectionId: section.id, timezone, now: changes.time }),
+    tags: findByNames(changes, 'tag', getLabelNames(changes, task), section.scope),
   };
 }
 

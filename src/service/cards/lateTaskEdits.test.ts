@@ -72,6 +72,29 @@ test('what is written for a task that has become a card goes to the card', async
   expect(await countNotifications()).toBe(0);
 });
 
+test('labels and a repetition that a task gets after it has become a card go to the card', async () => {
+  await laptop.pull();
+  await laptop.push({
+    label: [{ id: 'label', name: 'Urgent', color: '#ff0000' }],
+    tag: [{ id: 'tag', boardId: 'plan', name: 'Urgent' }],
+  });
+
+  await phone.push({
+    task: [
+      {
+        ...phone.get('task', 'task'),
+        labels: ['label'],
+        dueDate: Date.parse('2031-01-06T08:00Z'),
+        alert: { type: 'OFFSET', offset: 0, repeatEndType: 'REPEAT_END_NEVER' },
+        repeatingMethod: 'TASK_REPEAT_DAY',
+      },
+    ],
+  });
+
+  await laptop.pull();
+  expect(laptop.get('card', 'card')).toMatchObject({ tags: ['tag'], recurrence: { type: 'daily' } });
+});
+
 test('a new name for a file of a task that has become a card goes to the file on the card', async () => {
   const { categoryId } = phone.get('task', 'task') ?? {};
   await laptop.push({

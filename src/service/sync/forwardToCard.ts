@@ -13,7 +13,10 @@ export function forwardToCard(changes: RecordChanges, push: LatePush): void {
   const { record, before, successor } = push;
   const timezone = String(changes.find('user', changes.user)?.data.timezone ?? 'UTC');
   const convert = (data: RecordData) => {
-    if (successor.kind === 'card') return toCardValues(data, timezone);
+    if (successor.kind === 'card') {
+      const section = changes.get('section', successor.data.sectionId);
+      return toCardValues(changes, { ...record, data }, section, timezone);
+    }
     return successor.kind === 'cardAttachment' ? toFileValues(data) : toItemValues(data);
   };
   // The conversion has deleted the task, so only the item shows whether it was completed.
