@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { useStableCallback } from '../hooks/useStableCallback';
+import { OPEN_DIALOG } from '../modals/OPEN_DIALOG';
 import { FOCUSABLE, findNearestTabStop } from './tabStops';
 import { watchTyping } from './watchTyping';
 
@@ -50,7 +51,7 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
       (hasGivenUp || focused?.isConnected === false) && document.activeElement === document.body;
     const recover = () => {
       // An open dialog restores the focus within itself.
-      const isDialogOpen = document.querySelector('[aria-modal="true"]:not([inert] *)');
+      const isDialogOpen = document.querySelector(OPEN_DIALOG);
       if (!isLost() || isDialogOpen || typing.isInterrupted()) return;
       const pause = typing.getPause();
       clearTimeout(timer);

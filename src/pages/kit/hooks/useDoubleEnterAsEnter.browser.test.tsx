@@ -65,6 +65,20 @@ test('a double Enter does not choose from the options of a question either', asy
   expect([press('Enter', 1200), press('Enter', 1700)]).toEqual([false, true]);
 });
 
+test('holding Enter does not answer a question that was still fading out when the key was pressed', async () => {
+  render(<Example />);
+  const opener = screen.getByText('Archive');
+  opener.focus();
+  act(() => opener.click());
+  const accept = await screen.findByRole('button', { name: 'Accept' });
+  await waitFor(() => expect(document.activeElement).toBe(accept));
+  act(() => accept.click());
+  press('Enter', 1000);
+  act(() => opener.click());
+  await waitFor(() => expect(document.activeElement?.textContent).toBe('Accept'));
+  expect(press('Enter', 1600, true)).toBe(false);
+});
+
 test('the key that closes a question can be pressed at once in the dialog below it', async () => {
   render(
     <div role="dialog" aria-modal="true">

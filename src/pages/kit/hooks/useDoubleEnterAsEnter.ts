@@ -1,10 +1,9 @@
 import { useEffect } from 'react';
 import { isTextField } from '../keys/isTextField';
+import { OPEN_DIALOG } from '../modals/OPEN_DIALOG';
 
 /** Two presses of a key within this time count as a double press, as two clicks do. */
 const MAX_PAUSE_MS = 400;
-
-const DIALOG = '[aria-modal="true"]';
 
 /**
  * Lets a dialog's buttons and options react to Enter and Space only if the dialog was open when the user pressed the
@@ -21,9 +20,10 @@ export function useDoubleEnterAsEnter(): void {
         return;
       }
       const isRepeated = pressed?.key === key && (repeat || time - pressed.time < MAX_PAUSE_MS);
-      const dialogs = isRepeated && pressed ? pressed.dialogs : new Set(document.querySelectorAll(DIALOG));
+      const dialogs =
+        isRepeated && pressed ? pressed.dialogs : new Set(document.querySelectorAll(OPEN_DIALOG));
       pressed = { key, time, dialogs };
-      const dialog = target instanceof Element ? target.closest(DIALOG) : null;
+      const dialog = target instanceof Element ? target.closest(OPEN_DIALOG) : null;
       if (!dialog || dialogs.has(dialog)) return;
       if (isTextField(target)) {
         // There the key confirms a text that the user sees.

@@ -1,4 +1,5 @@
 import { createContext, useContext } from 'react';
+import { OPEN_DIALOG } from './OPEN_DIALOG';
 
 interface BackdropModalState {
   getHeaderId(): string;
@@ -33,7 +34,7 @@ export function useBackdropModalHeaderId(): string | undefined {
 export function useIsBehindDialog(): () => boolean {
   const headerId = useBackdropModalHeaderId();
   return () => {
-    const topDialog = [...document.querySelectorAll('[aria-modal="true"]:not([inert] *)')].at(-1);
+    const topDialog = [...document.querySelectorAll(OPEN_DIALOG)].at(-1);
     return topDialog !== undefined && topDialog.getAttribute('aria-labelledby') !== headerId;
   };
 }
