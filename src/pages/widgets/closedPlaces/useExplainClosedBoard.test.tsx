@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { renderWithRecords } from '../../../../test/pages/renderWithRecords';
@@ -10,7 +10,10 @@ import { useExplainClosedBoard } from './useExplainClosedBoard';
 
 document.head.insertAdjacentHTML('beforeend', '<meta name="velmo-service" content="http://localhost:1">');
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+});
 
 function openBoard() {
   const records = {
@@ -64,4 +67,16 @@ test('a link to a board that the user can not open says nothing about the board 
   act(() => result.current.open('unknown'));
   expect(result.current.board).toBeUndefined();
   expect(fetch).not.toHaveBeenCalled();
+});
+
+test('a board that is restored at once is not called inaccessible', async () => {
+  const board = { id: 'plan', status: BoardStatus.ACTIVE, members: { ada: { publicUserId: 'ada' } } };
+  const response = Response.json({ board: [board], groceryBoard: [] });
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => response);
+  const { desktop } = await openBoard();
+  act(() => desktop.receive({}, { board: ['plan'] }));
+  await waitFor(() => expect(response.bodyUsed).toBe(true));
+  // A toast would be there after the next task.
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
+  expect(screen.queryByText(/Plan/)).toBeNull();
 });

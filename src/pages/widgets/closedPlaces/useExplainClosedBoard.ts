@@ -43,13 +43,12 @@ export function useExplainClosedBoard(
     if (!space.has(spaceId)) return toasts.set(closedPlaceNotification('noAccess', opened.spaceName));
     // An archived board leaves the store in the same way as one from which the user was removed.
     const options = { includeArchived: true, includeGrocery: true };
-    const isArchived = await fetchBoards(spaceId, options)
-      .then((boards) =>
-        [...boards.board, ...boards.groceryBoard].some(
-          (item) => item.id === id && item.status === BoardStatus.ARCHIVED,
-        ),
-      )
+    const current = await fetchBoards(spaceId, options)
+      .then((boards) => [...boards.board, ...boards.groceryBoard].find((item) => item.id === id))
       .catch(captureException);
+    const isArchived = current?.status === BoardStatus.ARCHIVED;
+    // The board may have been restored meanwhile, or the user added again.
+    if (!isArchived && [...user.keys()].some((userId) => current?.members?.[userId])) return;
     toasts.set(closedPlaceNotification(isArchived ? 'archived' : 'noAccess', name));
   });
   const openedId = board?.id;
