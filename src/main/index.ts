@@ -61,6 +61,7 @@ async function start(): Promise<void> {
   // Imported lazily so that Chromium can start while the rest of the main process loads.
   const { bootApplication } = await import('./bootApplication');
   await bootApplication({ shell, settings, pagesFolder: join(builtFolder, 'pages') });
+  if (!(await shell.hasStarted())) return;
   console.log('Velmo keeps running when its window is closed. Press Ctrl+C or close this terminal to quit.');
 }
 

@@ -10,7 +10,7 @@ test.runIf(process.platform === 'linux').each([
   ['a display that is not running', {}, `Velmo can't open a window on this display (DISPLAY=${NO_DISPLAY}).`],
 ])('%s gets one line that says what to correct', async (_, environment, line) => {
   const child = spawn(process.execPath, ['scripts/start.js'], {
-    stdio: ['ignore', 'ignore', 'pipe', 'ipc'],
+    stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
     env: {
       ...process.env,
       VELMO_DATA_DIR: createDataFolder(),
@@ -25,7 +25,12 @@ test.runIf(process.platform === 'linux').each([
   child.stderr?.on('data', (text) => {
     errors += text;
   });
+  let output = '';
+  child.stdout?.on('data', (text) => {
+    output += text;
+  });
   const [code] = await once(child, 'close');
   expect(code).toBe(1);
+  expect(output).not.toContain('Velmo keeps running');
   expect(errors.trim().split('\n')).toEqual([expect.stringContaining(line)]);
 });

@@ -168,6 +168,14 @@ export class ChromiumShell implements DesktopShell {
     return this._features.notificationButtonLimit;
   }
 
+  /** Resolves once Chromium responds, or to false if it has exited without that, for example for lack of a display. */
+  async hasStarted(): Promise<boolean> {
+    return this._pipe.send('Browser.getVersion').then(
+      () => true,
+      () => false,
+    );
+  }
+
   holdMessages(): () => void {
     return this.messages.hold();
   }
