@@ -75,9 +75,13 @@ async function inspectControls({ layers, depth }: { layers: string; depth?: numb
     const { x, y, width, height } = control.getClientRects()[0] ?? new DOMRect(-1, -1);
     return document.elementFromPoint(x + width / 2, y + height / 2);
   };
-  // A row may have a button of its own size below its text, but not below another control.
-  const isReachable = (control: Element, hit: Element | null) =>
-    !!hit && (control.contains(hit) || (!!control.parentElement?.contains(hit) && !hit.closest(selector)));
+  const isReachable = (control: HTMLElement, hit: Element | null) => {
+    if (!hit || control.contains(hit) || hit.closest('label')?.contains(control)) return !!hit;
+    // A row may have a button of its own size below its text, but not below another control.
+    const row = control.parentElement;
+    const isAsWideAsRow = !!row && control.offsetWidth >= row.clientWidth - 1;
+    return isAsWideAsRow && row.contains(hit) && !hit.closest(selector);
+  };
   const scopes = [document.querySelector('main') ?? document.body, ...document.querySelectorAll(layers)];
   const topmost = scopes.at(-1);
   const inspected = scopes.slice(Math.min(depth ?? Infinity, scopes.length - 1));
@@ -91,7 +95,8 @@ async function inspectControls({ layers, depth }: { layers: string; depth?: numb
     if (!isVisible || !isTabStop) continue;
     const name = control.ariaLabel ?? (control.textContent.trim() || control.className);
     names.push(name);
-    if (!topmost?.contains(control)) continue;
+    // The pointer passes through a control that is disabled.
+    if (!topmost?.contains(control) || control.matches(':disabled')) continue;
     let hit = findTopmost(control);
     if (!isReachable(control, hit)) {
       control.scrollIntoView({ block: 'center', inline: 'center', behavior: 'instant' });
