@@ -88,6 +88,30 @@ test.each<[string, (board: KanbanBoard) => unknown, object[]]>([
   expect(board.getWrites()).toMatchObject(expected);
 });
 
+/** A sign-out lets the pages save twice, and a user who cancels it goes on with the same page. */
+test.each<[string, (board: KanbanBoard) => unknown, object[]]>([
+  [
+    'section',
+    () => userEvent.click(screen.getByRole('button', { name: 'Add section' })),
+    [{ section: [{ name: 'Drying' }] }],
+  ],
+  [
+    'tag',
+    async ({ openLink }) => {
+      openLink({ action: 'boardtags', boardid: 'plan' });
+      await userEvent.click(await screen.findByRole('button', { name: 'New tag' }));
+      await expect.poll(() => document.activeElement?.matches('textarea')).toBe(true);
+    },
+    [{ tag: [{ name: 'Drying' }] }],
+  ],
+])('a new %s whose name is being written at a sign-out is created once', async (_, open, expected) => {
+  const board = await renderKanbanBoard({ Todo: 'ab' });
+  await open(board);
+  await userEvent.keyboard('Drying');
+  for (let i = 0; i < 2; i++) act(() => void window.dispatchEvent(new Event('pagehide')));
+  expect(board.getWrites()).toMatchObject(expected);
+});
+
 test.each<[string, (board: KanbanBoard) => unknown, object[]]>([
   [
     'is kept when another member removes the writer from the board',

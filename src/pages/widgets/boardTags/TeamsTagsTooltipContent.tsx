@@ -117,7 +117,10 @@ export function TeamsTagsTooltipContent({
     if (!form || !isDialogOpen()) return;
     const name = form.name.trim();
     if (form.id) saveName(form);
-    else if (isTagNameValid(name)) createTag({ name, color: form.color || LABEL_COLORS[0] });
+    else if (isTagNameValid(name)) {
+      createTag({ name, color: form.color || LABEL_COLORS[0] });
+      setForm(null);
+    }
   });
   const leaveDeletedTag = useStableCallback(() => {
     if (form) saveName(form);

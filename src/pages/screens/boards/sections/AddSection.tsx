@@ -41,7 +41,9 @@ export const AddSection = memo(function AddSection({ boardId, autoFocus }: AddSe
     reveal();
   };
   useSubmitOnLeave(() => {
-    if (isOpen && trimmedName) addSection(trimmedName);
+    if (!isOpen || !trimmedName) return;
+    addSection(trimmedName);
+    setName('');
   });
   const cancel = () => {
     flushSync(() => setIsOpen(false));
