@@ -55,7 +55,8 @@ async function installPackages() {
     stdio: ['ignore', 'ignore', 'pipe'],
     shell: process.platform === 'win32',
   });
-  const stop = () => npm.kill();
+  // At any other signal npm first finishes what it is doing, and would disturb the next start's installation.
+  const stop = () => npm.kill('SIGKILL');
   process.on('exit', stop);
   let errors = '';
   npm.stderr.on('data', (text) => {
