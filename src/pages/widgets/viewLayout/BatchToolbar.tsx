@@ -2,8 +2,10 @@ import { X } from 'lucide-react';
 import { type ComponentProps, type ReactNode, useEffect, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { IconButton } from '../../kit/buttons/IconButton';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { Badge } from '../../kit/indicators/Badge';
 import { TooltipSmallInfoGroup } from '../../kit/tooltips/TooltipSmallInfoGroup';
+import { announce } from '../../kit/utils/announce';
 import './BatchToolbar.css';
 
 interface BatchToolbarProps {
@@ -28,6 +30,10 @@ export function BatchToolbar({
   children,
 }: BatchToolbarProps) {
   const { formatMessage } = useI18n();
+  const name = formatMessage('TasksToolBarSettings.multiSelection');
+  // Screen readers read out the status below only when it changes.
+  const announceStart = useStableCallback(() => announce(`${name}: ${count}`));
+  useEffect(announceStart, [announceStart]);
   const [hasTooltips, setHasTooltips] = useState(true);
   if (isDialogOpen && hasTooltips) setHasTooltips(false);
   useEffect(() => {
@@ -37,7 +43,7 @@ export function BatchToolbar({
   }, [isDialogOpen, tooltipDelay]);
 
   return (
-    <section className="BatchToolbar" aria-label={formatMessage('TasksToolBarSettings.multiSelection')}>
+    <section className="BatchToolbar" aria-label={name}>
       <output className="BatchToolbar__title">
         <Badge count={count} showZero theme="avatar" isActive={count > 0} /> {title}
       </output>

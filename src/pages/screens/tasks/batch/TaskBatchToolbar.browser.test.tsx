@@ -46,6 +46,7 @@ async function select(ids: string) {
   await page.getByRole('button', { name: 'More options' }).first().click();
   await click('Multi-select');
   const toolbar = await screen.findByRole('region', { name: 'Multi-select' });
+  await screen.findByText('Multi-select: 0');
   for (const id of ids) await click(id);
   const read = <Name extends 'status' | 'labels' | 'dueDate'>(name: Name) =>
     [...sync.read().task.values()].map((task) => task[name]);
