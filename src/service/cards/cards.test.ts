@@ -173,6 +173,35 @@ test('a card moved to another board gets a new ID and keeps only the tags and ow
   expect(bob.get('card', moved.id)).toBeUndefined();
 });
 
+test.each<[string, () => Promise<unknown>, object]>([
+  [
+    'an owner who has left its old board',
+    () => bob.post('/me/boards/leave', { boardId: 'plan' }),
+    { owners: [] },
+  ],
+  [
+    'a tag that was deleted on its old board',
+    () => anna.post('/me/tags/delete', { tagId: 'red' }),
+    { tags: ['green'] },
+  ],
+])('a device that has not heard of a move can still take %s from the card', async (_, change, edit) => {
+  const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
+  await anna.post('/me/boards/members/add', { boardId: 'other', members });
+  const phone = await TestDevice.signIn(service.origin);
+  const [moved] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });
+  expect(moved).toMatchObject({ owners: [bob.userId], tags: ['red2'] });
+  await change();
+
+  await phone.push({ card: [{ ...phone.get('card', 'paint'), ...edit }] });
+
+  await anna.pull();
+  const { owners, tags } = anna.get('card', moved.id) ?? {};
+  expect({ owners, tags }).toEqual({
+    owners: 'owners' in edit ? [] : [bob.userId],
+    tags: 'tags' in edit ? [] : ['red2'],
+  });
+});
+
 test.each([
   ['/me/cards/move', { cardIds: ['paint'] }],
   ['/me/cards/duplicate', { cardId: 'paint', card: { name: 'Copy', position: null } }],
