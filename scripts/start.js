@@ -182,7 +182,9 @@ async function start() {
     !WAYLAND_DISPLAY &&
     ['', '0'].includes(VELMO_HEADLESS ?? '')
   ) {
-    console.log('There is no display: Velmo runs without a visible window');
+    console.log(
+      'There is no display, so Velmo runs without a window. To see it, start it on a desktop or set DISPLAY.',
+    );
     environment.VELMO_HEADLESS = '1';
   }
 
