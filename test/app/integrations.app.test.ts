@@ -73,15 +73,19 @@ test('a support chat whose script fails to load says so, and opens at the next t
     times: 1,
     status: 500,
   });
-  await page.getByRole('button', { name: 'Support' }).click();
-  await page.getByText('The support chat can’t be loaded').waitFor();
+  // The settings menu, which may still be fading out, has buttons with similar names.
+  const opener = page.locator('[aria-label="Support"]');
+  await opener.click();
+  const error = page.getByText('The support chat can’t be loaded');
+  await error.waitFor();
   await chooseInSettings(page, 'Support', 'Contact support');
   const chat = page.getByRole('region', { name: 'Sample support chat' });
   await chat.waitFor();
+  await error.waitFor({ state: 'detached' });
   await page.keyboard.press('Escape');
   await chat.waitFor({ state: 'detached' });
 
-  await page.getByRole('button', { name: 'Support' }).click();
+  await opener.click();
   await chat.waitFor();
   await page.keyboard.press('Escape');
   await waitForFocus(page, '[aria-label="Support"]');

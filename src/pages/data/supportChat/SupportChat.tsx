@@ -28,6 +28,8 @@ type ChatCommand = (
   value?: unknown,
 ) => void;
 
+const ERROR_TOAST_ID = 'support-chat-error';
+
 /** Loads the third party's chat when the user asks for it, and tells it who the user is. */
 export function SupportChat() {
   const [status, setStatus] = useAtom(supportChatStatusAtom);
@@ -46,11 +48,12 @@ export function SupportChat() {
           globalName: 'Intercom',
         }),
       ]);
+      toasts.delete(ERROR_TOAST_ID);
       setChat({ command, userHash: token });
     } catch (error) {
       captureException(error);
       setStatus('closed');
-      toasts.set(errorNotification(<FormattedMessage id="SupportChat.error" />));
+      toasts.set({ ...errorNotification(<FormattedMessage id="SupportChat.error" />), id: ERROR_TOAST_ID });
     }
   });
   const isNeeded = status === 'opening' && !chat;

@@ -212,14 +212,16 @@ test('typing moves a field in a centred dialog only if the content would reach b
   );
   const field = await screen.findByPlaceholderText('Search');
   await waitFor(() => expect(document.activeElement).toBe(field));
-  const { top, bottom } = (dialog() as HTMLElement).getBoundingClientRect();
-  expect(Math.abs(window.innerHeight - top - bottom)).toBeLessThanOrEqual(1);
+  // Unlike its bounding box, a dialog's offset doesn't move with its entering animation.
+  const { offsetTop: top, offsetHeight: height } = dialog() as HTMLElement;
+  expect(Math.abs(window.innerHeight - 2 * top - height)).toBeLessThanOrEqual(2);
   for (const text of ['a', 'b', 'c']) {
     await userEvent.type(field, text);
-    expect(Math.abs((dialog() as HTMLElement).getBoundingClientRect().top - top)).toBeLessThanOrEqual(1);
+    expect(Math.abs((dialog() as HTMLElement).offsetTop - top)).toBeLessThanOrEqual(1);
   }
   await userEvent.fill(field, 'a'.repeat(100));
-  expect((dialog() as HTMLElement).getBoundingClientRect().bottom).toBeLessThan(window.innerHeight);
+  const { offsetTop, offsetHeight } = dialog() as HTMLElement;
+  expect(offsetTop + offsetHeight).toBeLessThan(window.innerHeight);
 });
 
 test('a dialog whose first control is the close button starts on its heading', async () => {
