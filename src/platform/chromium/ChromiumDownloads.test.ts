@@ -45,6 +45,22 @@ test('saves a file that is larger than one message as it is', async () => {
   expect(readFileSync(join(folder, 'noise.bin')).equals(content)).toBe(true);
 });
 
+test('reports a file that can no longer be read, and saves nothing', async () => {
+  const { shell, open, evaluate, end } = createTestShell({ downloadsFolder: folder });
+  onTestFinished(end);
+  const ended = new Promise<EndedDownload>((resolve) => shell.downloads.on('end', resolve));
+  const window = await open('<a id="link" href="/plan" download="plan.txt">Save</a>');
+  const requested: string[] = [];
+  shell.pages.serve(async ({ url }) => {
+    const status = requested.includes(url) ? 500 : 200;
+    requested.push(url);
+    return { status, headers: {}, body: 'Oak' };
+  });
+  await evaluate(window, 'link.click()');
+  expect(await ended).toMatchObject({ name: 'plan.txt', isSaved: false });
+  expect(readdirSync(folder)).toEqual([]);
+});
+
 test('shortens a name that is too long for the disk, but keeps its ending', async () => {
   const { shell, open, evaluate, end } = createTestShell({ downloadsFolder: folder });
   onTestFinished(end);

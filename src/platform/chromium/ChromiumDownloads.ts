@@ -112,8 +112,16 @@ export class ChromiumDownloads implements ShellDownloads {
 
   private async *_read(url: string): AsyncGenerator<Buffer> {
     const session = this._findPageSession();
-    const expression = `fetch(${JSON.stringify(url)}).then((response) => response.blob())`;
-    const { result } = await this._pipe.send('Runtime.evaluate', { expression, awaitPromise: true }, session);
+    const expression = `fetch(${JSON.stringify(url)}).then((response) => {
+      if (!response.ok) throw new Error('HTTP status ' + response.status);
+      return response.blob();
+    })`;
+    const { result, exceptionDetails } = await this._pipe.send(
+      'Runtime.evaluate',
+      { expression, awaitPromise: true },
+      session,
+    );
+    if (exceptionDetails) throw new Error(`The page can't read the file. ${result.description}`);
     const { uuid } = await this._pipe.send('IO.resolveBlob', { objectId: result.objectId }, session);
     const handle = `blob:${uuid}`;
     for (let isEnd = false; !isEnd; ) {
