@@ -17,10 +17,10 @@ import {
   myCalendarSidebarState,
 } from '../../data/calendar/myCalendar/myCalendarSettings';
 import { getMidnight } from '../../data/tasks/localDates';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/drag/scrollNearEdges';
 import { useNow2 } from '../../kit/hooks/useNow2';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { classNames } from '../../kit/utils/classNames';
-import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/utils/dragDefaults';
 import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreation';
 import { CALENDAR_SIDE_PANEL_WIDTH } from '../../widgets/calendarGrid/CalendarSidePanel';
 import {

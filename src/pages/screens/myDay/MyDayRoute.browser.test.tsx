@@ -147,7 +147,7 @@ async function drag(source: Element, target: Element): Promise<void> {
     return { clientX: x + width / 2, clientY: y + height / 2, isPrimary: true };
   });
   fireEvent.pointerDown(source, from);
-  for (const point of [{ ...from, clientY: (from?.clientY ?? 0) + 8 }, to]) {
+  for (const point of [{ ...from, clientY: (from?.clientY ?? 0) + 10 }, to]) {
     await act(async () => void fireEvent.pointerMove(document.body, point));
   }
   await act(async () => void fireEvent.pointerUp(document.body));

@@ -117,7 +117,7 @@ async function dragOver(name: string, target: Element, below = 0): Promise<void>
   const [from, to] = [getCentre(getRow(name)), getCentre(target)];
   fireEvent.pointerDown(within(getRow(name)).getByText(name), from);
   for (const point of [
-    { ...from, clientY: from.clientY + 8 },
+    { ...from, clientY: from.clientY + 10 },
     { ...to, clientY: to.clientY + below },
   ]) {
     await act(async () => void fireEvent.pointerMove(document.body, point));

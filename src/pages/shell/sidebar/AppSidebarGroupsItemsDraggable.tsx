@@ -1,16 +1,13 @@
-import { type CollisionDetection, closestCenter, DndContext, useSensors } from '@dnd-kit/core';
+import { type CollisionDetection, closestCenter } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
-import { createContext, type KeyboardEvent, type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { createContext, type KeyboardEvent, type ReactNode, useContext, useMemo } from 'react';
 import type { Position } from '../../../model/positions/Positioning2';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { getInsertPositions } from '../../data/updates/getInsertPositions';
+import { DragArea } from '../../kit/drag/DragArea';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { announce } from '../../kit/utils/announce';
-import { SILENT_DRAG, usePointerSensor } from '../../kit/utils/dragDefaults';
 import { AppSidebarListItem, type AppSidebarListItemProps } from './AppSidebarListItem';
-
-/** Milliseconds after a drop during which the browser may still fire the click that ends the drag. */
-const CLICK_AFTER_DROP_TIMEOUT = 50;
 
 /** Outside the sidebar there is no drop target, so a row that is dropped there returns to its place. */
 const findRowInSidebar: CollisionDetection = (drag) => {
@@ -54,13 +51,9 @@ export function AppSidebarGroupsItemsDraggable<
     if (moved) announce(`${moved.name}: ${index + 1}`);
   });
 
-  const sensors = useSensors(usePointerSensor());
   return (
-    <DndContext
-      sensors={sensors}
+    <DragArea
       collisionDetection={findRowInSidebar}
-      // By default dnd-kit renders its hidden live region in place, which is invalid inside a list.
-      accessibility={{ ...SILENT_DRAG, container: document.body }}
       onDragEnd={({ active, over }) => {
         if (over) moveTo(String(active.id), ids.indexOf(String(over.id)));
       }}
@@ -68,7 +61,7 @@ export function AppSidebarGroupsItemsDraggable<
       <SortableContext items={ids} strategy={verticalListSortingStrategy} disabled={ids.length < 2}>
         <MoveByContext value={moveBy}>{children}</MoveByContext>
       </SortableContext>
-    </DndContext>
+    </DragArea>
   );
 }
 
@@ -91,7 +84,6 @@ export function AppSidebarSortableListItem({
     id,
     ...(isFixed && { disabled: { draggable: true } }),
   });
-  usePreventClickAfterDrag(isDragging);
 
   const handleKeyDown = (event: KeyboardEvent) => {
     if (isFixed || !event.altKey || (event.key !== 'ArrowUp' && event.key !== 'ArrowDown')) return;
@@ -116,19 +108,4 @@ export function AppSidebarSortableListItem({
       onKeyDown={handleKeyDown}
     />
   );
-}
-
-/** The browser fires a click when a drag ends, and that click would follow the row's link. */
-function usePreventClickAfterDrag(isDragging: boolean): void {
-  useEffect(() => {
-    if (!isDragging) return;
-    const preventClick = (event: Event) => event.preventDefault();
-    window.addEventListener('click', preventClick, { capture: true });
-    return () => {
-      setTimeout(
-        () => window.removeEventListener('click', preventClick, { capture: true }),
-        CLICK_AFTER_DROP_TIMEOUT,
-      );
-    };
-  }, [isDragging]);
 }

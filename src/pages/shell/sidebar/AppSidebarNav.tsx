@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { useSyncSpaces } from '../../data/workspaces/useSyncSpaces';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/drag/scrollNearEdges';
 import { ScrollView } from '../../kit/scroll/ScrollView';
 import { useScrollViewObserver } from '../../kit/scroll/useScrollViewObserver';
 import { AppSidebarCategories } from './AppSidebarCategories';
@@ -20,7 +21,7 @@ export const AppSidebarNav = memo(function AppSidebarNav() {
       aria-label={formatMessage('_.lists.title')}
       data-scrolled={!isScrolledToTop || undefined}
     >
-      <ScrollView {...props}>
+      <ScrollView {...props} containerClassName={SCROLLABLE_CONTAINER_CLASSNAME}>
         <AppSidebarShortcuts />
         <AppSidebarCategories />
         {/* Members of a workspace use the tags of its boards instead. */}

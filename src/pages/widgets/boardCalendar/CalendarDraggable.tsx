@@ -1,5 +1,5 @@
 import { useDraggable } from '@dnd-kit/core';
-import type { ComponentProps, PointerEvent } from 'react';
+import type { ComponentProps } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
 
 /** The data that a card attaches to its drag. */
@@ -19,9 +19,5 @@ interface CalendarDraggableProps extends ComponentProps<'div'> {
 export function CalendarDraggable({ card, disabled, dragId = card.id, ...rest }: CalendarDraggableProps) {
   const data = { type: 'card-sidebar', model: card } satisfies CardDragData;
   const { setNodeRef, listeners } = useDraggable({ id: dragId, data, disabled });
-  const startDrag = (event: PointerEvent) => {
-    // React also bubbles events from the card's menus and dialogs, which are in portals, to this handler.
-    if (event.currentTarget.contains(event.target as Node)) listeners?.onPointerDown?.(event);
-  };
-  return <div {...rest} ref={setNodeRef} data-item-id={card.id} onPointerDown={startDrag} />;
+  return <div {...rest} {...listeners} ref={setNodeRef} data-item-id={card.id} />;
 }

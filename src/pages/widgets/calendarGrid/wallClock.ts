@@ -1,3 +1,4 @@
+import { DRAG_DISTANCE } from '../../kit/drag/trackDrag';
 import { myCalendarConfig } from './dayLayout';
 
 /** The grid places and moves items in steps of this many minutes. */
@@ -5,8 +6,6 @@ export const QUARTER_HOUR = 15;
 /** In pixels. */
 export const QUARTER_HEIGHT = myCalendarConfig.cellHeight / 4;
 export const MINUTES_PER_DAY = 24 * 60;
-/** A hand that clicks, or that drags something sideways, also moves up or down by less than this. In pixels. */
-export const STEADY_DISTANCE = 9;
 
 /**
  * Returns the time at which the clocks show that many minutes after midnight. Adding the minutes to midnight
@@ -34,9 +33,12 @@ export function getTimeOffset(time: number): number {
   return (getMinuteOfDay(time) / 60) * myCalendarConfig.cellHeight;
 }
 
-/** Returns by how many quarter hours the user has moved something up or down. */
+/**
+ * Returns by how many quarter hours the user has moved something up or down. A hand that drags sideways slips up or
+ * down as far as one that clicks.
+ */
 export function getMovedQuarters(distance: number): number {
-  return Math.abs(distance) < STEADY_DISTANCE ? 0 : Math.round(distance / QUARTER_HEIGHT);
+  return Math.abs(distance) <= DRAG_DISTANCE ? 0 : Math.round(distance / QUARTER_HEIGHT);
 }
 
 /** Returns the nearest quarter hour to a distance from the top of a day column, in minutes after midnight. */

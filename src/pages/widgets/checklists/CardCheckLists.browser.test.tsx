@@ -47,7 +47,7 @@ async function drag(from: string, to: string): Promise<void> {
     for (const _ of 'abc') await new Promise(requestAnimationFrame);
   };
   await send('pointerdown', screen.getByText(from));
-  await send('pointermove', screen.getByText(from), 6);
+  await send('pointermove', screen.getByText(from), 10);
   await send('pointermove', screen.getByText(to));
   await send('pointerup', document.body);
 }

@@ -1,21 +1,16 @@
-import { DndContext, type Modifier, useSensors } from '@dnd-kit/core';
 import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
-import { getEventCoordinates } from '@dnd-kit/utilities';
 import { useAtomValue } from 'jotai';
 import { memo, useLayoutEffect, useRef } from 'react';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import { cardChecklistSelectors } from '../../data/checklists/cardChecklistSelectors';
 import { moveChecklist, moveChecklistItem } from '../../data/checklists/checklistMoves';
 import { useStoreWriter } from '../../data/store/useStoreWriter';
+import { snapCenterToCursorVertically } from '../../kit/drag/centerOnPointer';
+import { DragArea } from '../../kit/drag/DragArea';
+import { DragLayer } from '../../kit/drag/DragLayer';
+import { measuringConfig } from '../../kit/drag/dragDefaults';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { DragLayer } from '../../kit/overlays/DragLayer';
 import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
-import {
-  measuringConfig,
-  PANE_AUTO_SCROLL,
-  SILENT_DRAG,
-  usePointerSensor,
-} from '../../kit/utils/dragDefaults';
 import { SubTaskRow } from '../subTasks/SubTaskRow';
 import { getCheckListItemElementId } from './CheckListItem';
 import { getStepMove } from './checklistPlacement';
@@ -23,12 +18,8 @@ import { DraggableCheckList } from './DraggableCheckList';
 import { useCheckListDrag } from './useCheckListDrag';
 import { useStableIds } from './useStableIds';
 
-/** Keeps the dragged copy under the pointer, although its original may have moved. */
-const centerOnPointer: Modifier = ({ activatorEvent, draggingNodeRect: rect, transform }) => {
-  const start = activatorEvent && getEventCoordinates(activatorEvent);
-  return start && rect ? { ...transform, y: transform.y + start.y - rect.top - rect.height / 2 } : transform;
-};
-const OVERLAY_MODIFIERS = [centerOnPointer];
+/** The checklists collapse when one is picked up, which moves the original away from the pointer. */
+const OVERLAY_MODIFIERS = [snapCenterToCursorVertically];
 
 interface CardCheckListsProps {
   cardId: string;
@@ -45,11 +36,10 @@ export const CardCheckLists = memo(function CardCheckLists({
   readonly,
   newChecklistId,
 }: CardCheckListsProps) {
-  const { lists, draggedList, draggedItem, contextProps } = useCheckListDrag(
+  const { lists, draggedList, draggedItem, areaProps } = useCheckListDrag(
     useAtomValue(cardChecklistSelectors.withItemsByCardId(cardId)),
   );
   const ids = useStableIds(lists.map(({ checklist }) => checklist));
-  const sensors = useSensors(usePointerSensor());
   const writeChecklistMove = useStoreWriter(moveChecklist);
   const writeItemMove = useStoreWriter(moveChecklistItem);
 
@@ -76,13 +66,7 @@ export const CardCheckLists = memo(function CardCheckLists({
   const isChecked = draggedItem?.status === CardCheckListItemStatus.CHECKED;
   const dragged = draggedItem ?? draggedList?.checklist;
   return (
-    <DndContext
-      {...contextProps}
-      sensors={sensors}
-      measuring={measuringConfig}
-      accessibility={SILENT_DRAG}
-      autoScroll={PANE_AUTO_SCROLL}
-    >
+    <DragArea {...areaProps} measuring={measuringConfig}>
       <SortableContext items={ids} strategy={verticalListSortingStrategy}>
         {lists.map(({ checklist, items }) => (
           <DraggableCheckList
@@ -111,6 +95,6 @@ export const CardCheckLists = memo(function CardCheckLists({
           </SubTaskRow>
         )}
       </DragLayer>
-    </DndContext>
+    </DragArea>
   );
 });

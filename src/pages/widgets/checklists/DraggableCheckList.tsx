@@ -3,7 +3,7 @@ import { CSS } from '@dnd-kit/utilities';
 import { useState } from 'react';
 import type { ChecklistWithItems } from '../../data/checklists/getCardChecklists';
 import { useSyncUpdateCardChecklists } from '../../data/checklists/useSyncUpdateCardChecklists';
-import { animateLayoutChanges } from '../../kit/utils/dragDefaults';
+import { animateLayoutChanges } from '../../kit/drag/dragDefaults';
 import { CheckList, type CheckListProps, type CheckListView } from './CheckList';
 import { CheckListNewItem } from './CheckListNewItem';
 import { moveByKey } from './moveByKey';

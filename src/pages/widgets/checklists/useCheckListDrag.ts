@@ -1,4 +1,4 @@
-import type { CollisionDetection, DndContextProps } from '@dnd-kit/core';
+import type { CollisionDetection } from '@dnd-kit/core';
 import { minBy } from 'es-toolkit';
 import { useMemo, useState } from 'react';
 import {
@@ -8,7 +8,7 @@ import {
 } from '../../data/checklists/checklistMoves';
 import type { ChecklistWithItems } from '../../data/checklists/getCardChecklists';
 import { useStoreWriter } from '../../data/store/useStoreWriter';
-import { useEscapeCancelsOnlyDrag } from '../../kit/utils/dragDefaults';
+import type { DragAreaProps } from '../../kit/drag/DragArea';
 import { findList, getDropMove, previewMove } from './checklistPlacement';
 
 /**
@@ -28,7 +28,6 @@ export function useCheckListDrag(storedLists: readonly ChecklistWithItems[]) {
   const [draggedId, setDraggedId] = useState<string | null>(null);
   const [preview, setPreview] = useState<ChecklistItemMove | null>(null);
   const lists = useMemo(() => previewMove(storedLists, preview), [storedLists, preview]);
-  useEscapeCancelsOnlyDrag(draggedId !== null);
 
   const source = draggedId === null ? undefined : findList(lists, draggedId);
   const draggedList = source?.checklist.id === draggedId ? source : undefined;
@@ -38,7 +37,7 @@ export function useCheckListDrag(storedLists: readonly ChecklistWithItems[]) {
     setPreview(null);
   };
 
-  const contextProps: DndContextProps = {
+  const areaProps: DragAreaProps = {
     collisionDetection: closestToPointer,
     onDragStart: ({ active }) => setDraggedId(String(active.id)),
     onDragOver({ over }) {
@@ -59,5 +58,5 @@ export function useCheckListDrag(storedLists: readonly ChecklistWithItems[]) {
     },
     onDragCancel: end,
   };
-  return { lists, draggedList, draggedItem, contextProps };
+  return { lists, draggedList, draggedItem, areaProps };
 }

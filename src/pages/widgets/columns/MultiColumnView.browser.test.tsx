@@ -108,7 +108,7 @@ function drag(id: string, column: string, row: number): void {
   const item = screen.getByText(id);
   const { left, top } = item.getBoundingClientRect();
   fireEvent.pointerDown(item, { clientX: left + 20, clientY: top + 20, isPrimary: true });
-  fireEvent.pointerMove(document, { clientX: left + 25, clientY: top + 20 });
+  fireEvent.pointerMove(document, { clientX: left + 30, clientY: top + 20 });
   fireEvent.pointerMove(document, getPoint(column, row));
 }
 

@@ -1,14 +1,15 @@
-import { DndContext, useSensors } from '@dnd-kit/core';
 import { sumBy } from 'es-toolkit';
 import { type ReactNode, useRef } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
-import { DragLayer } from '../../kit/overlays/DragLayer';
+import { DragArea } from '../../kit/drag/DragArea';
+import { DragLayer } from '../../kit/drag/DragLayer';
+import { isBesideView, type Point } from '../../kit/drag/findUnderPointer';
 import { classNames } from '../../kit/utils/classNames';
-import { SILENT_DRAG, usePointerSensor } from '../../kit/utils/dragDefaults';
+import { findColumnPlace } from './findColumnPlace';
 import type { GroupRenderProps } from './GroupRenderer';
 import type { MultiColumnItem } from './MultiColumnGroup';
 import type { ItemDragData, RenderItem } from './SortableItem';
-import { useColumnDrag } from './useColumnDrag';
+import { scrollColumns } from './scrollColumns';
 import { useColumnKeys } from './useColumnKeys';
 import type { MultiColumnController } from './useMultiColumnView';
 import './MultiColumnView.css';
@@ -18,10 +19,6 @@ import './MultiColumnView.css';
  * short columns cost as much to render as one long column.
  */
 const VIRTUALIZATION_THRESHOLD = 600;
-
-/** `useColumnDrag` finds the drop position. dnd-kit's detection would measure every item on each move. */
-const NO_TARGETS = () => [];
-const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
 
 interface MultiColumnViewProps<Item> {
   rootController: MultiColumnController<Item>;
@@ -44,18 +41,20 @@ export function MultiColumnView<Item extends MultiColumnItem>({
 }: MultiColumnViewProps<Item>) {
   const { groups, groupedItems, draggedItem, overGroupId } = rootController;
   const view = useRef<HTMLDivElement>(null);
-  const sensors = useSensors(usePointerSensor());
-  useColumnDrag(view, draggedItem?.id, rootController.onDragOver);
   const { onKeyDown, focusRequest, forgetFocusRequest } = useColumnKeys(rootController);
   const isVirtualized = sumBy([...groupedItems.values()], ({ length }) => length) > VIRTUALIZATION_THRESHOLD;
 
+  const updatePlace = (point: Point) => {
+    if (!view.current || !draggedItem) return;
+    if (isBesideView(view.current, point)) return rootController.onDragOver(null);
+    const place = findColumnPlace(view.current, point, draggedItem.id);
+    if (place) rootController.onDragOver(place);
+  };
+
   return (
-    <DndContext
-      sensors={sensors}
-      collisionDetection={NO_TARGETS}
-      accessibility={ACCESSIBILITY}
-      // dnd-kit's auto-scroll doesn't work in right-to-left layouts.
-      autoScroll={false}
+    <DragArea
+      onPoint={updatePlace}
+      onFrame={(point, elapsed) => view.current && scrollColumns(view.current, point, elapsed)}
       onDragStart={({ active }) => {
         const { model, groupId } = active.data.current as ItemDragData<Item>;
         forgetFocusRequest();
@@ -97,6 +96,6 @@ export function MultiColumnView<Item extends MultiColumnItem>({
           </div>
         )}
       </DragLayer>
-    </DndContext>
+    </DragArea>
   );
 }

@@ -1,11 +1,6 @@
-import { clamp, minBy } from 'es-toolkit';
-import { findLayer } from '../../kit/overlays/layerOrigins';
+import { minBy } from 'es-toolkit';
+import type { Point } from '../../kit/drag/findUnderPointer';
 import type { ColumnPlace } from './MultiColumnGroup';
-
-export interface Point {
-  readonly x: number;
-  readonly y: number;
-}
 
 /** Returns the column under the point, or else the horizontally nearest column. */
 export function closestColumn(view: Element, { x }: Point): HTMLElement | undefined {
@@ -13,18 +8,6 @@ export function closestColumn(view: Element, { x }: Point): HTMLElement | undefi
     const { left, right } = column.getBoundingClientRect();
     return Math.max(left - x, x - right);
   });
-}
-
-/** Whether the point is over something next to the columns or on top of them, such as the sidebar. */
-export function isBesideView(view: Element, { x, y }: Point): boolean {
-  const { top, bottom } = view.getBoundingClientRect();
-  // The pointer can leave the window during a drag, and then counts as being at its edge.
-  const xInWindow = clamp(x, 0, window.innerWidth - 1);
-  // The dragged item is under the pointer too, in a layer of its own.
-  const hit = document
-    .elementsFromPoint(xInWindow, clamp(y, top + 1, bottom - 1))
-    .find((element) => !findLayer(element));
-  return hit !== undefined && !view.contains(hit) && !hit.contains(view);
 }
 
 /**

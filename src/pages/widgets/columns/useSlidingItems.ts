@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import { TASK_DROP_ANIMATION } from '../../kit/utils/dragDefaults';
+import { TASK_DROP_ANIMATION } from '../../kit/drag/dragDefaults';
 
 /** Animates the list's children to their new positions whenever `order` changes. */
 export function useSlidingItems(list: RefObject<HTMLElement | null>, order: unknown): void {

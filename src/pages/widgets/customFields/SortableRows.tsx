@@ -1,13 +1,13 @@
-import { closestCenter, DndContext, useDndContext, useSensors } from '@dnd-kit/core';
+import { closestCenter } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { GripVertical } from 'lucide-react';
 import type { KeyboardEvent, ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import { IconButton } from '../../kit/buttons/IconButton';
+import { DragArea } from '../../kit/drag/DragArea';
 import { announce } from '../../kit/utils/announce';
 import { classNames } from '../../kit/utils/classNames';
-import { SILENT_DRAG, useEscapeCancelsOnlyDrag, usePointerSensor } from '../../kit/utils/dragDefaults';
 import './SortableRows.css';
 
 export interface SortableRow {
@@ -37,13 +37,10 @@ export function SortableRows({ rows, onMove }: SortableRowsProps) {
     announce(`${name}: ${targetIndex + 1}`);
   };
   return (
-    <DndContext
-      sensors={useSensors(usePointerSensor())}
+    <DragArea
       collisionDetection={closestCenter}
-      accessibility={SILENT_DRAG}
       onDragEnd={({ active, over }) => move(String(active.id), over ? String(over.id) : undefined)}
     >
-      <EscapeGuard />
       <SortableContext items={rows.map(({ id }) => id)} strategy={verticalListSortingStrategy}>
         <ul className="SortableRows">
           {rows.map((row, index) => (
@@ -51,13 +48,8 @@ export function SortableRows({ rows, onMove }: SortableRowsProps) {
           ))}
         </ul>
       </SortableContext>
-    </DndContext>
+    </DragArea>
   );
-}
-
-function EscapeGuard() {
-  useEscapeCancelsOnlyDrag(useDndContext().active !== null);
-  return null;
 }
 
 function Row({ row, onStep }: { row: SortableRow; onStep: (offset: number) => void }) {

@@ -8,6 +8,7 @@ import {
   useRef,
 } from 'react';
 import { ButtonsBar } from '../../buttons/ButtonsBar';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../drag/scrollNearEdges';
 import { classNames } from '../../utils/classNames';
 import { CardMenuHeader } from './CardMenuHeader';
 import { type CardMenuPage, CardMenuPages } from './CardMenuPages';
@@ -63,7 +64,7 @@ export function CardMenu({ children, active, theme = 'default', isStandaloneWind
       )}
     >
       {pages.some(({ header }) => header) && <CardMenuHeader pages={pages} active={active} />}
-      <div className="CardMenu__body" {...scroll}>
+      <div className={`CardMenu__body ${SCROLLABLE_CONTAINER_CLASSNAME}`} {...scroll}>
         <CardMenuPages
           pages={pages}
           active={active}

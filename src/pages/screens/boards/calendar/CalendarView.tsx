@@ -1,4 +1,3 @@
-import { DndContext } from '@dnd-kit/core';
 import { format } from 'date-fns';
 import { useAtomValue } from 'jotai';
 import { type CSSProperties, useMemo, useRef } from 'react';
@@ -8,6 +7,7 @@ import { useSyncUpdateBoards } from '../../../data/boards/useSyncUpdateBoards';
 import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
 import { useSyncBoardCards } from '../../../data/cards/useSyncBoardCards';
 import { useShowWeekend } from '../../../data/settings/userSettingsKeys';
+import { DragArea } from '../../../kit/drag/DragArea';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
@@ -57,7 +57,7 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   const moveCard = useStableCallback((card: CardRecord, day: DropDay) =>
     rescheduleCards(createSyncUpdate(card, day === NO_DAY ? null : fromDayKey(day))),
   );
-  const { drag, dndProps } = useCalendarDrag(moveCard);
+  const { drag, areaProps } = useCalendarDrag(moveCard);
 
   const days = useMemo(() => getCalendarDays(dateRange, showWeekend), [dateRange, showWeekend]);
   const cardsByDay = useMemo(() => groupCardsByDay(cards, dateRange), [cards, dateRange]);
@@ -85,7 +85,7 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   const tabStop = [keys.focus?.day, today].find((key) => days.some((day) => day.key === key)) ?? days[0]?.key;
 
   return (
-    <DndContext {...dndProps}>
+    <DragArea {...areaProps}>
       <div
         className={classNames('CalendarView', `CalendarView--${period}`)}
         style={
@@ -142,6 +142,6 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
       />
       <CardOverlayItem card={drag?.card} boardId={board.id} />
       {creation.dialogs}
-    </DndContext>
+    </DragArea>
   );
 }

@@ -1,8 +1,8 @@
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { findUnderPointer, type Point } from '../../../kit/drag/findUnderPointer';
+import { useDrag } from '../../../kit/drag/useDrag';
 import type { CardDragData } from '../../../widgets/boardCalendar/CalendarDraggable';
-import { findUnderPointer, useCardDrag } from '../../../widgets/boardCalendar/useCardDrag';
 import { isOverSidePanel } from '../../../widgets/calendarGrid/CalendarSidePanel';
-import type { Point } from '../../../widgets/columns/findColumnPlace';
 
 /** A day key, or "none" for the cards without a due date. */
 export type DropDay = string;
@@ -22,7 +22,7 @@ function findDropDay(point: Point): DropDay | null {
 
 /** Tracks the card that is being dragged and the day under the pointer. */
 export function useCalendarDrag(moveCard: (card: CardRecord, day: DropDay) => void) {
-  return useCardDrag<CalendarDrag>({
+  return useDrag<CalendarDrag>({
     start: ({ active }) => ({ card: (active.data.current as CardDragData).model, day: null }),
     move: ({ card }, point) => ({ card, day: findDropDay(point) }),
     drop: ({ card, day }) => day && moveCard(card, day),

@@ -1,9 +1,9 @@
 import type { Modifier } from '@dnd-kit/core';
-import { getEventCoordinates } from '@dnd-kit/utilities';
 import { memo } from 'react';
 import { useSyncCardById } from '../../../data/cards/useSyncCardById';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
-import { DragLayer } from '../../../kit/overlays/DragLayer';
+import { snapCenterToCursorVertically } from '../../../kit/drag/centerOnPointer';
+import { DragLayer } from '../../../kit/drag/DragLayer';
 import { Card } from '../../../widgets/cards/Card';
 import { DraggedCount } from '../DraggedCount';
 import type { CardDrag, SectionDrag } from '../useBoardDrag';
@@ -12,11 +12,6 @@ import { Section } from './Section';
 import './KanbanDragOverlay.css';
 
 /** Hiding the other dragged cards shifts the picked one, which must still stay under the pointer. */
-const snapCenterToCursorVertically: Modifier = ({ activatorEvent, draggingNodeRect: rect, transform }) => {
-  const pointer = activatorEvent && getEventCoordinates(activatorEvent);
-  if (!rect || !pointer) return transform;
-  return { ...transform, y: transform.y + pointer.y - rect.top - rect.height / 2 };
-};
 const MULTI_DRAG_MODIFIERS = [snapCenterToCursorVertically];
 const NO_MODIFIERS: Modifier[] = [];
 

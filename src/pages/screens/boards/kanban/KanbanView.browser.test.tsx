@@ -17,7 +17,7 @@ const getScroller = (section: string) =>
 function pickUp(element: Element): void {
   const { left, top } = element.getBoundingClientRect();
   fireEvent.pointerDown(element, { clientX: left + 2, clientY: top + 5, isPrimary: true });
-  fireEvent.pointerMove(document, { clientX: left + 8, clientY: top + 5 });
+  fireEvent.pointerMove(document, { clientX: left + 12, clientY: top + 5 });
 }
 
 /** Moves the pointer into a section, `row` card heights below the top of its list. */

@@ -1,12 +1,11 @@
-import { DndContext, useSensors } from '@dnd-kit/core';
 import { useAtomValue } from 'jotai';
 import { type CSSProperties, type FocusEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
+import { DragArea } from '../../../kit/drag/DragArea';
 import { classNames } from '../../../kit/utils/classNames';
-import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { getColumnShift } from '../../../widgets/columns/getColumnShift';
 import { useVisibleColumns } from '../../../widgets/columns/useVisibleColumns';
 import type { BoardViewProps } from '../boardViews';
@@ -16,14 +15,10 @@ import { useFilteredBoard } from '../useFilteredBoard';
 import { useOpenedCard, useReturnToTile } from '../useOpenedCard';
 import { KanbanContext, type KanbanSettings } from './KanbanContext';
 import { KanbanDragOverlay } from './KanbanDragOverlay';
+import { getKanbanPointerProps } from './kanbanPointer';
 import { SectionOutline, SortableSection } from './Section';
 import { useKanbanKeys } from './useKanbanKeys';
-import { useKanbanPointer } from './useKanbanPointer';
 import './KanbanView.css';
-
-/** `useKanbanPointer` finds the drop target. dnd-kit's detection would measure every card on each move. */
-const NO_TARGETS = () => [];
-const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
 
 /** Shows the board's sections side by side. Only the columns and cards near the viewport are rendered. */
 export function KanbanView({ board, selectCard }: BoardViewProps) {
@@ -39,12 +34,11 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
   );
 
   const view = useRef<HTMLDivElement>(null);
-  const sensors = useSensors(usePointerSensor());
   const boardDrag = useBoardDrag({ allSections, filter, isEditable });
   const { drag, dndHandlers } = boardDrag;
   const cardDrag = drag?.type === 'card' ? drag : null;
   const sectionDrag = drag?.type === 'section' ? drag : null;
-  useKanbanPointer(view, boardDrag, (cardId) => read().card.get(cardId)?.sectionId);
+  const pointerProps = getKanbanPointerProps(view, boardDrag, (id) => read().card.get(id)?.sectionId);
   const keys = useKanbanKeys({ sections, filter, isEditable, boardDrag });
   const openedCard = useOpenedCard();
   useReturnToTile(view, openedCard?.itemId);
@@ -70,13 +64,9 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
 
   return (
     <KanbanContext value={settings}>
-      <DndContext
+      <DragArea
         {...dndHandlers}
-        sensors={sensors}
-        collisionDetection={NO_TARGETS}
-        accessibility={ACCESSIBILITY}
-        // dnd-kit's auto-scroll doesn't work in right-to-left layouts.
-        autoScroll={false}
+        {...pointerProps}
         onDragStart={(event) => {
           keys.forgetFocusRequest();
           dndHandlers.onDragStart(event);
@@ -119,7 +109,7 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
           {isEditable && <AddSection boardId={board.id} autoFocus={allSections.length === 0} />}
         </div>
         <KanbanDragOverlay boardId={board.id} drag={drag} />
-      </DndContext>
+      </DragArea>
     </KanbanContext>
   );
 }

@@ -1,5 +1,5 @@
 import { type DraggableSyntheticListeners, useDraggable } from '@dnd-kit/core';
-import { memo, type PointerEvent, type Ref, useEffect, useRef, useState } from 'react';
+import { memo, type Ref, useEffect, useState } from 'react';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
@@ -49,7 +49,6 @@ export const Section = memo(function Section({
 }: SectionProps) {
   const { isEditable, filter, layout } = useKanbanSettings();
   const reportHiddenCard = useReportHiddenCard(filter);
-  const head = useRef<HTMLElement>(null);
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const scroll = useScrollObserver(scroller);
 
@@ -61,17 +60,6 @@ export const Section = memo(function Section({
     if (!reportHiddenCard(card) && card.sectionId === model.id) setScrollRequest({ itemId: card.id });
   });
 
-  const startDrag = (event: PointerEvent) => {
-    const target = event.target as Element;
-    // In the focused title, dragging selects text. Events from the menu's portal bubble here too.
-    if (target.matches('input:focus') || !event.currentTarget.contains(target)) return;
-    dragListeners?.onPointerDown?.(event);
-  };
-  // Pressing the title to drag the section has also focused it.
-  useEffect(() => {
-    if (isDragging) head.current?.querySelector('input')?.blur();
-  }, [isDragging]);
-
   return (
     <ColumnFrame
       ref={ref}
@@ -81,7 +69,7 @@ export const Section = memo(function Section({
       scroll={scroll}
       isDragging={isDragging}
       isDragOverlay={isDragOverlay}
-      headerProps={{ ref: head, onPointerDown: startDrag }}
+      headerProps={dragListeners}
       isSortable={isEditable}
       header={
         <>

@@ -1,7 +1,7 @@
-import { closestCenter, DndContext, useSensors } from '@dnd-kit/core';
+import { closestCenter } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { Archive, GripVertical } from 'lucide-react';
-import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../../i18n/useI18n';
 import { SectionStatus } from '../../../../model/enums/SectionStatus';
@@ -13,9 +13,10 @@ import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsBy
 import { useSyncUpdateSections } from '../../../data/sections/useSyncUpdateSections';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { IconButton } from '../../../kit/buttons/IconButton';
+import { DragArea } from '../../../kit/drag/DragArea';
+import { animateLayoutChanges } from '../../../kit/drag/dragDefaults';
 import { announce } from '../../../kit/utils/announce';
 import { classNames } from '../../../kit/utils/classNames';
-import { animateLayoutChanges, SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { SectionConfirmation } from './SectionConfirmation';
 import { StoredSectionTitle } from './StoredSectionTitle';
 import './SectionRows.css';
@@ -25,7 +26,6 @@ export function SectionRows({ boardId, readonly }: { boardId: string; readonly: 
   const sections = useSyncSectionsByBoard(boardId);
   const moveSection = useSyncRepositionSection(sections);
   const updateSections = useSyncUpdateSections();
-  const sensors = useSensors(usePointerSensor());
   const [archivingId, setArchivingId] = useState<string | null>(null);
 
   const moveTo = ({ id, name }: SectionRecord, index: number) => {
@@ -35,10 +35,8 @@ export function SectionRows({ boardId, readonly }: { boardId: string; readonly: 
     announce(`${name}: ${index + 1}`);
   };
   return (
-    <DndContext
-      sensors={sensors}
+    <DragArea
       collisionDetection={closestCenter}
-      accessibility={SILENT_DRAG}
       onDragEnd={({ active, over }) => over && moveSection(String(active.id), String(over.id))}
     >
       <SortableContext
@@ -68,7 +66,7 @@ export function SectionRows({ boardId, readonly }: { boardId: string; readonly: 
             updateSections([{ id: archivingId, key: 'status', value: SectionStatus.ARCHIVED }]);
         }}
       />
-    </DndContext>
+    </DragArea>
   );
 }
 
@@ -88,14 +86,6 @@ function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSe
     id: model.id,
     animateLayoutChanges,
   });
-  // Pressing the title to drag the row has also focused it.
-  useEffect(() => {
-    if (isDragging) node.current?.querySelector('input')?.blur();
-  }, [isDragging, node]);
-
-  const startDrag = (event: PointerEvent) => {
-    if (!(event.target as Element).matches('input:focus')) listeners?.onPointerDown?.(event);
-  };
   const moveWithKeys = (event: KeyboardEvent) => {
     const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
     if (!step) return;
@@ -105,6 +95,7 @@ function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSe
   };
   return (
     <li
+      {...listeners}
       ref={setNodeRef}
       className={classNames('DraggableSectionRow', isDragging && 'DraggableSectionRow--isDragging')}
       style={{
@@ -112,7 +103,6 @@ function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSe
         transition: transition?.replace('transform', 'translate'),
       }}
       aria-label={model.name}
-      onPointerDown={startDrag}
     >
       {!readonly && (
         <IconButton

@@ -33,7 +33,7 @@ function describeTable(): string {
 function pickUp(element: Element): void {
   const { left, top } = element.getBoundingClientRect();
   fireEvent.pointerDown(element, { clientX: left + 2, clientY: top + 5, isPrimary: true });
-  fireEvent.pointerMove(document, { clientX: left + 8, clientY: top + 5 });
+  fireEvent.pointerMove(document, { clientX: left + 12, clientY: top + 5 });
 }
 
 /** Moves the pointer to a part of the row's height: 0 is its top and 1 its bottom. */

@@ -1,4 +1,3 @@
-import { DndContext, useSensors } from '@dnd-kit/core';
 import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/react-virtual';
 import { useAtomValue } from 'jotai';
 import { type FocusEvent, useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
@@ -9,10 +8,10 @@ import { useSyncCardIdsBySection } from '../../../data/cards/useSyncCardIdsBySec
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
+import { DragArea } from '../../../kit/drag/DragArea';
 import { getFieldFrame } from '../../../kit/focus/fieldFrame';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { classNames } from '../../../kit/utils/classNames';
-import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import type { BoardViewProps } from '../boardViews';
 import { AddSection } from '../sections/AddSection';
 import { useBoardDrag } from '../useBoardDrag';
@@ -27,20 +26,16 @@ import { TableDragOverlay } from './TableDragOverlay';
 import { TableRowSection } from './TableRowSection';
 import { TableSectionFoot } from './TableSectionFoot';
 import { TableSectionPanels } from './TableSectionPanels';
+import { getTablePointerProps } from './tablePointer';
 import { getFootId, getTableRows } from './tableRows';
 import { HEADER_HEIGHT, ROW_HEIGHT, SECTION_GAP } from './tableSizes';
 import { useCollapsedSections } from './useCollapsedSections';
 import { useSlidingRows } from './useSlidingRows';
 import { getWidthStyles, useTableColumns } from './useTableColumns';
 import { type RowRequest, useTableKeys } from './useTableKeys';
-import { useTablePointer } from './useTablePointer';
 import './BoardTableView.css';
 
 const OVERSCAN_ROWS = 5;
-
-/** `useTablePointer` finds the drop target. dnd-kit's detection would measure every row on each move. */
-const NO_TARGETS = () => [];
-const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
 
 /** Shows the board's cards as the rows of a table. Only the rows near the viewport are rendered. */
 export function BoardTableView({ board, selectCard }: BoardViewProps) {
@@ -54,7 +49,6 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
   const tableColumns = useTableColumns(boardId);
   const { storedColumns: columns, fields } = tableColumns;
 
-  const sensors = useSensors(usePointerSensor());
   const boardDrag = useBoardDrag({ allSections, filter, isEditable });
   const { drag, dndHandlers } = boardDrag;
   const rows = useMemo(
@@ -122,7 +116,7 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
   // This also updates the measurements, so it must come first.
   const virtualItems = virtualizer.getVirtualItems();
   useSlidingRows(list, rows, virtualizer.measurementsCache);
-  useTablePointer({ view, list, rows, sectionIds, virtualizer, boardDrag });
+  const pointerProps = getTablePointerProps({ view, list, rows, sectionIds, virtualizer, boardDrag });
 
   const handledRequests = useRef(new WeakSet<object>());
   useLayoutEffect(() => {
@@ -142,12 +136,9 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
 
   return (
     <BoardTableContext value={settings}>
-      <DndContext
+      <DragArea
         {...dndHandlers}
-        sensors={sensors}
-        collisionDetection={NO_TARGETS}
-        accessibility={ACCESSIBILITY}
-        autoScroll={false}
+        {...pointerProps}
         onDragStart={(event) => {
           keys.forgetFocusRequest();
           dndHandlers.onDragStart(event);
@@ -224,7 +215,7 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
           count={drag?.type === 'section' ? (cardIds.get(drag.id)?.length ?? 0) : 0}
           card={drag?.type === 'card' ? read().card.get(drag.id) : undefined}
         />
-      </DndContext>
+      </DragArea>
     </BoardTableContext>
   );
 }

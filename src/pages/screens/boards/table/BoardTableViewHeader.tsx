@@ -1,4 +1,4 @@
-import { type CollisionDetection, DndContext, useSensors } from '@dnd-kit/core';
+import type { CollisionDetection } from '@dnd-kit/core';
 import { horizontalListSortingStrategy, SortableContext } from '@dnd-kit/sortable';
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -6,15 +6,11 @@ import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnH
 import type { TableViewColumn } from '../../../../model/config/TABLE_VIEW_CONFIG';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
+import { DragArea } from '../../../kit/drag/DragArea';
+import { DragLayer } from '../../../kit/drag/DragLayer';
+import { measuringConfig } from '../../../kit/drag/dragDefaults';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { DragLayer } from '../../../kit/overlays/DragLayer';
 import { announce } from '../../../kit/utils/announce';
-import {
-  measuringConfig,
-  SILENT_DRAG,
-  useEscapeCancelsOnlyDrag,
-  usePointerSensor,
-} from '../../../kit/utils/dragDefaults';
 import { BoardTableMenu } from './BoardTableMenu';
 import { BoardTableSortableHeaderCell } from './BoardTableSortableHeaderCell';
 import { ColumnNameField } from './ColumnNameField';
@@ -43,9 +39,7 @@ export function BoardTableViewHeader({ board, tableColumns }: BoardTableViewHead
   const { columns, fields, move, moveByStep, resize, endResize, cancelResize } = tableColumns;
   const { formatMessage } = useI18n();
   const { canUserEditBoard, canManageCustomFields } = useTeamBoardPermissions(board);
-  const sensors = useSensors(usePointerSensor());
   const [draggedKey, setDraggedKey] = useState<string | null>(null);
-  useEscapeCancelsOnlyDrag(draggedKey !== null);
 
   const getName = (column: TableViewColumn) =>
     isCustomField(column)
@@ -60,13 +54,9 @@ export function BoardTableViewHeader({ board, tableColumns }: BoardTableViewHead
   return (
     <thead className="BoardTableViewHeader">
       <tr className="BoardTableViewHeader__row">
-        <DndContext
-          sensors={sensors}
+        <DragArea
           collisionDetection={closestColumn}
           measuring={measuringConfig}
-          // The announcements' elements can't be in a table.
-          accessibility={{ ...SILENT_DRAG, container: document.body }}
-          autoScroll={false}
           onDragStart={({ active }) => setDraggedKey(String(active.id))}
           onDragCancel={() => setDraggedKey(null)}
           onDragEnd={({ active, over }) => {
@@ -106,7 +96,7 @@ export function BoardTableViewHeader({ board, tableColumns }: BoardTableViewHead
               </div>
             )}
           </DragLayer>
-        </DndContext>
+        </DragArea>
         <BoardTableMenu board={board} />
       </tr>
     </thead>

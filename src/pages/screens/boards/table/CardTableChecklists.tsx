@@ -1,4 +1,3 @@
-import { DndContext, useSensors } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
 import { useAtomValue } from 'jotai';
@@ -12,10 +11,11 @@ import { moveChecklistItem } from '../../../data/checklists/checklistMoves';
 import type { ChecklistWithItems } from '../../../data/checklists/getCardChecklists';
 import { useSyncUpdateChecklistItems } from '../../../data/checklists/useSyncUpdateChecklistItems';
 import { useStoreWriter } from '../../../data/store/useStoreWriter';
+import { DragArea } from '../../../kit/drag/DragArea';
+import { DragLayer } from '../../../kit/drag/DragLayer';
+import { measuringConfig } from '../../../kit/drag/dragDefaults';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { DragLayer } from '../../../kit/overlays/DragLayer';
 import { classNames } from '../../../kit/utils/classNames';
-import { measuringConfig, SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { CardIndicatorAssigneesAutosize } from '../../../widgets/assignees/CardIndicatorAssigneesAutosize';
 import { CardIndicatorDueDate } from '../../../widgets/cards/indicators/CardIndicatorDueDate';
 import { useCheckListItemDate } from '../../../widgets/checklists/CheckListItemDueDate';
@@ -44,10 +44,9 @@ export const CardTableChecklists = memo(function CardTableChecklists({
   card,
   readonly,
 }: CardTableChecklistsProps) {
-  const { lists, draggedItem, contextProps } = useCheckListDrag(
+  const { lists, draggedItem, areaProps } = useCheckListDrag(
     useAtomValue(cardChecklistSelectors.withItemsByCardId(card.id)),
   );
-  const sensors = useSensors(usePointerSensor());
   const writeItemMove = useStoreWriter(moveChecklistItem);
   const moveItem: MoveItem = useStableCallback((item, step) => {
     const move = getStepMove(lists, item.id, step);
@@ -55,13 +54,7 @@ export const CardTableChecklists = memo(function CardTableChecklists({
   });
   const isChecked = draggedItem?.status === CardCheckListItemStatus.CHECKED;
   return (
-    <DndContext
-      {...contextProps}
-      sensors={sensors}
-      measuring={measuringConfig}
-      accessibility={SILENT_DRAG}
-      autoScroll={false}
-    >
+    <DragArea {...areaProps} measuring={measuringConfig}>
       {lists.map((list) => (
         <CardTableChecklist
           key={list.checklist.id}
@@ -74,7 +67,7 @@ export const CardTableChecklists = memo(function CardTableChecklists({
       <DragLayer>
         {draggedItem && <DraggedSubTask title={draggedItem.name} isChecked={isChecked} />}
       </DragLayer>
-    </DndContext>
+    </DragArea>
   );
 });
 

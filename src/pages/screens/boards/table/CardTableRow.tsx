@@ -93,8 +93,7 @@ function Row({
     setIsRenaming(true);
   };
   const startDrag = (event: PointerEvent) => {
-    const target = event.target as Element;
-    if (event.currentTarget.contains(target) && !target.matches('input')) listeners?.onPointerDown?.(event);
+    if (!(event.target as Element).matches('input')) listeners?.onPointerDown?.(event);
   };
   return (
     <tr

@@ -1,31 +1,12 @@
-import type { Modifier } from '@dnd-kit/core';
-import { getEventCoordinates } from '@dnd-kit/utilities';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
+import { centerOnPointer } from '../../../kit/drag/centerOnPointer';
+import { DragLayer } from '../../../kit/drag/DragLayer';
 import { Badge } from '../../../kit/indicators/Badge';
-import { DragLayer } from '../../../kit/overlays/DragLayer';
 import { DraggedCount } from '../DraggedCount';
 import type { CardDrag, SectionDrag } from '../useBoardDrag';
 import './TableDragOverlay.css';
 
-/**
- * Keeps the copy under the pointer. It is narrower than the row, and the rows may have moved since the drag started.
- */
-const centerOnPointer: Modifier = ({
-  activatorEvent,
-  draggingNodeRect: rect,
-  overlayNodeRect,
-  transform,
-}) => {
-  const start = activatorEvent && getEventCoordinates(activatorEvent);
-  if (!start || !rect) return transform;
-  const { width, height } = overlayNodeRect ?? rect;
-  return {
-    ...transform,
-    x: transform.x + start.x - rect.left - width / 2,
-    y: transform.y + start.y - rect.top - height / 2,
-  };
-};
 const MODIFIERS = [centerOnPointer];
 /** In pixels. Otherwise dnd-kit would make the copy as wide as the row. */
 const LAYER_STYLE = { width: 344 };

@@ -1,5 +1,5 @@
 import { useDraggable } from '@dnd-kit/core';
-import { type MouseEvent, memo, type PointerEvent, useEffect, useRef } from 'react';
+import { type MouseEvent, memo } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { CollapseButton } from '../../../kit/buttons/CollapseButton';
@@ -46,19 +46,8 @@ export const TableRowSection = memo(function TableRowSection({
   const { isEditable } = useBoardTable();
   const section = useSyncQueryModelById('section', sectionId);
   const { setNodeRef, listeners } = useDraggable({ id: sectionId, disabled: !isEditable });
-  const head = useRef<HTMLDivElement>(null);
-  // Pressing the title to drag the section has also focused it.
-  useEffect(() => {
-    if (isDragging) head.current?.querySelector('input')?.blur();
-  }, [isDragging]);
   if (!section) return null;
 
-  const startDrag = (event: PointerEvent) => {
-    const target = event.target as Element;
-    // In the focused title, dragging selects text. Events from the menu's portal bubble here too.
-    if (target.matches('input:focus') || !event.currentTarget.contains(target)) return;
-    listeners?.onPointerDown?.(event);
-  };
   const handleClick = ({ currentTarget, target }: MouseEvent) => {
     const element = target as Element;
     if (currentTarget.contains(element) && !element.closest('input, button')) onToggle(sectionId);
@@ -76,13 +65,10 @@ export const TableRowSection = memo(function TableRowSection({
         {/* biome-ignore lint/a11y/noStaticElementInteractions: the row only enlarges the collapse button. */}
         {/* biome-ignore lint/a11y/useKeyWithClickEvents: the collapse button handles the keyboard. */}
         <div
-          ref={(element) => {
-            head.current = element;
-            setNodeRef(element);
-          }}
+          {...listeners}
+          ref={setNodeRef}
           className={classNames('TableRowSection__head', isEditable && 'TableRowSection__head--isDraggable')}
           onClick={handleClick}
-          onPointerDown={startDrag}
         >
           <CollapseButton
             className="TableRowSection__toggle"

@@ -1,6 +1,6 @@
 import type { VirtualItem } from '@tanstack/react-virtual';
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import { TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
+import { TASK_DROP_ANIMATION } from '../../../kit/drag/dragDefaults';
 import type { TableRow } from './tableRows';
 
 /** Animates the rendered rows to their new positions whenever `rows` changes. */

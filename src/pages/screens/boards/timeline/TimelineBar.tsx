@@ -1,5 +1,5 @@
 import { useDraggable } from '@dnd-kit/core';
-import { memo, type PointerEvent, type ReactNode, useState } from 'react';
+import { memo, type ReactNode, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
@@ -64,15 +64,12 @@ export const TimelineBar = memo(function TimelineBar({
   const { formatDate } = useI18n();
   const data = { type: 'drag', item } satisfies BarDragData;
   const { setNodeRef, listeners } = useDraggable({ id: key, data, disabled: !settings.isEditable });
-  const startDrag = (event: PointerEvent) => {
-    // React also bubbles events from the card's menus and dialogs, which are in portals, to this handler.
-    if (event.currentTarget.contains(event.target as Node)) listeners?.onPointerDown?.(event);
-  };
   const days = [...new Set([first, last])]
     .map((day) => formatDate(fromDayNumber(day), { hasTime: false }))
     .join(' – ');
   return (
     <div
+      {...listeners}
       ref={setNodeRef}
       className={classNames(
         'TimelineBar',
@@ -82,7 +79,6 @@ export const TimelineBar = memo(function TimelineBar({
       )}
       style={{ insetInlineStart: start, inlineSize: width, insetBlockStart: top, blockSize: ROW_HEIGHT }}
       data-bar={key}
-      onPointerDown={startDrag}
     >
       <TimelineViewCard
         card={card}

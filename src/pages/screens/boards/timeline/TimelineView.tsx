@@ -1,4 +1,3 @@
-import { DndContext } from '@dnd-kit/core';
 import { useAtomValue } from 'jotai';
 import { Plus } from 'lucide-react';
 import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react';
@@ -11,10 +10,12 @@ import {
   FILTER_UNTAGGED_SEARCH_PARAM_NAME,
 } from '../../../data/filters/FilterState';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { DragArea } from '../../../kit/drag/DragArea';
+import { DragLayer } from '../../../kit/drag/DragLayer';
+import type { Point } from '../../../kit/drag/findUnderPointer';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
-import { DragLayer } from '../../../kit/overlays/DragLayer';
 import { CalendarSidebar } from '../../../widgets/boardCalendar/CalendarSidebar';
 import { CalendarToolbar } from '../../../widgets/boardCalendar/CalendarToolbar';
 import { CardOverlayItem, OVERLAY_STYLE } from '../../../widgets/boardCalendar/CardOverlayItem';
@@ -24,7 +25,6 @@ import { useBoardCardSettings } from '../../../widgets/boardCalendar/useBoardCar
 import { CALENDAR_SIDE_PANEL_WIDTH } from '../../../widgets/calendarGrid/CalendarSidePanel';
 import { type CalendarPeriod, getStartDate } from '../../../widgets/calendarGrid/calendarPeriod';
 import { useCalendarView } from '../../../widgets/calendarGrid/useCalendarView';
-import type { Point } from '../../../widgets/columns/findColumnPlace';
 import type { BoardViewProps } from '../boardViews';
 import { useOfferSection } from '../sections/useOfferSection';
 import { useCardActions } from '../useCardActions';
@@ -95,7 +95,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
     return { day: range.first + distance / dayWidth, y: y - box.top };
   };
   const writes = useTimelineWrites(tracks, type);
-  const { drag, dndProps } = useTimelineDrag({
+  const { drag, areaProps } = useTimelineDrag({
     scroller: scroll.scroller,
     getTimelinePoint,
     getLayout: () => layout,
@@ -144,7 +144,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
   }, [newCardId]);
 
   return (
-    <DndContext {...dndProps}>
+    <DragArea {...areaProps}>
       <div
         className="TimelineView"
         style={{ '--TimelineView-end': isSidebarOpen ? CALENDAR_SIDE_PANEL_WIDTH : '0px' } as CSSProperties}
@@ -227,6 +227,6 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
           keys.reveal(card.id);
         }}
       />
-    </DndContext>
+    </DragArea>
   );
 }

@@ -1,11 +1,12 @@
 import { getEventCoordinates } from '@dnd-kit/utilities';
 import { clamp } from 'es-toolkit';
 import { type RefObject, useRef } from 'react';
+import { findUnderPointer, type Point } from '../../../kit/drag/findUnderPointer';
+import { scrollNearEnds, scrollNearSides } from '../../../kit/drag/scrollNearEdges';
+import type { DragPoint } from '../../../kit/drag/trackDrag';
+import { useDrag } from '../../../kit/drag/useDrag';
 import type { CardDragData } from '../../../widgets/boardCalendar/CalendarDraggable';
-import { findUnderPointer, useCardDrag } from '../../../widgets/boardCalendar/useCardDrag';
 import { isOverSidePanel } from '../../../widgets/calendarGrid/CalendarSidePanel';
-import type { Point } from '../../../widgets/columns/findColumnPlace';
-import { scrollNearEnds, scrollNearSides } from '../../../widgets/columns/scrollNearEdges';
 import type { TimelineDrag, TrackPlace } from './timelineDrag';
 import { getRowAt, type TimelineItem, type TrackLayout } from './timelineTracks';
 
@@ -64,7 +65,7 @@ export function useTimelineDrag({
     return isInside && !isOverSidebar(point);
   };
 
-  return useCardDrag<TimelineDrag>({
+  const { drag, areaProps } = useDrag<TimelineDrag>({
     start({ active, activatorEvent }) {
       const data = active.data.current as BarDragData | CardDragData;
       const initial = { days: 0, place: null, isOverSidebar: false };
@@ -94,11 +95,12 @@ export function useTimelineDrag({
         place: canMove ? findPlace(y, drag.key) : drag.place,
       };
     },
-    scroll({ type }, point, elapsed) {
-      if (!scroller.current || !isOverTimeline(point)) return;
-      scrollNearSides(scroller.current, point, elapsed);
-      if (type === 'new' || type === 'move') scrollNearEnds(scroller.current, point, elapsed);
-    },
     drop: onDrop,
   });
+  const onFrame = (point: DragPoint, elapsed: number) => {
+    if (!drag || !scroller.current || !isOverTimeline(point)) return;
+    scrollNearSides(scroller.current, point, elapsed);
+    if (drag.type === 'new' || drag.type === 'move') scrollNearEnds(scroller.current, point, elapsed);
+  };
+  return { drag, areaProps: { ...areaProps, onFrame } };
 }

@@ -1,12 +1,13 @@
 import { clamp, isEqual } from 'es-toolkit';
 import { type PointerEvent, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
+import type { Point } from '../../../kit/drag/findUnderPointer';
+import { SCROLLABLE_CONTAINER_CLASSNAME, scrollNearEnds } from '../../../kit/drag/scrollNearEdges';
+import { DRAG_DISTANCE, type DragPoint, trackDrag } from '../../../kit/drag/trackDrag';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { Portal, PortalTypes } from '../../../kit/overlays/Portal';
-import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../kit/utils/dragDefaults';
 import { type CalendarDropTarget, findDropTarget } from '../../../widgets/calendarGrid/dropTargets';
 import type { DraggableItem } from '../../../widgets/calendarGrid/items/CalendarItemActions';
-import { ignoreClickOfPress } from '../../../widgets/calendarGrid/items/ignoreClickOfPress';
 import { MyCalendarItem } from '../../../widgets/calendarGrid/items/MyCalendarItem';
 import {
   atMinuteOfDay,
@@ -14,18 +15,13 @@ import {
   MINUTES_PER_DAY,
   QUARTER_HEIGHT,
   QUARTER_HOUR,
-  STEADY_DISTANCE,
 } from '../../../widgets/calendarGrid/wallClock';
-import type { Point } from '../../../widgets/columns/findColumnPlace';
-import { continueDrag, scrollNearEnds } from '../../../widgets/columns/scrollNearEdges';
 import { MyCalendarSidebarItem } from '../sidebar/MyCalendarSidebarItem';
 import { type CalendarDrop, getEventEnd } from './calendarDrop';
 import { type ColumnSpan, getColumnSpan, moveSpan } from './columnSpan';
 import './useCalendarDrag.css';
 
 const HALF_HOUR = 30 * 60_000;
-/** A slow frame must not make the hours jump. */
-const MAX_FRAME_MS = 50;
 const TILE_HEIGHT = 24;
 const OVER_ATTRIBUTE = 'data-drop-over';
 
@@ -92,8 +88,8 @@ function locate(target: CalendarDropTarget | null, { x, y }: Point, grabbed: Gra
 }
 
 /**
- * Moves items between the days, the hours and the panel of items without a date. It doesn't use dnd-kit, which
- * renders every tile again whenever the target changes: a month can have thousands.
+ * Moves items between the days, the hours and the panel of items without a date. It follows the rules of `DragArea`,
+ * but doesn't use dnd-kit, which renders every tile again whenever the target changes: a month can have thousands.
  */
 export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
   /** Only changes when the drag starts, ends or crosses the panel's edge, because it renders the calendar. */
@@ -119,12 +115,9 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
     const firstScrollTop = scroller?.scrollTop ?? 0;
     // Tiles in a popover cover the cells of other days.
     const origin = source.closest('.MyCalendarGrid') && findDropTarget(from.x, from.y);
-    let point = continueDrag(undefined, from);
     let isDragging = false;
     let shown: CalendarDrag = { item, drop: null };
     let over: HTMLElement | null = null;
-    let frame = 0;
-    let lastFrame = 0;
 
     const markTarget = (element: HTMLElement | null) => {
       if (element === over) return;
@@ -132,7 +125,7 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
       element?.setAttribute(OVER_ATTRIBUTE, '');
       over = element;
     };
-    const update = () => {
+    const update = (point: Point) => {
       const found = findDropTarget(point.x, point.y);
       const target = found && origin && isSameDayCell(found, origin) ? null : found;
       markTarget(target?.element ?? null);
@@ -149,27 +142,21 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
       overlay.current?.show(next);
       setArea(drop?.type === 'sidebar' ? 'sidebar' : 'calendar');
     };
-    const scroll = (time: number) => {
-      frame = 0;
+    const scroll = (point: DragPoint, elapsed: number) => {
       const box = scroller?.getBoundingClientRect();
       const row = scroller?.querySelector('.MyCalendarAllDayRow')?.getBoundingClientRect();
       // The all-day row covers the first hours, and is itself a place for a drop.
       const isOverRow = row && point.y >= row.top && point.y < row.bottom;
       if (!scroller || !box || isOverRow || point.x < box.left || point.x > box.right) return;
       const last = scroller.scrollTop;
-      const elapsed = Math.min(time - lastFrame, MAX_FRAME_MS);
-      lastFrame = time;
       scrollNearEnds(scroller, point, elapsed, row?.height);
-      if (scroller.scrollTop === last) return;
-      update();
-      frame = requestAnimationFrame(scroll);
+      if (scroller.scrollTop !== last) update(point);
     };
 
     const controller = new AbortController();
     const { signal } = controller;
     const finish = () => {
       controller.abort();
-      cancelAnimationFrame(frame);
       markTarget(null);
       source.removeAttribute('data-dragging');
       stop.current = null;
@@ -182,21 +169,15 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
     window.addEventListener(
       'pointermove',
       ({ clientX: x, clientY: y }) => {
-        point = continueDrag(point, { x, y });
-        if (!isDragging) {
-          if (Math.hypot(x - from.x, y - from.y) < STEADY_DISTANCE) return;
-          isDragging = true;
-          // The click that ends a drag must not open the item or create another.
-          ignoreClickOfPress();
-          source.setAttribute('data-dragging', '');
-          overlay.current?.show(shown);
-          setArea('calendar');
-          onStart();
-        }
-        update();
-        if (frame) return;
-        lastFrame = performance.now();
-        frame = requestAnimationFrame(scroll);
+        const point = { x, y };
+        if (isDragging || Math.hypot(x - from.x, y - from.y) <= DRAG_DISTANCE) return;
+        isDragging = true;
+        source.setAttribute('data-dragging', '');
+        overlay.current?.show(shown);
+        setArea('calendar');
+        onStart();
+        trackDrag([from, point], { onPoint: update, onFrame: scroll, onEscape: finish }, signal);
+        update(point);
       },
       { signal },
     );
@@ -210,16 +191,6 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
         if (target) onDrop(item, target);
       },
       { signal },
-    );
-    window.addEventListener(
-      'keydown',
-      (pressed) => {
-        if (pressed.key !== 'Escape' || !isDragging) return;
-        pressed.preventDefault();
-        pressed.stopPropagation();
-        finish();
-      },
-      { signal, capture: true },
     );
   });
 

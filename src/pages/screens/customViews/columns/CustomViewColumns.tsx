@@ -1,19 +1,19 @@
-import { DndContext, useSensors } from '@dnd-kit/core';
 import { type CSSProperties, type FocusEvent, type KeyboardEvent, useMemo, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { EMPTY } from '../../../../base/EMPTY';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CustomViewGroup } from '../../../data/customViews/CustomViewGroup';
-import { DragLayer } from '../../../kit/overlays/DragLayer';
+import { DragArea } from '../../../kit/drag/DragArea';
+import { DragLayer } from '../../../kit/drag/DragLayer';
+import { isBesideView } from '../../../kit/drag/findUnderPointer';
+import { scrollNearSides } from '../../../kit/drag/scrollNearEdges';
+import { useDrag } from '../../../kit/drag/useDrag';
 import { announce } from '../../../kit/utils/announce';
 import { classNames } from '../../../kit/utils/classNames';
-import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
 import { ColumnFrame } from '../../../widgets/columns/ColumnFrame';
-import { closestColumn, isBesideView } from '../../../widgets/columns/findColumnPlace';
+import { closestColumn } from '../../../widgets/columns/findColumnPlace';
 import { getColumnShift } from '../../../widgets/columns/getColumnShift';
-import { scrollNearSides } from '../../../widgets/columns/scrollNearEdges';
 import { useColumnKeys } from '../../../widgets/columns/useColumnKeys';
-import { useDragPointer } from '../../../widgets/columns/useDragPointer';
 import { useVisibleColumns } from '../../../widgets/columns/useVisibleColumns';
 import {
   CustomViewSection,
@@ -24,9 +24,11 @@ import { CustomViewSectionHeading, getHeadingText } from './CustomViewSectionHea
 import { usePressGuard } from './usePressGuard';
 import './CustomViewColumns.css';
 
-/** The pointer's position decides where a column lands, not dnd-kit's own detection. */
-const NO_TARGETS = () => [];
-const ACCESSIBILITY = { ...SILENT_DRAG, restoreFocus: false };
+interface ColumnDrag {
+  readonly id: string;
+  /** The column whose place the dragged one would take. */
+  readonly overId: string | null;
+}
 
 interface CustomViewColumnsProps extends Omit<CustomViewSectionSettings, 'scrollStates'> {
   groups: readonly CustomViewGroup[];
@@ -52,25 +54,20 @@ export function CustomViewColumns({
     [customViewId, layout, selectCard, subGrouping, isDoneStruckOut, isSortable, scrollStates],
   );
   const view = useRef<HTMLDivElement>(null);
-  const [drag, setDrag] = useState<{ id: string; overId: string | null } | null>(null);
-  const sensors = useSensors(usePointerSensor());
-  useDragPointer(drag !== null, {
-    onPoint(point) {
-      if (!view.current || !drag) return;
-      const overId = isBesideView(view.current, point)
-        ? null
-        : (closestColumn(view.current, point)?.dataset.groupId ?? null);
-      if (overId !== drag.overId) setDrag({ ...drag, overId });
-    },
-    onFrame: (point, elapsed) => view.current && scrollNearSides(view.current, point, elapsed),
-  });
-
   const move = (id: string, overId: string | null) => {
     const ids = groups.map((group) => group.id);
     const [from, to] = [ids.indexOf(id), ids.indexOf(overId ?? '')];
     if (from === -1 || to === -1 || from === to) return;
     onOrderChange(ids.toSpliced(from, 1).toSpliced(to, 0, id));
   };
+  const { drag, areaProps } = useDrag<ColumnDrag>({
+    start: ({ active }) => ({ id: String(active.id), overId: null }),
+    move({ id }, point) {
+      if (!view.current || isBesideView(view.current, point)) return { id, overId: null };
+      return { id, overId: closestColumn(view.current, point)?.dataset.groupId ?? null };
+    },
+    drop: ({ id, overId }) => move(id, overId),
+  });
   const moveByKey = (event: KeyboardEvent) => {
     const step = { ArrowLeft: -1, ArrowRight: 1 }[event.key];
     const target = event.target as Element;
@@ -110,18 +107,9 @@ export function CustomViewColumns({
   const pressGuard = usePressGuard();
 
   return (
-    <DndContext
-      sensors={sensors}
-      collisionDetection={NO_TARGETS}
-      accessibility={ACCESSIBILITY}
-      // dnd-kit's auto-scroll doesn't work in right-to-left layouts.
-      autoScroll={false}
-      onDragStart={({ active }) => setDrag({ id: String(active.id), overId: null })}
-      onDragCancel={() => setDrag(null)}
-      onDragEnd={() => {
-        setDrag(null);
-        if (drag) move(drag.id, drag.overId);
-      }}
+    <DragArea
+      {...areaProps}
+      onFrame={(point, elapsed) => view.current && scrollNearSides(view.current, point, elapsed)}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the cards. */}
       <div
@@ -168,6 +156,6 @@ export function CustomViewColumns({
           </div>
         )}
       </DragLayer>
-    </DndContext>
+    </DragArea>
   );
 }

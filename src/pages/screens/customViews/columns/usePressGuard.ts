@@ -1,9 +1,8 @@
 import { type MouseEvent, type PointerEvent, useRef } from 'react';
+import { DRAG_DISTANCE } from '../../../kit/drag/trackDrag';
 
 /** How long, in milliseconds, a press may last while the pointer moves and still count as a click. */
 const CLICK_TIMEOUT = 300;
-/** In pixels. */
-const CLICK_DISTANCE = 4;
 
 /** Keeps somebody who tries to drag a card that can't be moved from opening it on release. */
 export function usePressGuard() {
@@ -16,7 +15,7 @@ export function usePressGuard() {
       const { time, x, y } = press.current;
       // The keyboard's clicks have no detail.
       if (event.detail === 0 || event.timeStamp - time < CLICK_TIMEOUT) return;
-      if (Math.hypot(event.clientX - x, event.clientY - y) > CLICK_DISTANCE) event.stopPropagation();
+      if (Math.hypot(event.clientX - x, event.clientY - y) > DRAG_DISTANCE) event.stopPropagation();
     },
   };
 }

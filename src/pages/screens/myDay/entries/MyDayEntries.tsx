@@ -13,6 +13,7 @@ import { MyDayEntryStatus } from '../../../../model/enums/MyDayEntryStatus';
 import type { MyDayEntryRecord } from '../../../../model/records/MyDayEntryRecord';
 import { getRepositionEdits, isEntryMovable } from '../../../data/myDay/myDayEntryEdits';
 import { useSyncUpdateMyDayEntries } from '../../../data/myDay/useSyncUpdateMyDayEntries';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../kit/drag/scrollNearEdges';
 import { announce } from '../../../kit/utils/announce';
 import { type MyDayDragItem, useMyDayDrag } from '../drag/MyDayDragContext';
 import { getRowId, useRovingRows } from '../useRovingRows';
@@ -71,7 +72,11 @@ export function MyDayEntries({ entries }: { entries: Entries }) {
     ([index, { id }]) => (index >= first && index <= last) || id === currentId || id === draggedId,
   );
   return (
-    <div ref={scroller} className="MyDayEntries" style={{ '--row-pitch': `${ROW_PITCH}px` } as CSSProperties}>
+    <div
+      ref={scroller}
+      className={`MyDayEntries ${SCROLLABLE_CONTAINER_CLASSNAME}`}
+      style={{ '--row-pitch': `${ROW_PITCH}px` } as CSSProperties}
+    >
       <MyDayListContext value={actions}>
         <ul
           {...listProps}

@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
+import { TASK_DROP_ANIMATION } from '../../../kit/drag/dragDefaults';
 
 /** A row and the gap below it, in pixels. Only a row that shows its details is taller, by less than a row. */
 export const ROW_PITCH = 62;

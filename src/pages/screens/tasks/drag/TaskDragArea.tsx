@@ -1,11 +1,11 @@
-import { DndContext, type DragStartEvent, type Modifier, useSensors } from '@dnd-kit/core';
+import type { DragStartEvent, Modifier } from '@dnd-kit/core';
 import { clamp } from 'es-toolkit';
-import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import type { TaskGroupCid } from '../../../data/taskGroups/TaskGroup';
-import { useLatest } from '../../../kit/hooks/useLatest';
-import { DragLayer } from '../../../kit/overlays/DragLayer';
-import { SILENT_DRAG, usePointerSensor } from '../../../kit/utils/dragDefaults';
+import { DragArea } from '../../../kit/drag/DragArea';
+import { DragLayer } from '../../../kit/drag/DragLayer';
+import { findUnderPointer, type Point } from '../../../kit/drag/findUnderPointer';
 import { findTaskDropTarget, type OutsideTaskTarget } from '../../../widgets/taskRow/taskDropTarget';
 import type { TasksView } from '../view/useTasksView';
 import { type MovedTask, type TaskDrag, type TaskDragColumn, TaskDragContext } from './TaskDragContext';
@@ -23,9 +23,6 @@ interface TaskDragAreaProps {
 }
 
 const DRAG_OVER_ATTRIBUTE = 'data-is-dnd-over';
-const NO_TARGETS = () => [];
-/** Scrolls only very close to an edge, so that the first and last visible rows remain drop targets. */
-const AUTO_SCROLL = { threshold: { x: 0.08, y: 0.08 }, layoutShiftCompensation: false };
 /**
  * A row is wider than the sidebar, so its title would leave the window when it is dragged over the sidebar.
  */
@@ -39,58 +36,37 @@ export function TaskDragArea({
   tasksView: { isBatchMode, batchSelections, selectTask: onSelectTask, onTaskDragEnd: onDragEnd },
   children,
 }: TaskDragAreaProps) {
-  const sensors = useSensors(usePointerSensor());
   const [drag, setDrag] = useState<TaskDrag | null>(null);
   const [isOutside, setIsOutside] = useState(false);
   const columns = useRef(new Set<TaskDragColumn>());
   const column = useRef<TaskDragColumn>(undefined);
   const outside = useRef<OutsideTaskTarget>(undefined);
   const movedTask = useRef<MovedTask>(undefined);
-  const latest = useLatest(drag);
 
   const registerColumn = useCallback((added: TaskDragColumn) => {
     columns.current.add(added);
     return () => void columns.current.delete(added);
   }, []);
 
-  const isDragging = drag !== null;
-  useEffect(() => {
-    if (!isDragging) return;
-    const controller = new AbortController();
-    const { signal } = controller;
-    let point = { x: -1, y: -1 };
-    let marked: Element | undefined;
-    const mark = (element: Element | undefined) => {
-      if (marked === element) return;
-      marked?.removeAttribute(DRAG_OVER_ATTRIBUTE);
-      element?.setAttribute(DRAG_OVER_ATTRIBUTE, 'true');
-      marked = element;
-    };
-    const updateDropTarget = () => {
-      const current = latest.current;
-      if (!current) return;
-      const hit = document.elementFromPoint(point.x, point.y);
-      const found = findTaskDropTarget(hit);
-      mark(found?.element);
-      setIsOutside(found !== undefined);
-      outside.current = found?.target;
-      column.current = [...columns.current].find(({ element }) => element.contains(hit));
-      const place = found ? undefined : column.current?.findPlace(point.y, current);
-      if (place?.groupCid === current.place?.groupCid && place?.index === current.place?.index) return;
-      setDrag({ ...current, place });
-    };
-    const move = ({ clientX: x, clientY: y }: PointerEvent) => {
-      point = { x, y };
-      updateDropTarget();
-    };
-    window.addEventListener('pointermove', move, { capture: true, signal });
-    // Auto-scrolling changes the row under the pointer even when the pointer doesn't move.
-    window.addEventListener('scroll', updateDropTarget, { capture: true, passive: true, signal });
-    return () => {
-      controller.abort();
-      mark(undefined);
-    };
-  }, [isDragging, latest]);
+  const marked = useRef<Element>(undefined);
+  const mark = (element: Element | undefined) => {
+    if (marked.current === element) return;
+    marked.current?.removeAttribute(DRAG_OVER_ATTRIBUTE);
+    element?.setAttribute(DRAG_OVER_ATTRIBUTE, 'true');
+    marked.current = element;
+  };
+  const updateDropTarget = (point: Point) => {
+    if (!drag) return;
+    const hit = findUnderPointer(point) ?? null;
+    const found = findTaskDropTarget(hit);
+    mark(found?.element);
+    setIsOutside(found !== undefined);
+    outside.current = found?.target;
+    column.current = [...columns.current].find(({ element }) => element.contains(hit));
+    const place = found ? undefined : column.current?.findPlace(point.y, drag);
+    if (place?.groupCid === drag.place?.groupCid && place?.index === drag.place?.index) return;
+    setDrag({ ...drag, place });
+  };
 
   const start = ({ active }: DragStartEvent) => {
     const { task, groupCid } = active.data.current as TaskDragData;
@@ -100,8 +76,12 @@ export function TaskDragArea({
     setDrag({ task, sourceGroupCid: groupCid, isBatch: isBatchMode, place: undefined });
   };
 
-  const drop = () => {
+  const cancel = () => {
     setDrag(null);
+    mark(undefined);
+  };
+  const drop = () => {
+    cancel();
     if (!drag) return;
     const { task: sourceTask, sourceGroupCid, place } = drag;
     if (outside.current) onDragEnd({ ...outside.current, sourceTask });
@@ -121,22 +101,14 @@ export function TaskDragArea({
   const selectedCount = drag?.isBatch ? new Set(batchSelections).add(drag.task.id).size : 1;
   return (
     <TaskDragContext value={context}>
-      <DndContext
-        sensors={sensors}
-        accessibility={SILENT_DRAG}
-        autoScroll={AUTO_SCROLL}
-        collisionDetection={NO_TARGETS}
-        onDragStart={start}
-        onDragEnd={drop}
-        onDragCancel={() => setDrag(null)}
-      >
+      <DragArea onDragStart={start} onPoint={updateDropTarget} onDragEnd={drop} onDragCancel={cancel}>
         {children}
         <DragLayer className="TaskItemDragLayer" modifiers={KEEP_IN_WINDOW}>
           {drag && (
             <TaskItemDragLayerContent task={drag.task} selectedCount={selectedCount} isShifted={isOutside} />
           )}
         </DragLayer>
-      </DndContext>
+      </DragArea>
     </TaskDragContext>
   );
 }

@@ -6,6 +6,7 @@ import {
   type TaskGroups as Groups,
   type TaskGroupCid,
 } from '../../../data/taskGroups/TaskGroup';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../kit/drag/scrollNearEdges';
 import { useLatest } from '../../../kit/hooks/useLatest';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { markRowPositions } from '../../../kit/lists/markRowPositions';
@@ -209,7 +210,11 @@ export function TaskGroups({
   const isEmpty = groups.every(([, tasks]) => tasks.length === 0);
   return (
     <div className={classNames('TaskGroups', !hasTitles && 'TaskGroups--hasNoTitles')}>
-      <div ref={setScroller} className="TaskGroups__scroll" {...focusProps}>
+      <div
+        ref={setScroller}
+        className={`TaskGroups__scroll ${SCROLLABLE_CONTAINER_CLASSNAME}`}
+        {...focusProps}
+      >
         {(isEmpty && emptyElement) || (
           <ul
             ref={setList}

@@ -1,5 +1,5 @@
 import { useDraggable } from '@dnd-kit/core';
-import { memo, type PointerEvent } from 'react';
+import { memo } from 'react';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import type { TaskGroupCid } from '../../../data/taskGroups/TaskGroup';
 import { classNames } from '../../../kit/utils/classNames';
@@ -47,12 +47,8 @@ const DraggableTask = memo(function DraggableTask({
     data: { task, groupCid } satisfies TaskDragData,
     disabled: dragDisabled || task.status !== TaskStatus.UNCHECKED,
   });
-  const handlePointerDown = (event: PointerEvent) => {
-    // React also bubbles events from the row's menu, which is in a portal, to this handler.
-    if (event.currentTarget.contains(event.target as Node)) listeners?.onPointerDown?.(event);
-  };
   return (
-    <div ref={setNodeRef} className="TaskListRow__handle" onPointerDown={handlePointerDown}>
+    <div {...listeners} ref={setNodeRef} className="TaskListRow__handle">
       <TaskItem {...itemProps} />
     </div>
   );

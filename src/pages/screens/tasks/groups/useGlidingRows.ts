@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from 'react';
 import type { TaskStatus } from '../../../../model/enums/TaskStatus';
-import { TASK_DROP_ANIMATION } from '../../../kit/utils/dragDefaults';
+import { TASK_DROP_ANIMATION } from '../../../kit/drag/dragDefaults';
 import { getRowKey, TASK_ROW_HEIGHT, type TaskRows } from './TaskRows';
 import type { VisibleRows } from './useVisibleRows';
 

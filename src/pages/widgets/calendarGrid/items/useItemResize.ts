@@ -1,10 +1,10 @@
 import { type PointerEvent, use, useState } from 'react';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
+import { ignoreClickOfPress } from '../../../kit/drag/ignoreClickOfPress';
 import { myCalendarConfig } from '../dayLayout';
 import { usePointerGesture } from '../usePointerGesture';
 import { atMinuteOfDay, getMovedQuarters, MINUTES_PER_DAY, moveByQuarters, QUARTER_HOUR } from '../wallClock';
 import { CalendarItemActionsContext } from './CalendarItemActions';
-import { ignoreClickOfPress } from './ignoreClickOfPress';
 
 /**
  * Returns the end of an event after moving it by quarter hours on the clock, at most to midnight, or null if the

@@ -6,6 +6,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import type { DropdownOption } from '../../../data/customFields/dropdownOptions';
 import { ButtonsBar } from '../../../kit/buttons/ButtonsBar';
 import { CardItemButton } from '../../../kit/buttons/tools/CardItemButton';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../kit/drag/scrollNearEdges';
 import { TextField } from '../../../kit/fields/TextField';
 import { usePageHide } from '../../../kit/hooks/usePageHide';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
@@ -66,7 +67,7 @@ function DropdownOptionsForm({
           onChange={(text) => setDraft((draft) => ({ ...draft, name: text }))}
           privateInSessionReplay
         />
-        <div className="DropdownOptionsModal__options">
+        <div className={`DropdownOptionsModal__options ${SCROLLABLE_CONTAINER_CLASSNAME}`}>
           <SortableRows
             rows={options.map((option) => ({
               id: option.id,

@@ -13,6 +13,7 @@ import { customFieldSelectors } from '../../../data/customFields/customFieldSele
 import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { CardItemButton } from '../../../kit/buttons/tools/CardItemButton';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../kit/drag/scrollNearEdges';
 import { BackdropCardModal, type BackdropCardModalProps } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
@@ -83,7 +84,7 @@ function CustomFieldsSettings({ board, onClose }: Pick<EditCustomFieldsModalProp
         {formatMessage('TasksToolBarSettings.editCustomFields')}
       </CardModalContentHeader>
       <div className={`EditCustomFieldsModal ${CARD_CLICK_IGNORE_CLASSNAME}`}>
-        <div className="EditCustomFieldsModal__columns">
+        <div className={`EditCustomFieldsModal__columns ${SCROLLABLE_CONTAINER_CLASSNAME}`}>
           <SortableRows
             rows={columns.map((column) => {
               const customField = isCustomField(column) ? fields[column.customFieldId] : undefined;

@@ -11,6 +11,7 @@ import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
 import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../../kit/buttons/ButtonRounded';
 import { useCopyLink } from '../../../../kit/buttons/copy/useCopyLink';
+import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../../kit/drag/scrollNearEdges';
 import { DynamicTextArea } from '../../../../kit/fields/DynamicTextArea';
 import { useAutoFocus } from '../../../../kit/fields/useAutoFocus';
 import { useStableCallback } from '../../../../kit/hooks/useStableCallback';
@@ -21,7 +22,6 @@ import { TabsNavigationButtonsBar } from '../../../../kit/navigation/TabsNavigat
 import { errorNotification } from '../../../../kit/toasts/errorNotification';
 import { MiniToastNotificationTheme } from '../../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../../kit/toasts/MiniToastNotificationsContext';
-import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../../kit/utils/dragDefaults';
 import { CustomFieldsModal } from '../../../../widgets/customFields/creation/CustomFieldsModal';
 import { AttachedFormField } from '../questions/AttachedFormField';
 import { BoardFormPreview } from './BoardFormPreview';

@@ -1,12 +1,10 @@
 import {
   type CollisionDetection,
   closestCenter,
-  DndContext,
   type DragEndEvent,
   rectIntersection,
   useDraggable,
   useDroppable,
-  useSensors,
 } from '@dnd-kit/core';
 import { SortableContext, useSortable, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
@@ -14,14 +12,10 @@ import { flushSync } from 'react-dom';
 import { useI18n } from '../../../../../i18n/useI18n';
 import type { BoardFormField } from '../../../../data/forms/BoardForm';
 import { BareButton } from '../../../../kit/buttons/BareButton';
-import { DragLayer } from '../../../../kit/overlays/DragLayer';
+import { DragArea } from '../../../../kit/drag/DragArea';
+import { DragLayer } from '../../../../kit/drag/DragLayer';
+import { measuringConfig } from '../../../../kit/drag/dragDefaults';
 import { classNames } from '../../../../kit/utils/classNames';
-import {
-  measuringConfig,
-  SILENT_DRAG,
-  useEscapeCancelsOnlyDrag,
-  usePointerSensor,
-} from '../../../../kit/utils/dragDefaults';
 import { getQuestionIcon } from '../questions/questionKinds';
 import type { FormComponent } from './useFormComponents';
 import './FormDragContext.css';
@@ -46,17 +40,10 @@ interface FormDragContextProps {
 
 /** Lets the user drag components into the form, and its questions to other places. */
 export function FormDragContext({ layout, onAdd, onMove, children }: FormDragContextProps) {
-  const sensors = useSensors(usePointerSensor());
   const [component, setComponent] = useState<FormComponent | null>(null);
-  const [isDragging, setIsDragging] = useState(false);
-  useEscapeCancelsOnlyDrag(isDragging);
 
-  const finish = () => {
-    setIsDragging(false);
-    setComponent(null);
-  };
   const drop = ({ active, over }: DragEndEvent) => {
-    finish();
+    setComponent(null);
     if (!over) return;
     const index = layout.findIndex(({ id }) => id === over.id);
     const question = layout.find(({ id }) => id === active.id);
@@ -64,17 +51,12 @@ export function FormDragContext({ layout, onAdd, onMove, children }: FormDragCon
     else if (question && index !== -1) onMove(question, index);
   };
   return (
-    <DndContext
-      sensors={sensors}
+    <DragArea
       collisionDetection={detectCollisions}
       measuring={measuringConfig}
-      accessibility={SILENT_DRAG}
-      onDragStart={({ active }) => {
-        setIsDragging(true);
-        setComponent(active.data.current?.component ?? null);
-      }}
+      onDragStart={({ active }) => setComponent(active.data.current?.component ?? null)}
       onDragEnd={drop}
-      onDragCancel={finish}
+      onDragCancel={() => setComponent(null)}
     >
       <SortableContext items={layout.map(({ id }) => id)} strategy={verticalListSortingStrategy}>
         {children}
@@ -82,7 +64,7 @@ export function FormDragContext({ layout, onAdd, onMove, children }: FormDragCon
       <DragLayer dropAnimation={null}>
         {component && <GenericComponentOutline component={component} />}
       </DragLayer>
-    </DndContext>
+    </DragArea>
   );
 }
 

@@ -1,9 +1,9 @@
 import type { Virtualizer } from '@tanstack/react-virtual';
 import { clamp } from 'es-toolkit';
 import type { RefObject } from 'react';
-import { isBesideView, type Point } from '../../../widgets/columns/findColumnPlace';
-import { scrollNearEnds } from '../../../widgets/columns/scrollNearEdges';
-import { useDragPointer } from '../../../widgets/columns/useDragPointer';
+import type { DragAreaProps } from '../../../kit/drag/DragArea';
+import { isBesideView, type Point } from '../../../kit/drag/findUnderPointer';
+import { scrollNearEnds } from '../../../kit/drag/scrollNearEdges';
 import type { BoardDrag } from '../useBoardDrag';
 import type { TableRow } from './tableRows';
 
@@ -16,8 +16,10 @@ interface TablePointerOptions {
   boardDrag: BoardDrag;
 }
 
-/** During a drag, reports the target under the pointer and scrolls when the pointer nears an edge. */
-export function useTablePointer(options: TablePointerOptions): void {
+/** Returns the props of the table's `DragArea` that find the target under the pointer and scroll near the edges. */
+export function getTablePointerProps(
+  options: TablePointerOptions,
+): Pick<DragAreaProps, 'onPoint' | 'onFrame'> {
   const { view, list, rows, sectionIds, virtualizer, boardDrag } = options;
   const { drag, onCardOver, onSectionOver } = boardDrag;
 
@@ -31,7 +33,7 @@ export function useTablePointer(options: TablePointerOptions): void {
     return row && { row, isLowerHalf: offset > item.start + item.size / 2 };
   };
 
-  useDragPointer(drag !== null, {
+  return {
     onPoint(point) {
       if (!drag || !view.current) return;
       const isBeside = isBesideView(view.current, point);
@@ -52,5 +54,5 @@ export function useTablePointer(options: TablePointerOptions): void {
     onFrame(point, elapsed) {
       if (view.current) scrollNearEnds(view.current, point, elapsed);
     },
-  });
+  };
 }

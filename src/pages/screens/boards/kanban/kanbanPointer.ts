@@ -1,25 +1,22 @@
 import type { RefObject } from 'react';
-import {
-  closestColumn,
-  findColumnPlace,
-  isBesideView,
-  type Point,
-} from '../../../widgets/columns/findColumnPlace';
+import type { DragAreaProps } from '../../../kit/drag/DragArea';
+import { isBesideView, type Point } from '../../../kit/drag/findUnderPointer';
+import { scrollNearSides } from '../../../kit/drag/scrollNearEdges';
+import { closestColumn, findColumnPlace } from '../../../widgets/columns/findColumnPlace';
 import type { ColumnPlace } from '../../../widgets/columns/MultiColumnGroup';
-import { scrollNearEdges, scrollNearSides } from '../../../widgets/columns/scrollNearEdges';
-import { useDragPointer } from '../../../widgets/columns/useDragPointer';
+import { scrollColumns } from '../../../widgets/columns/scrollColumns';
 import type { BoardDrag, CardDrag } from '../useBoardDrag';
 
 /** Up to this many pixels below a column, the pointer still aims at the column's end. */
 const END_OF_COLUMN_MARGIN = 64;
 
-/** During a drag, reports the target under the pointer and scrolls when the pointer nears an edge. */
-export function useKanbanPointer(
+/** Returns the props of the board's `DragArea` that find the target under the pointer and scroll near the edges. */
+export function getKanbanPointerProps(
   view: RefObject<HTMLElement | null>,
   { drag, onCardOver, onSectionOver }: BoardDrag,
   getSectionId: (cardId: string) => string | undefined,
-): void {
-  useDragPointer(drag !== null, {
+): Pick<DragAreaProps, 'onPoint' | 'onFrame'> {
+  return {
     onPoint(point) {
       if (!view.current || !drag) return;
       const isBeside = isBesideView(view.current, point);
@@ -30,10 +27,10 @@ export function useKanbanPointer(
       }
     },
     onFrame(point, elapsed) {
-      const scroll = drag?.type === 'card' ? scrollNearEdges : scrollNearSides;
+      const scroll = drag?.type === 'card' ? scrollColumns : scrollNearSides;
       if (view.current) scroll(view.current, point, elapsed);
     },
-  });
+  };
 }
 
 function findCardPlace(view: Element, point: Point, drag: CardDrag, sourceId?: string): ColumnPlace | null {

@@ -5,6 +5,8 @@ export function ignoreClickOfPress(): void {
   const stop = () => controller.abort();
   const ignore = (click: MouseEvent) => {
     click.stopPropagation();
+    // Otherwise the click would still follow a link.
+    click.preventDefault();
     stop();
   };
   window.addEventListener('click', ignore, { signal, capture: true });

@@ -1,4 +1,7 @@
-import { closestColumn, type Point } from './findColumnPlace';
+import type { DragPoint } from './trackDrag';
+
+/** Marks a list that scrolls when one of its items is dragged to its upper or lower edge. */
+export const SCROLLABLE_CONTAINER_CLASSNAME = 'u-scrolls-on-drag';
 
 /** The distance from an edge, in pixels, within which a drag scrolls. */
 const EDGE_ZONE = 48;
@@ -9,23 +12,6 @@ const EDGE_ZONE = 48;
 const MIN_APPROACH = 12;
 /** The scroll speed at and beyond the edge, in pixels per millisecond. */
 const TOP_SPEED = 1;
-
-/** Where the pointer is during a drag, and the bounds of its way there. */
-export interface DragPoint extends Point {
-  readonly min: Point;
-  readonly max: Point;
-}
-
-/** Returns the next point of a drag. `last` is undefined at its start. */
-export function continueDrag(last: DragPoint | undefined, { x, y }: Point): DragPoint {
-  const { min, max } = last ?? { min: { x, y }, max: { x, y } };
-  return {
-    x,
-    y,
-    min: { x: Math.min(min.x, x), y: Math.min(min.y, y) },
-    max: { x: Math.max(max.x, x), y: Math.max(max.y, y) },
-  };
-}
 
 /** Returns a speed factor: down to -1 near the start, up to 1 near the end, and 0 outside both zones. */
 function getSpeedFactor(axis: 'x' | 'y', point: DragPoint, start: number, end: number): number {
@@ -46,11 +32,4 @@ export function scrollNearSides(view: Element, point: DragPoint, elapsed: number
 export function scrollNearEnds(view: Element, point: DragPoint, elapsed: number, coveredHeight = 0): void {
   const { top, bottom } = view.getBoundingClientRect();
   view.scrollBy({ top: getSpeedFactor('y', point, top + coveredHeight, bottom) * TOP_SPEED * elapsed });
-}
-
-/** Like `scrollNearSides`, but also scrolls the column under the pointer vertically. */
-export function scrollNearEdges(view: Element, point: DragPoint, elapsed: number): void {
-  scrollNearSides(view, point, elapsed);
-  const scroller = closestColumn(view, point)?.querySelector('[data-first-index]')?.parentElement;
-  if (scroller) scrollNearEnds(scroller, point, elapsed);
 }

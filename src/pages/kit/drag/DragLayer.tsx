@@ -1,7 +1,7 @@
 import { DragOverlay } from '@dnd-kit/core';
 import type { ComponentProps } from 'react';
-import { TASK_DROP_ANIMATION } from '../utils/dragDefaults';
-import { Portal, PortalTypes } from './Portal';
+import { Portal, PortalTypes } from '../overlays/Portal';
+import { TASK_DROP_ANIMATION } from './dragDefaults';
 
 /** Shows its children under the pointer during a drag, above everything else. */
 export function DragLayer(props: ComponentProps<typeof DragOverlay>) {
