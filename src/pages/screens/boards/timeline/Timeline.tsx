@@ -32,7 +32,7 @@ interface TimelineProps {
   /** The bar that is in the tab order. It is rendered even if it is out of view. */
   focusedKey: string | undefined;
   onFocusedKeyChange: (key: string) => void;
-  onEmptySpaceClick: (point: { x: number; y: number }) => void;
+  onTrackEmptySpaceClick: (point: { x: number; y: number }) => void;
   onKeyDown: KeyboardEventHandler;
 }
 
@@ -53,7 +53,7 @@ export function Timeline({
   highlightedCardId,
   focusedKey,
   onFocusedKeyChange,
-  onEmptySpaceClick,
+  onTrackEmptySpaceClick,
   onKeyDown,
 }: TimelineProps) {
   const { onPointerDown, wasClicked } = useDragToScroll();
@@ -67,7 +67,7 @@ export function Timeline({
     // React also bubbles clicks in popups, which are in portals.
     const isOnBar =
       !event.currentTarget.contains(target) || hasIgnoreAncestor(target) || target.closest('[data-bar]');
-    if (!isOnBar && wasClicked()) onEmptySpaceClick({ x: event.clientX, y: event.clientY });
+    if (!isOnBar && wasClicked()) onTrackEmptySpaceClick({ x: event.clientX, y: event.clientY });
   };
   return (
     <div ref={scrollerRef} className="Timeline" onPointerDown={onPointerDown}>

@@ -99,7 +99,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
     scroller: scroll.scroller,
     getTimelinePoint,
     getLayout: () => layout,
-    canChangeTrack: type === 'sections',
+    allowDraggingBetweenTracks: type === 'sections',
     onDrop: writes.drop,
   });
   const layout = useMemo(() => layoutTracks(previewDrag(tracks, drag)), [tracks, drag]);
@@ -188,7 +188,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
           highlightedCardId={newCardId}
           focusedKey={focusedKey}
           onFocusedKeyChange={setFocusedKey}
-          onEmptySpaceClick={createAt}
+          onTrackEmptySpaceClick={createAt}
           onKeyDown={keys.onKeyDown}
         />
         {isEditable && (

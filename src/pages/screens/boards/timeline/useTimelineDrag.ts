@@ -31,7 +31,7 @@ interface TimelineDragOptions {
   /** Returns the tracks as they are shown during the drag. */
   getLayout: () => readonly TrackLayout[];
   /** Whether bars can be moved to another track or row. */
-  canChangeTrack: boolean;
+  allowDraggingBetweenTracks: boolean;
   onDrop: (drag: TimelineDrag) => void;
 }
 
@@ -40,7 +40,7 @@ export function useTimelineDrag({
   scroller,
   getTimelinePoint,
   getLayout,
-  canChangeTrack,
+  allowDraggingBetweenTracks,
   onDrop,
 }: TimelineDragOptions) {
   /** The day on which the pointer picked up the bar. */
@@ -88,7 +88,7 @@ export function useTimelineDrag({
         const place = isOverTimeline(point) ? findPlace(y, drag.key) : null;
         return { ...next, span: { first, last: first + NEW_BAR_DAYS - 1 }, place };
       }
-      const canMove = drag.type === 'move' && canChangeTrack && !next.isOverSidebar;
+      const canMove = drag.type === 'move' && allowDraggingBetweenTracks && !next.isOverSidebar;
       return {
         ...next,
         days: Math.round(day - grabbedDay.current),

@@ -6,6 +6,7 @@ import type { TaskGroupCid } from '../../../data/taskGroups/TaskGroup';
 import { DragArea } from '../../../kit/drag/DragArea';
 import { DragLayer } from '../../../kit/drag/DragLayer';
 import { findUnderPointer, type Point } from '../../../kit/drag/findUnderPointer';
+import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { findTaskDropTarget, type OutsideTaskTarget } from '../../../widgets/taskRow/taskDropTarget';
 import type { TasksView } from '../view/useTasksView';
 import { type MovedTask, type TaskDrag, type TaskDragColumn, TaskDragContext } from './TaskDragContext';
@@ -55,6 +56,7 @@ export function TaskDragArea({
     element?.setAttribute(DRAG_OVER_ATTRIBUTE, 'true');
     marked.current = element;
   };
+  useUnmount(() => mark(undefined));
   const updateDropTarget = (point: Point) => {
     if (!drag) return;
     const hit = findUnderPointer(point) ?? null;
