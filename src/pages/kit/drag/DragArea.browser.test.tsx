@@ -143,9 +143,13 @@ describe.each([
     expect(onOpen).not.toHaveBeenCalled();
   });
 
-  test('a card that is picked up by a text field leaves the field', () => {
-    show(List);
-    drag(screen.getByRole('textbox'), [40, 20]);
+  test('a card that is picked up by a text field leaves the field', async () => {
+    const { isIn } = show(List);
+    drag(screen.getByRole('textbox'), [40, 20], [300, 60], [301, 60]);
+    expect(document.activeElement).toBe(document.body);
+    release();
+    await expect.poll(() => isIn('Right')).toBe(true);
+    for (const _ of 'ab') await new Promise(requestAnimationFrame);
     expect(document.activeElement).toBe(document.body);
   });
 

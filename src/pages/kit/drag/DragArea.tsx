@@ -121,8 +121,11 @@ function holdFocus(getItem: () => HTMLElement | null | undefined): () => void {
   };
   const pressed = document.activeElement as HTMLElement;
   const index = listControls().indexOf(pressed);
-  // The press has also focused a title by which the item was picked up.
-  if (index !== -1 && isTextField(pressed)) pressed.blur();
+  // The press has also focused a title by which the item was picked up. It was not meant to be edited.
+  if (index !== -1 && isTextField(pressed)) {
+    pressed.blur();
+    return () => {};
+  }
   return () =>
     requestAnimationFrame(() => {
       if (document.activeElement === document.body) listControls()[index]?.focus({ preventScroll: true });
