@@ -1,3 +1,4 @@
+import type { MomentInput } from 'moment';
 import { createContext, type ReactNode, useContext } from 'react';
 import type { MomentParams } from './formatting/createI18nMomentParams';
 import type { Direction } from './locale/getLocaleDirection';
@@ -22,6 +23,8 @@ export interface I18nFormats {
   formatPrice(amount: number, currency: string): string;
   /** Formats a date numerically. The result follows the user's settings but not the language. */
   formatDate(date: Date | number, options?: { hasTime?: boolean }): string;
+  /** Formats a date in the user's language. `pattern` is one of `momentParams` or another moment format string. */
+  formatDateAs(date: MomentInput, pattern: string): string;
   locale: LocaleData['locale'];
   direction: Direction;
   /** The moment format strings for the user's language and settings. */

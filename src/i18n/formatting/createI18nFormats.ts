@@ -1,5 +1,4 @@
 import { mapValues } from 'es-toolkit';
-import moment from 'moment';
 import { createElement, Fragment, type ReactNode } from 'react';
 import { UserSettingsRecordDateFormat } from '../../model/enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordTimeFormat } from '../../model/enums/UserSettingsRecordTimeFormat';
@@ -13,6 +12,7 @@ import type { LocaleData } from '../locale/LocaleData';
 import type { MessageId } from '../MessageId';
 import type { I18nFormats, RichMessageValues } from '../useI18n';
 import { createI18nMomentParams } from './createI18nMomentParams';
+import { formatDateAs } from './formatDateAs';
 import { IntlFormatters } from './IntlFormatters';
 import { MessageFormatter } from './MessageFormatter';
 
@@ -52,9 +52,8 @@ export function createI18nFormats({
         .getNumberFormat(locale, { style: 'currency', currency, maximumFractionDigits: 2 })
         .format(amount),
     formatDate: (date, { hasTime = true } = {}) =>
-      moment(date)
-        .locale('en')
-        .format(hasTime ? dateTimePattern : datePattern),
+      formatDateAs(date, hasTime ? dateTimePattern : datePattern, 'en'),
+    formatDateAs: (date, pattern) => formatDateAs(date, pattern, locale),
     locale,
     direction: getLocaleDirection(locale),
     momentParams: createI18nMomentParams({ ...settings, formatters: timeFormatters }),

@@ -1,5 +1,5 @@
-import moment from 'moment';
 import type { I18nFormats } from '../useI18n';
+import { formatDateAs } from './formatDateAs';
 
 /** Two digits identify a year only if it is near. */
 const MAX_YEARS_AWAY = 50;
@@ -9,7 +9,6 @@ export function formatShortDate(
   date: Date | number,
   { locale, momentParams }: Pick<I18nFormats, 'locale' | 'momentParams'>,
 ): string {
-  const day = moment(date).locale(locale);
-  const isNear = Math.abs(day.year() - moment().year()) < MAX_YEARS_AWAY;
-  return day.format(isNear ? momentParams.dateShort : momentParams.dateTextField);
+  const isNear = Math.abs(new Date(date).getFullYear() - new Date().getFullYear()) < MAX_YEARS_AWAY;
+  return formatDateAs(date, isNear ? momentParams.dateShort : momentParams.dateTextField, locale);
 }

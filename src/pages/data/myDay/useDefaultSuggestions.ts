@@ -1,4 +1,4 @@
-import moment from 'moment';
+import { format, getDayOfYear } from 'date-fns';
 import { useEffect, useState } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
 import { logErrorBound } from '../../../base/logError';
@@ -23,7 +23,7 @@ export function useDefaultSuggestions(
 ): DefaultSuggestions {
   const { locale } = useI18n();
   const fetchSuggestions = useServiceRequest(request);
-  const today = moment(useNow2()).dayOfYear();
+  const today = getDayOfYear(useNow2());
   const lastResetTime = useLastMyDayResetTime();
   const [state, setState] = useState<DefaultSuggestions>({
     list: EMPTY,
@@ -35,8 +35,7 @@ export function useDefaultSuggestions(
   useEffect(() => {
     const controller = new AbortController();
     const { signal } = controller;
-    // Some languages have digits of their own.
-    const date = moment().locale('en').format('DDMMYY');
+    const date = format(Date.now(), 'ddMMyy');
     const load = async () => {
       try {
         const list = await fetchSuggestions(locale, date, signal);

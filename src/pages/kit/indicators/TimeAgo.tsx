@@ -1,3 +1,4 @@
+// biome-ignore lint/style/noRestrictedImports: formats a relative time
 import moment, { type MomentInput } from 'moment';
 import { useMemo } from 'react';
 import { type I18nFormats, useI18n } from '../../../i18n/useI18n';
@@ -32,8 +33,8 @@ export function TimeAgo({ date, className, showTooltip = true }: TimeAgoProps) {
     </time>
   );
   if (!showTooltip) return time;
-  const { momentParams, locale } = i18n;
-  const exact = moment(date).locale(locale).format(`${momentParams.date} ${momentParams.time}`);
+  const { formatDateAs, momentParams } = i18n;
+  const exact = formatDateAs(date, `${momentParams.date} ${momentParams.time}`);
   return (
     <TooltipSmallInfo as="span" text={exact}>
       {time}

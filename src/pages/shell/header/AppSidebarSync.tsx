@@ -1,6 +1,5 @@
 import { useSetAtom } from 'jotai';
 import { RefreshCw, RefreshCwOff } from 'lucide-react';
-import moment from 'moment';
 import { memo, useEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
@@ -21,7 +20,7 @@ import './AppSidebarSync.css';
 
 /** Shows the sync status, and starts a sync when clicked. */
 export const AppSidebarSync = memo(function AppSidebarSync() {
-  const { formatMessage, locale } = useI18n();
+  const { formatDateAs, formatMessage } = useI18n();
   const analytics = useAnalytics();
   const countRequest = useSetAtom(syncRequestCountAtom);
   const hasNetwork = useOnline();
@@ -58,10 +57,9 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
     syncNow();
   };
 
-  const lastSync = moment(lastUpdate).locale(locale);
-  const time = lastSync.format('h:mma');
+  const time = formatDateAs(lastUpdate, 'h:mma');
   const title = formatMessage('AppSidebarSync.button.title', {
-    lastUpdateDateFormatted: lastSync.format('D/M'),
+    lastUpdateDateFormatted: formatDateAs(lastUpdate, 'D/M'),
     lastUpdateTimeFormatted: time,
   });
   const Icon = isHealthy || isSpinning ? RefreshCw : RefreshCwOff;

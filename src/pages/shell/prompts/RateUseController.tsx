@@ -1,5 +1,5 @@
+import { isBefore, subMonths, subWeeks } from 'date-fns';
 import { useAtomValue } from 'jotai';
-import moment from 'moment';
 import { useEffect } from 'react';
 import { userSelectors } from '../../data/account/userSelectors';
 import { useMacStoreRateUsLastInvocationTimestamp } from '../../data/settings/userSettingsKeys';
@@ -11,8 +11,8 @@ export function RateUseController(): null {
   const creationDate = useAtomValue(userSelectors.currentUser)?.creationDate;
   const [lastTime, setLastTime] = useMacStoreRateUsLastInvocationTimestamp();
   const isDue = lastTime
-    ? moment(lastTime).isBefore(moment().subtract(4, 'months'))
-    : !!creationDate && moment(creationDate).isBefore(moment().subtract(1, 'week'));
+    ? isBefore(lastTime, subMonths(Date.now(), 4))
+    : !!creationDate && isBefore(creationDate, subWeeks(Date.now(), 1));
   useEffect(() => {
     if (!rateUs || !isDue) return;
     rateUs();

@@ -1,5 +1,4 @@
 import { CircleAlert, Trash2, Volume2, VolumeX } from 'lucide-react';
-import moment from 'moment';
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { FileAttachmentUploadStateRecord } from '../../data/uploads/FileAttachmentUploadStateRecord';
@@ -26,14 +25,14 @@ export function FileAttachment({
   onClick,
   ...tileProps
 }: TileProps & { file: AttachedFile; displayThumbnail: boolean; onClick: () => void }) {
-  const { formatMessage, momentParams, locale } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const [isHovered, setIsHovered] = useState(false);
   const [isMuted, setIsMuted] = useState(true);
   return (
     <Tile
       {...tileProps}
       name={getFileName(file)}
-      detail={file.creationDate ? moment(file.creationDate).locale(locale).format(momentParams.date) : null}
+      detail={file.creationDate ? formatDateAs(file.creationDate, momentParams.date) : null}
       preview={
         displayThumbnail ? (
           <FilePreview file={file} isSmall={tileProps.isRow} isPlaying={isHovered} isMuted={isMuted} />

@@ -1,6 +1,6 @@
 import { isSameDay } from 'date-fns';
-import moment from 'moment';
 import { useMemo } from 'react';
+import { formatDateAs } from '../../../i18n/formatting/formatDateAs';
 import { type I18nFormats, useI18n } from '../../../i18n/useI18n';
 import { formatCalendarDay, formatCalendarDays } from './dateFormats';
 import type { CalendarItemTime } from './items/CalendarItemActions';
@@ -8,16 +8,16 @@ import { getMinuteOfDay } from './wallClock';
 
 /** Returns a function that formats a time of day. It remembers each minute, because a calendar shows hundreds. */
 export function useTimeFormatter(): (time: number) => string {
-  const { locale, momentParams } = useI18n();
+  const { formatDateAs, momentParams } = useI18n();
   return useMemo(() => {
     const formatted = new Map<number, string>();
     return (time) => {
       const minute = getMinuteOfDay(time);
-      const text = formatted.get(minute) ?? moment(time).locale(locale).format(momentParams.time);
+      const text = formatted.get(minute) ?? formatDateAs(time, momentParams.time);
       formatted.set(minute, text);
       return text;
     };
-  }, [locale, momentParams]);
+  }, [formatDateAs, momentParams]);
 }
 
 /** Formats a full hour like the times of the events, but without minutes on a 12-hour clock. */
@@ -25,7 +25,7 @@ export function formatHour(
   time: number,
   { locale, momentParams }: Pick<I18nFormats, 'locale' | 'momentParams'>,
 ): string {
-  return moment(time).locale(locale).format(momentParams.timePicker.replace('h:mm', 'h'));
+  return formatDateAs(time, momentParams.timePicker.replace('h:mm', 'h'), locale);
 }
 
 /** Says when an item takes place: on which days and, unless it lasts all day, at what time. */

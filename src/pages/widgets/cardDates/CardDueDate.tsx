@@ -1,5 +1,4 @@
 import { Clock } from 'lucide-react';
-import moment from 'moment';
 import { memo, type Ref, useImperativeHandle, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../i18n/useI18n';
@@ -77,7 +76,7 @@ export const CardDueDate = memo(function CardDueDate({
   onChange,
   ref,
 }: CardDueDateProps) {
-  const { formatMessage, locale } = useI18n();
+  const { formatDateAs, formatMessage } = useI18n();
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const [isSelectingStart, setIsSelectingStart] = useState(shouldSelectStartDate);
   const [isClosing, setIsClosing] = useState(false);
@@ -101,8 +100,8 @@ export const CardDueDate = memo(function CardDueDate({
   };
   const startLabel = formatMessage('_.tasks.startDate');
   const dueLabel = formatMessage('_.tasks.dueDate');
-  const startText = startDate && moment(startDate.date).locale(locale).format(DAY_FORMAT);
-  const dueText = dueDate && moment(dueDate.date).locale(locale).format(DAY_FORMAT);
+  const startText = startDate && formatDateAs(startDate.date, DAY_FORMAT);
+  const dueText = dueDate && formatDateAs(dueDate.date, DAY_FORMAT);
 
   return (
     <div className="CardDueDate">

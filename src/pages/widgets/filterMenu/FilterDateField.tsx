@@ -1,5 +1,4 @@
 import { X } from 'lucide-react';
-import moment from 'moment';
 import { useI18n } from '../../../i18n/useI18n';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import './FilterDateField.css';
@@ -13,11 +12,11 @@ interface FilterDateFieldProps {
 
 /** Shows the start or the end of a date range. */
 export function FilterDateField({ name, day, onClear }: FilterDateFieldProps) {
-  const { formatMessage, locale } = useI18n();
+  const { formatDateAs, formatMessage } = useI18n();
   if (day === null) return <div className="FilterDateField FilterDateField--isEmpty">{name}</div>;
   return (
     <div className="FilterDateField">
-      <span className="u-cut">{moment(day).locale(locale).format('ddd, MMM D')}</span>
+      <span className="u-cut">{formatDateAs(day, 'ddd, MMM D')}</span>
       <ButtonInlineText
         theme="secondary"
         className="FilterDateField__clear"

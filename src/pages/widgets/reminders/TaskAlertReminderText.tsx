@@ -1,4 +1,3 @@
-import moment from 'moment';
 import type { ReactNode } from 'react';
 import type { MessageId } from '../../../i18n/MessageId';
 import { useI18n } from '../../../i18n/useI18n';
@@ -66,21 +65,23 @@ function getMessageId({ task, now, isoWeekStartDay }: TaskAlertReminderTextProps
 /** Describes a task's reminder, for example "Tomorrow, 5pm" or "Every 2 weeks on Monday". */
 export function TaskAlertReminderText(props: TaskAlertReminderTextProps): ReactNode {
   const { task, isoWeekStartDay } = props;
-  const { formatMessage, locale, momentParams } = useI18n();
-  if (!task.dueDate)
-    return formatMessage(isOneTimeSomedayReminder(task) ? '_.reminders.someday' : NO_REMINDER);
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
+  const { dueDate } = task;
+  if (!dueDate) return formatMessage(isOneTimeSomedayReminder(task) ? '_.reminders.someday' : NO_REMINDER);
 
-  const due = moment(task.dueDate).locale(locale);
   // In a shorter month, a series on the 31st or on the fifth Friday is due on an earlier day than its rule says.
-  const ruleDay = moment(task.alert?.repeatStartsOn || task.dueDate).locale(locale);
-  const weekNumber = getWeekdayOrdinalInMonth(ruleDay.valueOf()) as 1 | 2 | 3 | 4 | 5;
+  const ruleDay = task.alert?.repeatStartsOn || dueDate;
+  const weekNumber = getWeekdayOrdinalInMonth(ruleDay) as 1 | 2 | 3 | 4 | 5;
   return formatMessage(getMessageId(props), {
-    time: due.format(momentParams.time),
-    hourIfRounded: due.format(due.minute() === 0 ? momentParams.hour : momentParams.time),
-    date: due.format(momentParams.date),
-    day: ruleDay.format(momentParams.day),
-    weekday: ruleDay.format(momentParams.weekday),
-    weekdayShort: due.format(momentParams.weekdayShort),
+    time: formatDateAs(dueDate, momentParams.time),
+    hourIfRounded: formatDateAs(
+      dueDate,
+      new Date(dueDate).getMinutes() === 0 ? momentParams.hour : momentParams.time,
+    ),
+    date: formatDateAs(dueDate, momentParams.date),
+    day: formatDateAs(ruleDay, momentParams.day),
+    weekday: formatDateAs(ruleDay, momentParams.weekday),
+    weekdayShort: formatDateAs(dueDate, momentParams.weekdayShort),
     weekNumberFormatted: formatMessage(
       `TaskAlertReminderText.recurrence.monthly.onDay.weekNumber.${weekNumber === 5 ? -1 : weekNumber}`,
       { weekNumber },

@@ -1,4 +1,4 @@
-import moment from 'moment';
+import { setISODay } from 'date-fns';
 import { useI18n } from '../../../i18n/useI18n';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { getIsoWeekdayListByTaskAlertRepeatDays } from '../../data/reminders/repeatDays';
@@ -11,9 +11,9 @@ interface TaskAlertRepeatDaysProps {
 
 /** Lists the selected weekdays, for example "Monday, Wednesday, and Friday". */
 export function TaskAlertRepeatDays({ value, isoWeekStartDay }: TaskAlertRepeatDaysProps) {
-  const { formatList, locale, momentParams } = useI18n();
+  const { formatDateAs, formatList, momentParams } = useI18n();
   const names = getIsoWeekdayListByTaskAlertRepeatDays(value, isoWeekStartDay).map((day) =>
-    moment().locale(locale).isoWeekday(day).format(momentParams.weekday),
+    formatDateAs(setISODay(Date.now(), day), momentParams.weekday),
   );
   return formatList(names, { type: 'conjunction', style: 'long' });
 }

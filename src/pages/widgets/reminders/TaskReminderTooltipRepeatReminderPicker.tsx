@@ -1,6 +1,5 @@
 import { range } from 'es-toolkit';
 import { Calendar1, CalendarDays, CalendarHeart, CalendarRange } from 'lucide-react';
-import moment from 'moment';
 import { useId } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
@@ -55,16 +54,16 @@ export function TaskReminderTooltipRepeatReminderPicker({
   onGotoSetCustomRepeatStartsOn,
   ...endProps
 }: TaskReminderTooltipRepeatReminderPickerProps) {
-  const { formatMessage, locale, momentParams } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const id = useId();
   const { model } = endProps;
   const chosen = ReminderUtils2.getTaskRepeatingMethod(model);
   const { method: current } = METHODS.find(({ method }) => method === chosen) ?? METHODS[0];
-  const start = model.alert?.repeatStartsOn ? moment(model.alert.repeatStartsOn).locale(locale) : null;
-  const startText = start
+  const startsOn = model.alert?.repeatStartsOn;
+  const startText = startsOn
     ? formatMessage(`${NAME}.alertRepeatStartsOn`, {
-        dateFormatted: start.format(momentParams.date),
-        timeFormatted: start.format(momentParams.time),
+        dateFormatted: formatDateAs(startsOn, momentParams.date),
+        timeFormatted: formatDateAs(startsOn, momentParams.time),
       })
     : NO_DATE;
   const intervals = range(MIN_INTERVAL, MAX_INTERVAL + 1).map((interval) => ({
@@ -135,7 +134,7 @@ function RepeatEnd({
   onAlertRepeatEndsAfterOccurrences,
   onGotoSetCustomRepeatEndsOn,
 }: RepeatEndProps) {
-  const { formatMessage, locale, momentParams } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const id = useId();
   const { REPEAT_END_NEVER, REPEAT_END_ON_DATE, REPEAT_END_OCCURRENCES } = TaskAlertRepeatEndType;
   const endType = ReminderUtils2.getAlertRepeatEndType(model);
@@ -163,7 +162,7 @@ function RepeatEnd({
           <div className={`${ROW} ${NAME}__choice`}>
             <label htmlFor={`${id}-date`}>{getTitle(REPEAT_END_ON_DATE)}</label>
             <SelectButtonWithUnderline
-              value={endsOn ? moment(endsOn).locale(locale).format(momentParams.date) : NO_DATE}
+              value={endsOn ? formatDateAs(endsOn, momentParams.date) : NO_DATE}
               disabled={endType !== REPEAT_END_ON_DATE}
               onClick={() => onGotoSetCustomRepeatEndsOn()}
             />

@@ -1,4 +1,4 @@
-import moment from 'moment';
+import { setISODay } from 'date-fns';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../i18n/useI18n';
 import {
@@ -23,12 +23,12 @@ export function TaskReminderTooltipWeekdays({
   onAlertRepeatDaysChange,
   disabled = false,
 }: TaskReminderTooltipWeekdaysProps) {
-  const { locale } = useI18n();
+  const { formatDateAs } = useI18n();
   const week = getIsoWeekdayListByTaskAlertRepeatDays(EVERY_DAY, useUserSettingsIsoWeekStartDay());
   return (
     <div className="TaskReminderTooltipWeekdays">
       {week.map((isoWeekday) => {
-        const day = moment().locale(locale).isoWeekday(isoWeekday);
+        const day = setISODay(Date.now(), isoWeekday);
         const index = getDayIndexOfTaskAlertRepeatDaysByIsoWeekday(isoWeekday);
         const isOn = alertRepeatDays[index] === '1';
         const flipped = `${alertRepeatDays.slice(0, index)}${isOn ? 0 : 1}${alertRepeatDays.slice(index + 1)}`;
@@ -37,12 +37,12 @@ export function TaskReminderTooltipWeekdays({
             key={isoWeekday}
             type="button"
             className={`${getButtonLook('soft')} TaskReminderTooltipWeekdays__day`}
-            title={day.format('dddd')}
+            title={formatDateAs(day, 'dddd')}
             aria-pressed={isOn}
             disabled={disabled}
             onClick={() => onAlertRepeatDaysChange(flipped)}
           >
-            {day.format('dd')}
+            {formatDateAs(day, 'dd')}
           </button>
         );
       })}

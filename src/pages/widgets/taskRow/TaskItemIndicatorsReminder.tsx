@@ -1,6 +1,5 @@
 import { isSameDay } from 'date-fns';
 import { Bell, Repeat } from 'lucide-react';
-import moment from 'moment';
 import { useI18n } from '../../../i18n/useI18n';
 import { isOneTimeReminder, isRepeatReminder, type TaskReminder } from '../../data/reminders/TaskReminder';
 import { classNames } from '../../kit/utils/classNames';
@@ -19,7 +18,7 @@ export function TaskItemIndicatorsReminder({
   now,
   theme = 'default',
 }: TaskItemIndicatorsReminderProps) {
-  const { formatMessage, momentParams } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const { dueDate } = reminder;
   const isRepeating = isRepeatReminder(reminder, now);
   if (!dueDate || !(isRepeating || isOneTimeReminder(reminder))) return null;
@@ -36,7 +35,7 @@ export function TaskItemIndicatorsReminder({
       {theme === 'card' && <Bell className="u-small-icon" aria-hidden />}
       {isLate && <span className="u-visually-hidden">{formatMessage('_.tasks.dueDate.overdue.one')}</span>}
       <time dateTime={new Date(dueDate).toISOString()}>
-        {moment(dueDate).format(getDateFormatForDueGroup(momentParams, dueDate, now))}
+        {formatDateAs(dueDate, getDateFormatForDueGroup(momentParams, dueDate, now))}
       </time>
       {isRepeating && (
         <Repeat className="u-small-icon" role="img" aria-label={formatMessage('_.reminders.recurrent')} />

@@ -1,6 +1,5 @@
 import { endOfDay, isSameDay, set } from 'date-fns';
 import { Plus } from 'lucide-react';
-import moment from 'moment';
 import { type FormEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
@@ -103,11 +102,11 @@ function getStartTime(day: number, seconds: number): number {
 }
 
 function DayField({ day, onChange }: { day: number; onChange: (day: number) => void }) {
-  const { formatMessage, locale, momentParams } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const button = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(false);
   const label = formatMessage('EditTimesheetModal.day');
-  const text = moment(day).locale(locale).format(momentParams.dateShort);
+  const text = formatDateAs(day, momentParams.dateShort);
   return (
     <>
       <button

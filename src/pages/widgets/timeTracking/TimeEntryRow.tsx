@@ -1,5 +1,4 @@
 import { Check, Trash2, X } from 'lucide-react';
-import moment from 'moment';
 import { type FormEvent, type KeyboardEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
@@ -36,7 +35,7 @@ export function TimeEntryRow({
   onChange,
 }: TimeEntryRowProps) {
   const { id, publicUserId, startTime, stopTime } = entry;
-  const { formatMessage, locale, momentParams } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const userId = useAuthUserDetailsSelector(['id'])?.id;
   const requestDelete = useSyncCardTimeTrackerDelete();
   const requestEdit = useSyncCardTimeTrackerEdit();
@@ -48,7 +47,7 @@ export function TimeEntryRow({
   const isEditable = stopTime !== null && (publicUserId === userId ? canTrackTime : canManageTimeTrackers);
   const seconds = ((stopTime ?? startTime) - startTime) / 1000;
   const name = member?.name || member?.email || formatMessage('_.inactive-user');
-  const day = moment(startTime).locale(locale).format(momentParams.dateShort);
+  const day = formatDateAs(startTime, momentParams.dateShort);
   const endEditing = () => {
     flushSync(() => setDraft(null));
     // During the request, the user may have gone on to another entry.

@@ -1,6 +1,6 @@
 import { isEqual, pick } from 'es-toolkit';
-import moment from 'moment';
 import type { VelmoDesktopBridge } from '../../../../bridge/createVelmoDesktopBridge';
+import { formatDateAs } from '../../../../i18n/formatting/formatDateAs';
 import type { VelmoI18n } from '../../../../i18n/VelmoI18n';
 import { NotificationType } from '../../../../model/enums/NotificationType';
 import type { CalendarEventRecord, LocalDateParts } from '../records/CalendarEventRecord';
@@ -24,7 +24,7 @@ type NotificationManager = Pick<
 >;
 
 interface Options {
-  readonly i18n: Pick<VelmoI18n, 'formatMessage' | 'momentParams'>;
+  readonly i18n: Pick<VelmoI18n, 'formatMessage' | 'locale' | 'momentParams'>;
   readonly manager: NotificationManager;
   readonly onNotificationClick: (meta: CalendarEventNotificationMeta) => void;
 }
@@ -41,7 +41,7 @@ export function formatCalendarEventNotificationManagerBodyMessage(
   start: LocalDateParts,
   end: LocalDateParts | null,
 ): string {
-  const format = (parts: LocalDateParts) => moment(toTime(parts)).format(i18n.momentParams.time);
+  const format = (parts: LocalDateParts) => formatDateAs(toTime(parts), i18n.momentParams.time, i18n.locale);
   const startTime = format(start);
   const isSameDay = end?.year === start.year && end.month === start.month && end.date === start.date;
   return end && isSameDay

@@ -1,12 +1,10 @@
-import moment from 'moment';
+import { formatDateAs } from '../../../../i18n/formatting/formatDateAs';
 import type { DateTexts } from './GroupingInput';
 
 /** Formats a day without its year, such as "Mar 8", in the user's order of day and month. */
 export function formatDay(day: number, { locale, momentParams }: Omit<DateTexts, 'formatMessage'>): string {
   const isDayFirst = momentParams.dateYearless.startsWith('D');
-  return moment(day)
-    .locale(locale)
-    .format(isDayFirst ? 'D MMM' : 'MMM D');
+  return formatDateAs(day, isDayFirst ? 'D MMM' : 'MMM D', locale);
 }
 
 export function formatDays(from: number, to: number, texts: Omit<DateTexts, 'formatMessage'>): string {
@@ -17,5 +15,5 @@ export function formatMonth(
   month: number,
   { locale, momentParams }: Omit<DateTexts, 'formatMessage'>,
 ): string {
-  return moment(month).locale(locale).format(momentParams.monthYear);
+  return formatDateAs(month, momentParams.monthYear, locale);
 }

@@ -1,11 +1,8 @@
-import moment from 'moment';
+import { setISODay } from 'date-fns';
+import { getNarrowWeekdayPattern } from '../../../../i18n/formatting/getNarrowWeekdayPattern';
 import { useI18n } from '../../../../i18n/useI18n';
 import { classNames } from '../../utils/classNames';
 import './DatePickerWeekdayHeader.css';
-
-/** Longer names, such as the Arabic and Thai ones, don't fit in a column. */
-const MAX_NAME_LENGTH = 4;
-const NARROW_WEEKDAY_FORMAT = 'dd';
 
 export interface DatePickerWeekdayHeaderProps {
   /** 1 (Monday) to 7 (Sunday). */
@@ -17,14 +14,11 @@ export interface DatePickerWeekdayHeaderProps {
  * The row of short weekday names. It is hidden from screen readers because each day's label has the weekday.
  */
 export function DatePickerWeekdayHeader({ isoWeekStartDay, theme }: DatePickerWeekdayHeaderProps) {
-  const { locale, momentParams } = useI18n();
+  const i18n = useI18n();
   const weekdays = Array.from({ length: 7 }, (_, index) =>
-    moment()
-      .locale(locale)
-      .isoWeekday(((isoWeekStartDay + index - 1) % 7) + 1),
+    setISODay(Date.now(), ((isoWeekStartDay + index - 1) % 7) + 1),
   );
-  const isFitting = weekdays.every((day) => day.format(momentParams.weekdayShort).length <= MAX_NAME_LENGTH);
-  const format = isFitting ? momentParams.weekdayShort : NARROW_WEEKDAY_FORMAT;
+  const pattern = getNarrowWeekdayPattern(i18n);
   return (
     <div
       className={classNames(
@@ -34,7 +28,7 @@ export function DatePickerWeekdayHeader({ isoWeekStartDay, theme }: DatePickerWe
       aria-hidden
     >
       {weekdays.map((weekday) => (
-        <span key={weekday.isoWeekday()}>{weekday.format(format)}</span>
+        <span key={weekday.getDay()}>{i18n.formatDateAs(weekday, pattern)}</span>
       ))}
     </div>
   );

@@ -1,5 +1,4 @@
 import { isSameMonth } from 'date-fns';
-import moment from 'moment';
 import { type ReactNode, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { UnsafeHeightTransition } from '../../animation/UnsafeHeightTransition';
@@ -68,10 +67,10 @@ export function DateTimePicker2({
   className,
   ...appearance
 }: DateTimePicker2Props) {
-  const { locale, momentParams } = useI18n();
+  const { formatDateAs, momentParams } = useI18n();
   const [view, setView] = useState<DatePickerView>({ isWeeklyView: supportWeeklyView, day: timestamp });
   const firstDay = getFirstVisibleDay(view, isoWeekStartDay);
-  const title = moment(firstDay).locale(locale).format(momentParams.monthYear);
+  const title = formatDateAs(firstDay, momentParams.monthYear);
 
   const showView = (nextView: DatePickerView) => {
     setView(nextView);

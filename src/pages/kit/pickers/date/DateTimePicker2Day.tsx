@@ -1,4 +1,3 @@
-import moment from 'moment';
 import type { KeyboardEvent, ReactNode } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { classNames } from '../../utils/classNames';
@@ -71,7 +70,7 @@ export function DateTimePicker2Day({
   theme = 'default',
   betterVisibleSelected = false,
 }: DateTimePicker2DayProps) {
-  const { locale } = useI18n();
+  const { formatDateAs } = useI18n();
   return (
     <button
       type="button"
@@ -86,7 +85,7 @@ export function DateTimePicker2Day({
         betterVisibleSelected && 'DateTimePicker2Day--betterVisibleSelected',
       )}
       data-day={domDataKey}
-      aria-label={moment([year, month, date]).locale(locale).format('dddd, LL')}
+      aria-label={formatDateAs([year, month, date], 'dddd, LL')}
       aria-pressed={isSelected || isRangeEdgeStart || isRangeEdgeEnd}
       aria-current={isToday ? 'date' : undefined}
       disabled={disabled && theme === 'default'}

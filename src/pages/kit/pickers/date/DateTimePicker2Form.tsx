@@ -1,5 +1,4 @@
 import { isSameDay } from 'date-fns';
-import moment from 'moment';
 import { useId, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { TextField } from '../../fields/TextField';
@@ -28,7 +27,7 @@ function getCandidate(typed: Date, props: DateTimePicker2FormProps): number | nu
 
 export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
   const { timestamp, now, blockPastDays, canSetTime, disabled, onDateChange, onTimeChange } = props;
-  const { formatMessage, locale, momentParams } = useI18n();
+  const { formatDateAs, formatMessage, locale, momentParams } = useI18n();
   const dateId = useId();
   const timeId = useId();
   const [typedText, setTypedText] = useState<string | null>(null);
@@ -58,7 +57,7 @@ export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
           id={dateId}
           theme="crowded"
           disabled={disabled}
-          value={typedText ?? moment(timestamp).locale(locale).format(momentParams.dateTextField)}
+          value={typedText ?? formatDateAs(timestamp, momentParams.dateTextField)}
           onChange={setTypedText}
           onBlur={applyTypedDate}
         />

@@ -1,3 +1,4 @@
+// biome-ignore lint/style/noRestrictedImports: parses dates
 import moment from 'moment';
 
 /** Month names are understood before and after the day, whatever the user's date format is. */

@@ -1,5 +1,4 @@
 import { clamp } from 'es-toolkit';
-import moment from 'moment';
 import { type KeyboardEvent, type ReactNode, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useOutSideClick } from '../../overlays/useOutSideClick';
@@ -45,7 +44,7 @@ export function BareTimePicker({
   initialItemScrollIndex = 0,
   className,
 }: BareTimePickerProps) {
-  const { locale, momentParams } = useI18n();
+  const { formatDateAs, locale, momentParams } = useI18n();
   const listId = useId();
   const field = useRef<HTMLElement>(null);
   const [isOpen, setIsOpen] = useState(false);
@@ -135,7 +134,7 @@ export function BareTimePicker({
       onClick={isOpen || disabled ? undefined : open}
     >
       {renderPicker(
-        typedText ?? moment(timestamp).locale(locale).format(momentParams.timePicker),
+        typedText ?? formatDateAs(timestamp, momentParams.timePicker),
         (element) => {
           field.current = element;
         },

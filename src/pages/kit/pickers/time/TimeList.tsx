@@ -1,4 +1,3 @@
-import moment from 'moment';
 import { useLayoutEffect, useRef } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { classNames } from '../../utils/classNames';
@@ -34,7 +33,7 @@ export function TimeList({
   className,
   onPick,
 }: TimeListProps) {
-  const { locale, momentParams } = useI18n();
+  const { formatDateAs, momentParams } = useI18n();
   const list = useRef<HTMLDivElement>(null);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: scroll only when the list opens
@@ -69,7 +68,7 @@ export function TimeList({
           data-active={index === activeIndex || undefined}
           onClick={() => onPick(option)}
         >
-          {moment(option).locale(locale).format(momentParams.timePicker)}
+          {formatDateAs(option, momentParams.timePicker)}
         </div>
       ))}
     </div>

@@ -1,3 +1,4 @@
+// biome-ignore lint/style/noRestrictedImports: parses times
 import moment from 'moment';
 
 /** Formats accepted for typed input, in addition to the display format. */

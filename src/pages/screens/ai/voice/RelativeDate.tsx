@@ -1,3 +1,4 @@
+// biome-ignore lint/style/noRestrictedImports: formats a relative time
 import moment from 'moment';
 import { type ComponentProps, useMemo } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';

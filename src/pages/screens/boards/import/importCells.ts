@@ -1,3 +1,4 @@
+// biome-ignore lint/style/noRestrictedImports: parses dates
 import moment from 'moment';
 import { parse } from 'papaparse';
 import { isBlankString } from '../../../../base/isBlankString';

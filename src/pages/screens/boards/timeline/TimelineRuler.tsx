@@ -9,8 +9,8 @@ import {
   startOfQuarter,
   startOfWeek,
 } from 'date-fns';
-import moment from 'moment';
 import { memo, type ReactNode } from 'react';
+import { getNarrowWeekdayPattern } from '../../../../i18n/formatting/getNarrowWeekdayPattern';
 import { useI18n } from '../../../../i18n/useI18n';
 import { toWeekOptions } from '../../../kit/pickers/date/toWeekOptions';
 import { classNames } from '../../../kit/utils/classNames';
@@ -105,8 +105,6 @@ export const TimelineRuler = memo(function TimelineRuler({
   );
 });
 
-/** How many letters of a weekday fit beside the date where a day is narrow. Arabic and Thai names are longer. */
-const MAX_WEEKDAY_LENGTH = 4;
 /** In pixels. In a narrower day, there is only room for the date. */
 const MIN_WIDTH_WITH_WEEKDAY = 52;
 
@@ -120,8 +118,8 @@ interface CellLabelProps {
 }
 
 function CellLabel({ unit, period, first, last, week, hasWeekday }: CellLabelProps): ReactNode {
-  const { locale, momentParams } = useI18n();
-  const format = (date: Date, pattern: string) => moment(date).locale(locale).format(pattern);
+  const i18n = useI18n();
+  const { formatDateAs, momentParams } = i18n;
   const year = first.getFullYear();
   if (unit === 'quarter') {
     return (
@@ -131,7 +129,7 @@ function CellLabel({ unit, period, first, last, week, hasWeekday }: CellLabelPro
     );
   }
   if (unit === 'month') {
-    const name = <b>{format(first, momentParams.month)}</b>;
+    const name = <b>{formatDateAs(first, momentParams.month)}</b>;
     return period === 'quarter' ? (
       name
     ) : (
@@ -141,25 +139,23 @@ function CellLabel({ unit, period, first, last, week, hasWeekday }: CellLabelPro
     );
   }
   if (unit === 'day') {
-    if (!hasWeekday) return format(first, momentParams.dayShort);
-    const names = moment.localeData(locale).weekdaysShort();
-    const isTooLong = period === 'two_weeks' && names.some((name) => name.length > MAX_WEEKDAY_LENGTH);
+    if (!hasWeekday) return formatDateAs(first, momentParams.dayShort);
+    const weekday = period === 'two_weeks' ? getNarrowWeekdayPattern(i18n) : momentParams.weekdayShort;
     return (
       <>
-        <b>{format(first, isTooLong ? 'dd' : momentParams.weekdayShort)}</b>{' '}
-        {format(first, momentParams.dayShort)}
+        <b>{formatDateAs(first, weekday)}</b> {formatDateAs(first, momentParams.dayShort)}
       </>
     );
   }
   const month = period === 'month' ? momentParams.monthShort : momentParams.month;
-  const [firstDay, lastDay] = [first, last].map((date) => format(date, momentParams.dayShort));
+  const [firstDay, lastDay] = [first, last].map((date) => formatDateAs(date, momentParams.dayShort));
   return (
     <>
       <span>
-        <b>{format(first, month)}</b> {firstDay} -{' '}
+        <b>{formatDateAs(first, month)}</b> {firstDay} -{' '}
         {first.getMonth() !== last.getMonth() && (
           <>
-            <b>{format(last, month)}</b>{' '}
+            <b>{formatDateAs(last, month)}</b>{' '}
           </>
         )}
         {lastDay}

@@ -1,5 +1,5 @@
 import { isSameMonth, isSameYear } from 'date-fns';
-import moment from 'moment';
+import { formatDateAs } from '../../../../i18n/formatting/formatDateAs';
 import type { CalendarPeriod, DateRange } from '../../../widgets/calendarGrid/calendarPeriod';
 
 interface LabelOptions {
@@ -11,7 +11,7 @@ interface LabelOptions {
 
 /** Returns the months that the calendar shows. A month's grid also has days of its neighbours. */
 export function getPeriodLabel({ period, startDate, dateRange, locale }: LabelOptions): string {
-  const format = (date: Date, pattern: string) => moment(date).locale(locale).format(pattern);
+  const format = (date: Date, pattern: string) => formatDateAs(date, pattern, locale);
   const [first, last] = dateRange;
   if (period === 'month') return format(startDate, 'MMMM YYYY');
   if (isSameMonth(first, last)) return format(first, 'MMMM YYYY');

@@ -1,5 +1,4 @@
 import { isSameYear } from 'date-fns';
-import moment from 'moment';
 import type { MessageId } from '../../../../i18n/MessageId';
 import type { I18nFormats, MessageValues } from '../../../../i18n/useI18n';
 import { CUSTOM_VIEW_MONTH_DURATIONS, CustomViewDuration } from '../../../../model/enums/CustomViewDuration';
@@ -39,12 +38,11 @@ export function getCustomViewDurationIntlKey(duration: CustomViewMetadata['durat
 /** Describes the period of a time report. */
 export function getCustomViewTimeTrackerIntl(
   timeTracker: TimeTrackerConfig | undefined,
-  { formatMessage, locale }: Pick<I18nFormats, 'formatMessage' | 'locale'>,
+  { formatDateAs, formatMessage }: Pick<I18nFormats, 'formatDateAs' | 'formatMessage'>,
 ): string {
   const formatDay = (text: string) => {
     const day = new Date(text);
-    const format = isSameYear(day, new Date()) ? 'MMM D' : 'MMM D, YYYY';
-    return moment(day).locale(locale).format(format);
+    return formatDateAs(day, isSameYear(day, new Date()) ? 'MMM D' : 'MMM D, YYYY');
   };
   switch (timeTracker?.period) {
     case 'month-to-date':

@@ -1,5 +1,4 @@
 import { ChevronDown, ChevronUp } from 'lucide-react';
-import moment from 'moment';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
@@ -24,10 +23,10 @@ export function MyDayCalendarEvent({
   isCollapsed,
   onCollapsedChange,
 }: MyDayCalendarEventProps) {
-  const { formatMessage, locale, momentParams } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const { calendarsColorsMap } = thirdPartyCalendarsApi.useProviders();
   const { selectEvent } = useMyDayRouter();
-  const formatTime = (text: string) => moment(text).locale(locale).format(momentParams.time);
+  const formatTime = (text: string) => formatDateAs(text, momentParams.time);
   const Chevron = isCollapsed ? ChevronDown : ChevronUp;
   return (
     <li className="MyDayCalendarEvent">

@@ -1,5 +1,4 @@
-import { startOfDay } from 'date-fns';
-import moment from 'moment';
+import { format, startOfDay } from 'date-fns';
 import { useEffect, useMemo, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
@@ -68,13 +67,12 @@ export function MyDayRouteCalendar() {
 }
 
 function DateBlock({ now }: { now: number }) {
-  const { locale, momentParams } = useI18n();
-  const today = moment(now).locale(locale);
+  const { formatDateAs, momentParams } = useI18n();
   return (
-    <time className="MyDayRouteCalendar__date" dateTime={moment(now).locale('en').format('YYYY-MM-DD')}>
-      <span>{today.format(momentParams.weekdayShort)}</span>
-      <b>{today.format(momentParams.dayShort)}</b>
-      <span>{today.format(momentParams.monthShort)}</span>
+    <time className="MyDayRouteCalendar__date" dateTime={format(now, 'yyyy-MM-dd')}>
+      <span>{formatDateAs(now, momentParams.weekdayShort)}</span>
+      <b>{formatDateAs(now, momentParams.dayShort)}</b>
+      <span>{formatDateAs(now, momentParams.monthShort)}</span>
     </time>
   );
 }

@@ -1,4 +1,3 @@
-import moment from 'moment';
 import { type UIEvent, useCallback, useMemo, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
@@ -26,7 +25,7 @@ const LARGE_LIST = 100;
 
 /** The user's archived personal tasks, by day, with a search and a button to restore each. */
 export function SettingsMenuDoneTasks() {
-  const { formatMessage, momentParams, locale } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const hasSpaces = useSyncSpaces().size > 0;
   const { data: doneTasks, restoreTask, deleteAllDoneTasks, ...list } = useDoneTasks();
   const listNames = useSyncCategoriesNames();
@@ -49,11 +48,9 @@ export function SettingsMenuDoneTasks() {
           onRestoreTask={restoreTask}
         />
       ) : (
-        <h3 className="SettingsMenuDoneTasks__day">
-          {moment(item.time).locale(locale).format(momentParams.date)}
-        </h3>
+        <h3 className="SettingsMenuDoneTasks__day">{formatDateAs(item.time, momentParams.date)}</h3>
       ),
-    [listNames, restoreTask, locale, momentParams],
+    [listNames, restoreTask, formatDateAs, momentParams],
   );
 
   return (

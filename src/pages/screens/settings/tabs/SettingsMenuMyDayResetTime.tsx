@@ -1,4 +1,4 @@
-import moment from 'moment';
+import { format } from 'date-fns';
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useAuthUpdateUserDetails } from '../../../auth/useAuthUpdateUserDetails';
@@ -16,8 +16,7 @@ export function SettingsMenuMyDayResetTime() {
   const [time, setTime] = useState(() => getResetTimeOn(Date.now(), config?.myDayResetHourOfDay));
   const change = ({ timestamp }: { timestamp: number }) => {
     setTime(timestamp);
-    // Some languages have digits of their own.
-    const myDayResetHourOfDay = moment(timestamp).locale('en').format('HHmm');
+    const myDayResetHourOfDay = format(timestamp, 'HHmm');
     updateUserDetails({ myDayConfig: { ...config, myDayResetHourOfDay } });
   };
   return (

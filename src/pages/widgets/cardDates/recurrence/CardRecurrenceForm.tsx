@@ -1,4 +1,3 @@
-import moment from 'moment';
 import { useId } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { useRecurrenceState } from '../../../data/reminders/useRecurrenceState';
@@ -17,11 +16,10 @@ interface CardRecurrenceFormProps {
 }
 
 export function CardRecurrenceForm({ state, boardId, disabled, onPickDate }: CardRecurrenceFormProps) {
-  const { formatMessage, locale, momentParams } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const id = useId();
   const { recurrenceType, dueDate } = state;
-  const due = moment(dueDate.date).locale(locale);
-  const time = due.format(momentParams.time);
+  const time = formatDateAs(dueDate.date, momentParams.time);
   return (
     <RecurrenceRuleFields
       subject="card"
@@ -30,7 +28,11 @@ export function CardRecurrenceForm({ state, boardId, disabled, onPickDate }: Car
       startElement={
         <RecurrenceRow label={formatMessage('CardRecurrenceModal.due-time')} htmlFor={id}>
           {recurrenceType === 'yearly' ? (
-            <SelectButton id={id} value={`${due.format(momentParams.date)} ${time}`} onClick={onPickDate} />
+            <SelectButton
+              id={id}
+              value={`${formatDateAs(dueDate.date, momentParams.date)} ${time}`}
+              onClick={onPickDate}
+            />
           ) : (
             <BareTimePicker
               align="right"

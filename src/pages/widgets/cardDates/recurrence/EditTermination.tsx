@@ -1,5 +1,4 @@
 import { range } from 'es-toolkit';
-import moment from 'moment';
 import { useId, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { RecurrenceEnd } from '../../../data/reminders/cardRecurrence';
@@ -25,7 +24,7 @@ interface EditTerminationProps {
 /** Chooses when a series ends: never, on a day, or after a number of cards or events. */
 export function EditTermination({ subject, end, onChange }: EditTerminationProps) {
   const { terminationType, terminationDate, occurrences } = end;
-  const { formatMessage, locale, momentParams } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const id = useId();
   const dayButton = useRef<HTMLButtonElement>(null);
   const [isCalendarOpen, setIsCalendarOpen] = useState(false);
@@ -69,9 +68,7 @@ export function EditTermination({ subject, end, onChange }: EditTerminationProps
           >
             <SelectButton
               ref={dayButton}
-              value={
-                terminationDate ? moment(terminationDate).locale(locale).format(momentParams.date) : NO_VALUE
-              }
+              value={terminationDate ? formatDateAs(terminationDate, momentParams.date) : NO_VALUE}
               active={isCalendarOpen}
               aria-expanded={isCalendarOpen}
               disabled={terminationType !== 'date'}

@@ -1,4 +1,3 @@
-import moment from 'moment';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { RecurrenceRule } from '../../../../model/records/CardRecurrence';
@@ -17,12 +16,11 @@ interface RecurrenceRuleTextProps {
 
 /** Describes a repeat rule in one line, such as "Repeat weekly on Monday". */
 export function RecurrenceRuleText({ texts, start, recurrence }: RecurrenceRuleTextProps) {
-  const { formatMessage, locale, momentParams } = useI18n();
+  const { formatDateAs, formatMessage, locale, momentParams } = useI18n();
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const interval = getValidTaskAlertRepeatInterval(recurrence.repeatEvery);
   const plural = interval === 1 ? '' : '.plural';
-  const startMoment = moment(start).locale(locale);
-  const time = startMoment.format(momentParams.time);
+  const time = formatDateAs(start, momentParams.time);
 
   switch (recurrence.type) {
     case 'daily':
@@ -47,7 +45,7 @@ export function RecurrenceRuleText({ texts, start, recurrence }: RecurrenceRuleT
       return formatMessage(`${texts}.monthly.onDate${plural}`, { interval, time, day });
     }
     case 'yearly': {
-      const date = `${startMoment.format(momentParams.date)} ${time}`;
+      const date = `${formatDateAs(start, momentParams.date)} ${time}`;
       return formatMessage(`${texts}.yearly${plural}`, { interval, date });
     }
   }

@@ -1,4 +1,5 @@
-import moment from 'moment';
+import { setDay } from 'date-fns';
+import { formatDateAs } from '../../../../i18n/formatting/formatDateAs';
 import { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import { LAST_WEEKDAY_OF_THE_MONTH } from '../../../../model/records/CardRecurrence';
 
@@ -23,5 +24,5 @@ export const WEEK_NUMBER_TEXTS = new Map([
 ] as const) as ReadonlyMap<number, '_.first' | '_.second' | '_.third' | '_.fourth' | '_.last'>;
 
 export function formatWeekday(day: WeekdayShort, locale: string, format = 'dddd'): string {
-  return moment().locale(locale).day(WeekdayShort.indexOf(day)).format(format);
+  return formatDateAs(setDay(Date.now(), WeekdayShort.indexOf(day)), format, locale);
 }

@@ -1,5 +1,5 @@
+import { formatISO } from 'date-fns';
 import { Bell, Calendar, Hourglass, Repeat } from 'lucide-react';
-import moment from 'moment';
 import { memo, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CardDateValue } from '../../../../model/cards/cardDueDate';
@@ -119,16 +119,10 @@ export const CardButtonDueDate = memo(function CardButtonDueDate({
 });
 
 function DateText({ value: { date, hasTime } }: { value: CardDateValue }) {
-  const { locale, momentParams } = useI18n();
-  const value = moment(date).locale(locale);
+  const { formatDateAs, momentParams } = useI18n();
   return (
-    <time
-      dir="auto"
-      dateTime={moment(date)
-        .locale('en')
-        .format(hasTime ? undefined : 'YYYY-MM-DD')}
-    >
-      {value.format(hasTime ? `${momentParams.date} ${momentParams.time}` : momentParams.date)}
+    <time dir="auto" dateTime={formatISO(date, { representation: hasTime ? 'complete' : 'date' })}>
+      {formatDateAs(date, hasTime ? `${momentParams.date} ${momentParams.time}` : momentParams.date)}
     </time>
   );
 }

@@ -1,6 +1,5 @@
-import { isSameDay, startOfDay } from 'date-fns';
+import { formatISO, isSameDay, startOfDay } from 'date-fns';
 import { Calendar } from 'lucide-react';
-import moment from 'moment';
 import { memo, type ReactNode, useRef, useState } from 'react';
 import { formatShortDate } from '../../../../i18n/formatting/formatShortDate';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -55,7 +54,7 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
 }: CardIndicatorDueDateProps) {
   const { startDate, dueDate, now } = pickerProps;
   const i18n = useI18n();
-  const { formatMessage, locale, momentParams } = i18n;
+  const { formatDateAs, formatMessage, momentParams } = i18n;
   const card = useSyncCardById(cardId);
   const button = useRef<HTMLButtonElement>(null);
   /** Undefined until the picker is opened for the first time. */
@@ -71,7 +70,7 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
     return null;
   }
 
-  const formatTime = (date: number) => moment(date).locale(locale).format(momentParams.time);
+  const formatTime = (date: number) => formatDateAs(date, momentParams.time);
   const getText = (date: number) => {
     const isRange = displayedDate === 'both' && startDate && startDate.date !== date;
     const start = isRange ? `${formatShortDate(startDate.date, i18n)} – ` : '';
@@ -107,9 +106,7 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
         {shown ? (
           <>
             {hasIcon && <Calendar className="u-small-icon" aria-hidden />}
-            <time dateTime={moment(shown.date).locale('en').format()}>
-              {isTimeShown ? formatTime(shown.date) : text}
-            </time>
+            <time dateTime={formatISO(shown.date)}>{isTimeShown ? formatTime(shown.date) : text}</time>
           </>
         ) : (
           emptyContent?.({ isCalendarVisible: isOpen ?? false })

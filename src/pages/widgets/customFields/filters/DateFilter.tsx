@@ -1,4 +1,3 @@
-import moment from 'moment';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
 import { FILTER_PRESETS } from '../../../../model/config/FILTER_PRESETS';
@@ -10,14 +9,14 @@ import { type FieldFilterProps, FilterPill } from './FilterPill';
 const DAY_FORMAT = 'ddd, MMM D';
 
 export function DateFilter(props: FieldFilterProps) {
-  const { formatMessage, locale } = useI18n();
+  const { formatDateAs, formatMessage } = useI18n();
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const { value, write } = useDateFilter(props.customField.id);
 
   const format = (condition: DateFilterValue) => {
     if (condition.type === 'preset') return formatMessage(`_.filters.presets.${condition.value}`);
     const days = [condition.start, condition.end];
-    return days.map((day) => moment(day).locale(locale).format(DAY_FORMAT)).join(' - ');
+    return days.map((day) => formatDateAs(day, DAY_FORMAT)).join(' - ');
   };
   return (
     <FilterPill {...props} text={value && format(value)} isActive={value !== null}>

@@ -1,4 +1,3 @@
-import moment from 'moment';
 import { type ReactNode, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useNow2 } from '../../../kit/hooks/useNow2';
@@ -53,9 +52,9 @@ export function DatePicker({ label, date, onChange, disabled = false, footer }: 
 
 /** Formats a day as in "Thu, Mar 11", with the year unless it is the current one. */
 function useDateFormat(date: number, now: number): string {
-  const { locale, momentParams } = useI18n();
+  const { formatDateAs, momentParams } = useI18n();
   const { weekdayShort, monthShort, dayShort } = momentParams;
   const isThisYear = new Date(date).getFullYear() === new Date(now).getFullYear();
   const pattern = `${weekdayShort}, ${monthShort} ${dayShort}${isThisYear ? '' : ', YYYY'}`;
-  return moment(date).locale(locale).format(pattern);
+  return formatDateAs(date, pattern);
 }

@@ -1,5 +1,4 @@
 import { Calendar, X } from 'lucide-react';
-import moment from 'moment';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useNow2 } from '../../../kit/hooks/useNow2';
@@ -22,7 +21,7 @@ interface DueDateItemProps {
 
 /** Picks the due date of the next card, or removes the date if one is set. */
 export function DueDateItem({ section, dates, onChange, onReturnFocus }: DueDateItemProps) {
-  const { formatMessage } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const now = useNow2();
   const { open, dialog } = useToolDialog(onReturnFocus);
   const { dueDate } = dates;
@@ -37,7 +36,13 @@ export function DueDateItem({ section, dates, onChange, onReturnFocus }: DueDate
         ref={dialog.fromRef}
         icon={<Calendar className="u-small-icon" aria-hidden />}
         label={formatMessage('_.tasks.dueDate')}
-        value={dueDate && moment(dueDate.date).format(dueDate.hasTime ? 'DD/MM/YYYY hh:mm' : 'DD/MM/YYYY')}
+        value={
+          dueDate &&
+          formatDateAs(
+            dueDate.date,
+            dueDate.hasTime ? `${momentParams.date} ${momentParams.time}` : momentParams.date,
+          )
+        }
         accessory={dueDate && <X className="u-small-icon" aria-hidden />}
         title={dueDate ? formatMessage('_.buttons.delete') : undefined}
         onClick={dueDate ? remove : open}

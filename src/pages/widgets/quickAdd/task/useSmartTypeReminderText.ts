@@ -1,5 +1,4 @@
 import { differenceInCalendarDays } from 'date-fns';
-import moment from 'moment';
 import { formatShortDate } from '../../../../i18n/formatting/formatShortDate';
 import { useI18n } from '../../../../i18n/useI18n';
 
@@ -8,12 +7,11 @@ import { useI18n } from '../../../../i18n/useI18n';
  */
 export function useSmartTypeReminderText(dueDate: number | null | undefined): string | null {
   const i18n = useI18n();
-  const { formatMessage, locale, momentParams } = i18n;
+  const { formatDateAs, formatMessage, momentParams } = i18n;
   if (dueDate === undefined) return null;
   if (dueDate === null) return formatMessage('_.reminders.someday');
   const { time, weekdayShort } = momentParams;
   const days = differenceInCalendarDays(dueDate, Date.now());
   if (days >= 7) return formatShortDate(dueDate, i18n);
-  const pattern = days === 0 ? time : `${weekdayShort} ${time}`;
-  return moment(dueDate).locale(locale).format(pattern);
+  return formatDateAs(dueDate, days === 0 ? time : `${weekdayShort} ${time}`);
 }
