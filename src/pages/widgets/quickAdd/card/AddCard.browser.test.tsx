@@ -77,6 +77,7 @@ test('adds a card with its detected time, assignees and tags, and starts afresh 
   const { expectCards } = await openBar({ sectionId: 'todo' });
   await userEvent.keyboard('Call supplier friday 10am');
   await findMark();
+  await expect.element(button('Due date: 3.12.27 10:00AM')).toBeVisible();
   await button('Assignees').click();
   await page.getByText('bo@example.com').click();
   await button('Save').click();
@@ -112,7 +113,7 @@ test('a day that is detected after Enter still becomes the due date, without a t
 
 test.each([
   ['its words', async () => userEvent.click(await findMark())],
-  ['the date button', () => button('Due date: 11/03/2027').click()],
+  ['the date button', () => button('Due date: 3.11.27').click()],
 ])('a click on %s rejects a detected date and keeps the words in the name', async (_, reject) => {
   const { expectCards } = await openBar({ sectionId: 'todo' });
   await userEvent.keyboard('Song of tomorrow');

@@ -1,4 +1,5 @@
 import { Calendar, X } from 'lucide-react';
+import { formatShortDate } from '../../../../i18n/formatting/formatShortDate';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useNow2 } from '../../../kit/hooks/useNow2';
@@ -21,10 +22,12 @@ interface DueDateItemProps {
 
 /** Picks the due date of the next card, or removes the date if one is set. */
 export function DueDateItem({ section, dates, onChange, onReturnFocus }: DueDateItemProps) {
-  const { formatDateAs, formatMessage, momentParams } = useI18n();
+  const i18n = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = i18n;
   const now = useNow2();
   const { open, dialog } = useToolDialog(onReturnFocus);
   const { dueDate } = dates;
+  const time = dueDate?.hasTime ? ` ${formatDateAs(dueDate.date, momentParams.time)}` : '';
   const remove = () => {
     onChange(NO_DATES);
     onReturnFocus();
@@ -36,13 +39,7 @@ export function DueDateItem({ section, dates, onChange, onReturnFocus }: DueDate
         ref={dialog.fromRef}
         icon={<Calendar className="u-small-icon" aria-hidden />}
         label={formatMessage('_.tasks.dueDate')}
-        value={
-          dueDate &&
-          formatDateAs(
-            dueDate.date,
-            dueDate.hasTime ? `${momentParams.date} ${momentParams.time}` : momentParams.date,
-          )
-        }
+        value={dueDate && formatShortDate(dueDate.date, i18n) + time}
         accessory={dueDate && <X className="u-small-icon" aria-hidden />}
         title={dueDate ? formatMessage('_.buttons.delete') : undefined}
         onClick={dueDate ? remove : open}
