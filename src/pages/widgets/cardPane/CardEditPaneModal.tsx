@@ -42,7 +42,8 @@ function useDeselectRemovedCard(
   boardId: string | null | undefined,
   deselectCard: () => void,
 ): CardRecord | null {
-  const { read } = useSyncContext();
+  const client = useSyncContext();
+  const { read } = client;
   const toasts = useMiniToastNotifications();
   const { selectedTaskId } = useRouteParams();
   const cardId = card?.id ?? null;
@@ -54,10 +55,11 @@ function useDeselectRemovedCard(
   } else if (removedId !== null && removedId !== selectedTaskId) {
     setRemovedId(null);
   }
-  const lastCard = useRef<{ name: string; boardId: string | null | undefined }>(undefined);
+  const lastCard = useRef<{ id: string; name: string; boardId: string | null | undefined }>(undefined);
   useLayoutEffect(() => {
     if (!card) return;
     lastCard.current = {
+      id: card.id,
       name: card.name,
       boardId: read().section.get(card.sectionId ?? '')?.boardId ?? boardId ?? lastCard.current?.boardId,
     };
@@ -70,7 +72,7 @@ function useDeselectRemovedCard(
     // The store is also empty after a sign-out.
     if (!lastCard.current || user.size === 0) return;
     const reason = board.has(lastCard.current.boardId ?? '') ? 'taskGone' : 'noAccess';
-    toasts.set(closedPlaceNotification(reason, lastCard.current.name));
-  }, [removedId, deselect, read, toasts]);
+    toasts.set(closedPlaceNotification(reason, lastCard.current, client));
+  }, [removedId, deselect, client, read, toasts]);
   return cardId === removedId ? null : card;
 }

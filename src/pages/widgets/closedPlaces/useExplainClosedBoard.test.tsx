@@ -4,6 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { renderWithRecords } from '../../../../test/pages/renderWithRecords';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { BoardStatus } from '../../../model/enums/BoardStatus';
+import { BoardRecord } from '../../../model/records/BoardRecord';
 import { useSyncLeaveBoard } from '../../data/boards/useSyncLeaveBoard';
 import { useSyncQueryActiveBoardById } from '../../data/boards/useSyncQueryActiveBoardById';
 import { useExplainClosedBoard } from './useExplainClosedBoard';
@@ -45,6 +46,19 @@ test.each<[string, BoardStatus, Record<string, string[]>, string]>([
   const { desktop } = await openBoard();
   act(() => desktop.receive({}, removals));
   await screen.findByText(expected);
+});
+
+test('the explanation disappears when the board can be opened again, but not when a late edit of it is saved', async () => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () =>
+    Response.json({ board: [], groceryBoard: [] }),
+  );
+  const { desktop } = await openBoard();
+  act(() => desktop.receive({}, { board: ['plan'] }));
+  await screen.findByText('You no longer have access to Plan');
+  act(() => desktop.receive({ board: [BoardRecord.create({ id: 'plan', dirty: 1 })] }));
+  expect(screen.getByText('You no longer have access to Plan')).toBeDefined();
+  act(() => desktop.receive({ board: [BoardRecord.create({ id: 'plan' })] }));
+  await waitFor(() => expect(screen.queryByText('You no longer have access to Plan')).toBeNull());
 });
 
 test('a board that the user leaves closes without an explanation', async () => {

@@ -25,7 +25,8 @@ export function useExplainClosedBoard(
   boardId: string | null,
   board: BoardRecord | GroceryBoardRecord | undefined,
 ): void {
-  const { read } = useSyncContext();
+  const client = useSyncContext();
+  const { read } = client;
   const toasts = useMiniToastNotifications();
   const ownExits = useAtomValue(ownExitsAtom);
   const fetchBoards = useServiceRequest(fetchSyncHttpGetBoardsBySpace);
@@ -35,12 +36,15 @@ export function useExplainClosedBoard(
 
   const explain = useStableCallback(async () => {
     if (!opened) return;
-    const { id, name, spaceId } = opened.board;
+    const { id, spaceId } = opened.board;
     const isOwnExit = [id, spaceId].some((exited) => ownExits.delete(exited));
     const { user, space } = read();
     // The store is also empty after a sign-out.
     if (isOwnExit || user.size === 0) return;
-    if (!space.has(spaceId)) return toasts.set(closedPlaceNotification('noAccess', opened.spaceName));
+    if (!space.has(spaceId)) {
+      toasts.set(closedPlaceNotification('noAccess', { id: spaceId, name: opened.spaceName }, client));
+      return;
+    }
     // An archived board leaves the store in the same way as one from which the user was removed.
     const options = { includeArchived: true, includeGrocery: true };
     const current = await fetchBoards(spaceId, options)
@@ -49,7 +53,7 @@ export function useExplainClosedBoard(
     const isArchived = current?.status === BoardStatus.ARCHIVED;
     // The board may have been restored meanwhile, or the user added again.
     if (!isArchived && [...user.keys()].some((userId) => current?.members?.[userId])) return;
-    toasts.set(closedPlaceNotification(isArchived ? 'archived' : 'noAccess', name));
+    toasts.set(closedPlaceNotification(isArchived ? 'archived' : 'noAccess', opened.board, client));
   });
   const openedId = board?.id;
   const openedSpaceId = board?.spaceId;
