@@ -90,23 +90,29 @@ export function ColumnList<Item extends MultiColumnItem>({
     if (isVirtualized) markRowPositions(list.current, items.length, (_, offset) => firstIndex + offset);
   });
 
+  /** The request whose item is far away, so that the column jumps there instead of scrolling smoothly. */
+  const jumpRequest = useRef<ItemRequest>(null);
   useLayoutEffect(() => {
     for (const request of [scrollRequest, focusRequest]) {
-      if (!request || handledRequests.has(request)) continue;
+      if (!request || !scroller || handledRequests.has(request)) continue;
       const index = items.findIndex(({ id }) => id === request.itemId);
       if (index === -1) continue;
       const element = list.current?.children[index - firstIndex];
+      if (!element || request === focusRequest) jumpRequest.current = request;
+      const behavior = request === jumpRequest.current ? 'instant' : 'smooth';
+      // The virtualizer corrects the position while the items on the way are measured.
+      if (isVirtualized) virtualizer.scrollToIndex(index, { behavior });
+      else if (element) revealInColumn(element as HTMLElement, scroller, behavior);
       if (!element) {
-        virtualizer.scrollToIndex(index);
-        // The browser reports the new position a frame later. Until then nothing would have the focus, so the next
-        // key would be lost or, after `useFocusFallback`, move another item.
-        if (request === focusRequest) scroller?.dispatchEvent(new Event('scroll'));
+        // The browser reports the new position a frame later. Until then the item would be missing and nothing would
+        // have the focus, so the next key would be lost or, after `useFocusFallback`, move another item.
+        scroller.dispatchEvent(new Event('scroll'));
         continue;
       }
       handledRequests.add(request);
       if (request === focusRequest)
         element.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
-      revealInColumn(element as HTMLElement, request === focusRequest ? 'instant' : 'smooth');
+      scroller.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior });
     }
   });
 
@@ -161,10 +167,7 @@ export function ColumnList<Item extends MultiColumnItem>({
 /**
  * Scrolls by the item's layout position. `scrollIntoView` on the item would use its mid-animation position.
  */
-function revealInColumn(item: HTMLElement, behavior: ScrollBehavior): void {
-  const scroller = item.parentElement?.parentElement;
-  if (!scroller) return;
+function revealInColumn(item: HTMLElement, scroller: HTMLElement, behavior: ScrollBehavior): void {
   const lowest = item.offsetTop + item.offsetHeight - scroller.clientHeight;
   scroller.scrollTo({ top: Math.min(item.offsetTop, Math.max(scroller.scrollTop, lowest)), behavior });
-  scroller.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior });
 }

@@ -196,6 +196,15 @@ describe('a large board', () => {
   const LARGE = Object.fromEntries(range(12).map((s) => [`S${s}`, range(100).map((c) => `${s}.${c}`)]));
   const scrollBoard = (left: number) => document.querySelector('.KanbanView')?.scrollTo({ left });
   const isRendered = (name: string) => screen.queryByRole('region', { name }) !== null;
+  /** Doesn't use roles, because an open pane hides the board from them. */
+  const isInColumn = (name: string, sectionId: string) => {
+    const column = document.querySelector(`[data-group-id="${sectionId}"] .ColumnList`);
+    const tile = [...(column?.querySelectorAll('[data-item-id]') ?? [])].find(
+      (item) => item.querySelector('[data-row-focus]')?.textContent === name,
+    );
+    const [inner, outer] = [tile?.getBoundingClientRect(), column?.getBoundingClientRect()];
+    return !!inner && !!outer && inner.top >= outer.top - 1 && inner.bottom <= outer.bottom + 1;
+  };
   const getTop = (name: string) => Math.round(getCard(name).getBoundingClientRect().top);
 
   test('renders only what is near the viewport, and a section keeps its scroll position', async () => {
@@ -250,6 +259,18 @@ describe('a large board', () => {
     expect(getRecord('card', '0.40')?.sectionId).toBe('S2');
   });
 
+  test('a card added to a long column is scrolled into view completely', async () => {
+    const ids = range(80).map((index) => `card ${index}`);
+    // The cards are taller than the column assumes until it has measured them.
+    const name = 'A name of several lines. '.repeat(8);
+    const cards = Object.fromEntries(ids.map((id) => [id, { name }]));
+    await renderKanbanBoard({ Todo: ids }, { cards });
+    await userEvent.click(within(getSection('Todo')).getByRole('button', { name: 'Add Task' }));
+    await waitFor(() => expect(document.activeElement).toHaveAttribute('contenteditable'));
+    await userEvent.keyboard('Sweep{Enter}');
+    await waitFor(() => expect(isInColumn('Sweep', 'Todo')).toBe(true));
+  });
+
   test('a card found in the search is scrolled into view behind its pane, and has the focus afterwards', async () => {
     await renderKanbanBoard(LARGE);
     await userEvent.keyboard('{Control>}f{/Control}');
@@ -257,10 +278,9 @@ describe('a large board', () => {
     await userEvent.keyboard('{Enter}');
     await screen.findByRole('dialog');
     await waitFor(() => {
-      const tile = document.querySelector('[data-item-id="9.80"]')?.getBoundingClientRect();
-      const column = document.querySelector('[data-group-id="S9"] .ColumnList')?.getBoundingClientRect();
-      expect(tile && column && tile.top >= column.top && tile.bottom <= column.bottom).toBe(true);
-      expect(column && column.right <= window.innerWidth).toBe(true);
+      expect(isInColumn('9.80', 'S9')).toBe(true);
+      const column = document.querySelector('[data-group-id="S9"]');
+      expect(column?.getBoundingClientRect().right).toBeLessThanOrEqual(window.innerWidth);
     });
     await userEvent.keyboard('{Escape}');
     await waitFor(() => expect(document.activeElement).toBe(getCard('9.80')));
