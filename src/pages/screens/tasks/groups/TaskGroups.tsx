@@ -19,7 +19,7 @@ import { TaskListTitle } from './TaskListTitle';
 import { getRowKey, getRowStyle, TASK_ROW_HEIGHT, TaskRows } from './TaskRows';
 import { useGlidingRows } from './useGlidingRows';
 import { useRowFocus } from './useRowFocus';
-import { revealRow, useVisibleRows } from './useVisibleRows';
+import { useVisibleRows } from './useVisibleRows';
 import './TaskGroups.css';
 
 interface TaskGroupsProps {
@@ -84,7 +84,7 @@ export function TaskGroups({
     [groups, activeGroups, hasTitles, collapsed, drag],
   );
   const latestRows = useLatest(rows);
-  const { first, size, overscan } = useVisibleRows(scroller);
+  const { first, size, overscan, reveal } = useVisibleRows(scroller);
   useGlidingRows(list, rows, { first, size });
 
   const toggle = useStableCallback((cid: TaskGroupCid) => {
@@ -110,6 +110,7 @@ export function TaskGroups({
     scroller,
     rows,
     visibleRowCount: size,
+    reveal,
     canFocusTitles: canGroupsCollapse,
     selectedTasks,
     activeGroups,
@@ -133,8 +134,8 @@ export function TaskGroups({
     const row = latestRows.current.indexOf(openedTaskId, openedGroupCid);
     // A task with several labels has several rows. Don't scroll away from the row that was clicked.
     const isRowFocused = scroller?.querySelector('[aria-current]:focus');
-    if (scroller && row !== -1 && !isRowFocused && !isOpenedHere) revealRow(scroller, row);
-  }, [openedTaskId, openedGroupCid, scroller, latestRows]);
+    if (row !== -1 && !isRowFocused && !isOpenedHere) reveal(row);
+  }, [openedTaskId, openedGroupCid, scroller, latestRows, reveal]);
 
   useEffect(() => {
     if (!scroller) return;

@@ -22,12 +22,12 @@ import type { TaskDragEndEvent } from '../../../widgets/taskRow/taskDropTarget';
 import { TaskDragContext } from '../drag/TaskDragContext';
 import { getAdjacentPlace } from '../drag/TaskPlace';
 import type { TaskRows } from './TaskRows';
-import { revealRow } from './useVisibleRows';
 
 interface Options {
   scroller: HTMLElement | null;
   rows: TaskRows;
   visibleRowCount: number;
+  reveal: (row: number) => void;
   canFocusTitles: boolean;
   /** The highlighted tasks, which include the one in the pane. */
   selectedTasks: ReadonlySet<string>;
@@ -53,6 +53,7 @@ export function useRowFocus({
   scroller,
   rows,
   visibleRowCount,
+  reveal,
   canFocusTitles,
   selectedTasks,
   activeGroups,
@@ -106,7 +107,7 @@ export function useRowFocus({
     const element = scroller.querySelector<HTMLElement>(`[data-row="${row}"] [data-row-focus]`);
     // A row outside the viewport is only rendered once it is current, so try again after the next render.
     isFocusPending.current = !element && row !== currentRow;
-    if (isRequested) revealRow(scroller, row);
+    if (isRequested) reveal(row);
     element?.focus({ preventScroll: true });
   });
 
@@ -150,9 +151,6 @@ export function useRowFocus({
     if (target === row) return;
     isFocusPending.current = true;
     flushSync(() => makeCurrent(target));
-    // The browser reports the scrolling only with the next frame. Until then, Tab would leave the list, because
-    // the row's other controls are in the tab order only while the row is known to be in view.
-    scroller?.dispatchEvent(new Event('scroll'));
     const task = rows.at(target)?.task;
     if (task) onArrowTo?.(task.id);
   };
