@@ -7,7 +7,6 @@ export interface StartTimes {
 
 export interface ProbedWindow extends Window {
   startTimes?: Promise<StartTimes>;
-  enterTime?: Promise<number>;
 }
 
 /**
@@ -46,28 +45,6 @@ export function probeStart(): void {
     while (editor.textContent !== 'x') await afterPaint();
     return { firstRow, typing };
   })();
-}
-
-/** Measures the time from the next Enter key press until a row with this title is painted. */
-export function probeEnter(title: string): void {
-  (window as ProbedWindow).enterTime = new Promise((resolve) => {
-    let pressed = Number.NaN;
-    const observer = new MutationObserver(() => {
-      if (![...document.querySelectorAll('.TaskItem__title')].some((row) => row.textContent === title))
-        return;
-      observer.disconnect();
-      const { port1, port2 } = new MessageChannel();
-      port1.onmessage = () => resolve(performance.now() - pressed);
-      requestAnimationFrame(() => port2.postMessage(null));
-    });
-    const handleKeyDown = (event: KeyboardEvent) => {
-      if (event.key !== 'Enter') return;
-      pressed = event.timeStamp;
-      removeEventListener('keydown', handleKeyDown, true);
-      observer.observe(document.body, { childList: true, subtree: true });
-    };
-    addEventListener('keydown', handleKeyDown, true);
-  });
 }
 
 /** Returns the times between frames while the longest list is scrolled by `step` pixels per frame. */

@@ -3,17 +3,16 @@ import type { Page } from 'playwright';
 import { createTemporaryFolder, launchApplication, removeFolder } from '../test/app/launchApplication';
 import { waitUntilSaved } from '../test/app/mirror';
 import { TestAccount } from '../test/app/TestAccount';
+import { addTitles } from './addTitles';
 import { type Bench, median } from './Bench';
 import { createTaskItems } from './createTaskItems';
 import { measureHeap, reportFramesOnTime } from './pageFigures';
-import { type ProbedWindow, probeEnter, probeScrolling, probeStart, type StartTimes } from './taskViewProbes';
+import { type ProbedWindow, probeScrolling, probeStart, type StartTimes } from './taskViewProbes';
 
 const TASK_COUNT = 10_000;
 const START_RUNS = 7;
 const ENTER_LAUNCHES = 3;
 const TASKS_PER_LAUNCH = 6;
-/** The pace of a fast typist. Enter follows the last letter at the same pace. */
-const KEY_INTERVAL_MS = 90;
 /** How long to let the page settle after a step, in milliseconds. */
 const SETTLE_MS = 300;
 const PROBE_TIMEOUT_MS = 30_000;
@@ -43,9 +42,13 @@ async function toggleTaskDetails(page: Page): Promise<void> {
 }
 
 /** Times out, so that a probe that never resolves doesn't block the remaining measurements. */
-function readProbe<Name extends 'startTimes' | 'enterTime'>(page: Page, name: Name) {
-  const read = () => page.evaluate((key) => (window as ProbedWindow)[key] as unknown, name);
-  return withTimeout(read, PROBE_TIMEOUT_MS) as NonNullable<ProbedWindow[Name]>;
+async function readStartTimes(page: Page): Promise<StartTimes> {
+  const times = await withTimeout(
+    () => page.evaluate(() => (window as ProbedWindow).startTimes),
+    PROBE_TIMEOUT_MS,
+  );
+  if (!times) throw new Error('The page has no probe');
+  return times;
 }
 
 async function measureStart(bench: Bench, name: string, page: Page): Promise<void> {
@@ -55,7 +58,7 @@ async function measureStart(bench: Bench, name: string, page: Page): Promise<voi
     await page.waitForTimeout(SETTLE_MS);
     await waitUntilSaved(page);
     await page.reload();
-    starts.push(await readProbe(page, 'startTimes'));
+    starts.push(await readStartTimes(page));
     await page.keyboard.press('Backspace');
   }
   await probe.dispose();
@@ -74,18 +77,10 @@ async function measureScrolling(bench: Bench, name: string, page: Page): Promise
   reportFramesOnTime(bench, `${name}: frames on time`, frames);
 }
 
-/** Types tasks key by key, as a person would, and returns the time from each Enter until its row is painted. */
+/** Returns the time from each Enter until the new task's row is painted. */
 async function addTasks(page: Page): Promise<number[]> {
   await page.locator('.SmartTypeMulticolumn').first().click();
-  const times: number[] = [];
-  while (times.length < TASKS_PER_LAUNCH) {
-    const title = `Parcel ${Math.random().toString(36).slice(2, 8).replace(/\d/g, 'q')}`;
-    await page.evaluate(probeEnter, title);
-    await page.keyboard.type(title, { delay: KEY_INTERVAL_MS });
-    await page.keyboard.press('Enter');
-    times.push(await readProbe(page, 'enterTime'));
-  }
-  return times;
+  return addTitles(page, { count: TASKS_PER_LAUNCH, shownIn: '.TaskItem__title' });
 }
 
 function reportEnter(bench: Bench, name: string, launches: readonly number[][]): void {
