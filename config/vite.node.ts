@@ -19,6 +19,7 @@ export default defineConfig({
         main: join(import.meta.dirname, '../src/main/index.ts'),
         service: join(import.meta.dirname, '../src/service/index.ts'),
         messageLoop: join(import.meta.dirname, '../src/platform/native/windows/messageLoop.ts'),
+        correctTitles: join(import.meta.dirname, '../src/platform/native/linux/x11/correctTitles.ts'),
       },
     },
   },

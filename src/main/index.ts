@@ -1,5 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { Worker } from 'node:worker_threads';
+import { logError } from '../base/logError';
 import { initErrorReporting } from '../model/errorReporting/initErrorReporting';
 import { getAppVersion } from '../model/getAppVersion';
 import { DesktopConfig } from '../model/ipc/DesktopConfig';
@@ -46,6 +48,11 @@ async function start(): Promise<void> {
         }),
     }),
   });
+  if (!isHeadless && process.platform === 'linux') {
+    new Worker(join(import.meta.dirname, 'correctTitles.js'))
+      .on('error', logError.bound('correctTitles'))
+      .unref();
+  }
   // Quit when the parent process exits for any reason.
   process.once('disconnect', () => shell.app.quit());
   if (process.send && !process.connected) shell.app.quit();

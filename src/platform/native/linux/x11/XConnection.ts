@@ -81,10 +81,29 @@ export class XConnection {
     );
   }
 
+  async writeText(window: number, name: string, text: string): Promise<void> {
+    const [property, type] = await Promise.all([this.getAtom(name), this.getAtom('UTF8_STRING')]);
+    await this.request((client, done) =>
+      client.ChangeProperty(REPLACE, window, property, type, 8, Buffer.from(text), done),
+    );
+  }
+
   /** Makes the server send a "PropertyNotify" event for each change to one of the window's properties. */
   watchProperties(window: number): Promise<void> {
     return this.request((client, done) =>
       client.ChangeWindowAttributes(window, { eventMask: eventMask.PropertyChange }, done),
+    );
+  }
+
+  ignoreProperties(window: number): Promise<void> {
+    return this.request((client, done) => client.ChangeWindowAttributes(window, { eventMask: 0 }, done));
+  }
+
+  /** Makes the server send a "CreateNotify" event for each new window, before that is displayed. */
+  watchNewWindows(): Promise<void> {
+    const mask = eventMask.PropertyChange | eventMask.SubstructureNotify;
+    return this.request((client, done) =>
+      client.ChangeWindowAttributes(this.root, { eventMask: mask }, done),
     );
   }
 
@@ -129,7 +148,10 @@ export class XConnection {
     return undefined;
   }
 
-  on(name: 'PropertyNotify' | 'KeyPress' | 'KeyRelease', listener: (event: XEvent) => void): Unsubscribe {
+  on(
+    name: 'CreateNotify' | 'PropertyNotify' | 'KeyPress' | 'KeyRelease',
+    listener: (event: XEvent) => void,
+  ): Unsubscribe {
     return this._events.on(name, listener);
   }
 

@@ -42,7 +42,7 @@ declare module 'x11' {
       property: number,
       type: number,
       bitsPerValue: number,
-      values: readonly number[],
+      values: readonly number[] | Buffer,
       callback: Callback,
     ): void;
     ChangeWindowAttributes(window: number, values: { eventMask: number }, callback: Callback): void;
