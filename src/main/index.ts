@@ -49,6 +49,7 @@ async function start(): Promise<void> {
     }),
   });
   if (!isHeadless && process.platform === 'linux') {
+    // In a thread of its own, because this one is busy loading when the first window opens.
     new Worker(join(import.meta.dirname, 'correctTitles.js'))
       .on('error', logError.bound('correctTitles'))
       .unref();

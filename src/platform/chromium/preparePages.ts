@@ -5,6 +5,7 @@ import { READ_URL } from './ChromiumPages';
 import type { PagePreparation } from './PageConnection';
 import { guardDrags } from './page/guardDrags';
 import { hideLinkAddresses } from './page/hideLinkAddresses';
+import { nameBlankPage } from './page/nameBlankPage';
 import { openPageConnection, type PageConnectionSettings } from './page/openPageConnection';
 import { showTitleEarly } from './page/showTitleEarly';
 import { watchKeys } from './page/watchKeys';
@@ -35,6 +36,7 @@ export function preparePages({
   };
   const behaviour = { mayOpenWindow: MAY_OPEN_WINDOW, isHeadless };
   const script = `(() => {
+(${nameBlankPage})();
 const connection = (${openPageConnection})(${JSON.stringify(settings)}, (${createPlainDataCodec})());
 if (!connection) return;
 const removeTitle = (${showTitleEarly})();

@@ -1,10 +1,8 @@
 import { TitleCorrector } from './TitleCorrector';
 import { XConnection } from './XConnection';
 
-// The entry point of a thread of its own, because the main thread is busy loading while the first window opens.
+// The entry point of the thread that corrects the titles of Chromium's windows.
 
-// Without a display, Chromium fails too and the main thread reports that.
-XConnection.connect().then(
-  (connection) => TitleCorrector.create(connection),
-  () => {},
-);
+XConnection.connect().then(TitleCorrector.create, () => {
+  // Chromium can't open a window on this display either, and the main thread says so.
+});
