@@ -23,6 +23,7 @@ export function useArchivedBoards() {
   const [error, setError] = useState<unknown>(null);
 
   useEffect(() => {
+    if (error) return;
     const controller = new AbortController();
     fetchBoards(controller.signal).then(setBoards, (failure) => {
       if (controller.signal.aborted) return;
@@ -30,7 +31,7 @@ export function useArchivedBoards() {
       setError(failure);
     });
     return () => controller.abort();
-  }, [fetchBoards]);
+  }, [fetchBoards, error]);
 
   const items = useMemo(() => {
     if (!boards) return null;
@@ -48,5 +49,11 @@ export function useArchivedBoards() {
       return found ? [{ space, items: found }] : [];
     });
   };
-  return { isLoading: !boards && !error, error, isEmpty: items?.length === 0, findBySpace };
+  return {
+    isLoading: !boards && !error,
+    error,
+    retry: () => setError(null),
+    isEmpty: items?.length === 0,
+    findBySpace,
+  };
 }

@@ -32,6 +32,7 @@ export function useCardReminderSettings() {
   const lastRequest = useRef(Promise.resolve());
 
   useEffect(() => {
+    if (failure) return;
     const controller = new AbortController();
     fetchSettings(controller.signal).then(setSaved, (error) => {
       if (controller.signal.aborted) return;
@@ -39,7 +40,7 @@ export function useCardReminderSettings() {
       setFailure({ error });
     });
     return () => controller.abort();
-  }, [fetchSettings]);
+  }, [fetchSettings, failure]);
 
   const send = async (item: CardReminderSetting) => {
     try {
@@ -58,6 +59,7 @@ export function useCardReminderSettings() {
     settings:
       saved?.map((item) => pending.findLast(({ spaceId }) => spaceId === item.spaceId) ?? item) ?? null,
     failure,
+    retry: () => setFailure(null),
     change(item: CardReminderSetting): void {
       setPending((items) => [...items, item]);
       // Each request replaces a whole setting, so they must reach the service in order.

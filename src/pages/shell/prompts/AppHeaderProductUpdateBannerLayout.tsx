@@ -4,10 +4,10 @@ import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { LoadFailure } from '../../data/rest/LoadFailure';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { Drawer } from '../../kit/layout/Drawer';
 import { Backdrop } from '../../kit/overlays/Backdrop';
-import { ListMessage } from '../../kit/placeholders/ListMessage';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
 import './AppHeaderProductUpdateBannerLayout.css';
 
@@ -79,9 +79,9 @@ function UpdatePage({ title, onClose }: { title: string; onClose: () => void }) 
   return (
     <div className="AppHeaderProductUpdateBannerLayout">
       {status === 'failed' ? (
-        <ListMessage role="alert" onRetry={() => setStatus('connecting')}>
+        <LoadFailure onRetry={() => setStatus('connecting')}>
           <FormattedMessage id="_.errors.offline" />
-        </ListMessage>
+        </LoadFailure>
       ) : (
         !isLoaded && <LoadingSpinnerIcon size="medium" />
       )}

@@ -2,7 +2,7 @@ import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
 import type { ActivityUpdate as Update } from '../../data/activity/ActivityUpdate';
-import { LoadErrorMessage } from '../../data/rest/LoadErrorMessage';
+import { LoadFailure } from '../../data/rest/LoadFailure';
 import { Drawer } from '../../kit/layout/Drawer';
 import { ListMessage } from '../../kit/placeholders/ListMessage';
 import type { ScrollViewHandle } from '../../kit/scroll/ScrollView';
@@ -74,11 +74,7 @@ export function ActivityDrawer({
   const { hasNewMessages } = chat;
   useEffect(() => onHasUnreadMessagesChanged?.(hasNewMessages), [hasNewMessages, onHasUnreadMessagesChanged]);
 
-  const error = fetchError && (
-    <ListMessage role="alert" onRetry={() => forceFetch()}>
-      <LoadErrorMessage />
-    </ListMessage>
-  );
+  const error = fetchError && <LoadFailure onRetry={() => forceFetch()} />;
   const spinner = canFetchMore && isVisible && <LoadMoreSpinner isLoading={fetching} onLoad={fetch} />;
   const oldEnd = error || spinner;
   const isEmpty = data.length === 0 && !canFetchMore && !fetchError;

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { boardSelectors } from '../../data/boards/boardSelectors';
 import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
-import { LoadErrorMessage } from '../../data/rest/LoadErrorMessage';
+import { LoadFailure } from '../../data/rest/LoadFailure';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import type { Timesheet } from '../../data/timeTracking/timeTrackerRequests';
 import { useSyncCardTimesheet } from '../../data/timeTracking/useSyncCardTimesheet';
@@ -95,9 +95,7 @@ function TimesheetContent({ cardId, initialDataPromise, onChange }: TimesheetCon
       </CardModalContentHeader>
       <div className="EditTimesheetModal">
         {hasFailed ? (
-          <ListMessage role="alert" onRetry={load}>
-            <LoadErrorMessage />
-          </ListMessage>
+          <LoadFailure onRetry={load} />
         ) : !timesheet ? (
           <ListMessage>
             <LoadingSpinnerIcon />

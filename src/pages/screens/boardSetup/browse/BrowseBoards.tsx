@@ -4,6 +4,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import { Positioning2 } from '../../../../model/positions/Positioning2';
 import { isBoardRecord } from '../../../../model/records/BoardRecord';
+import { LoadFailure } from '../../../data/rest/LoadFailure';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { CtaButton } from '../../../kit/buttons/CtaButton';
@@ -59,9 +60,9 @@ export function BrowseBoards({
   function renderBody() {
     if (fetchError) {
       return (
-        <ListMessage role="alert" onRetry={() => void fetch()}>
+        <LoadFailure onRetry={() => void fetch()}>
           <RequestErrorMessage error={fetchError.cause} />
-        </ListMessage>
+        </LoadFailure>
       );
     }
     if (fetching || found.length === 0) {

@@ -4,6 +4,7 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { requestIdState } from '../../../data/automations/boardAutomationsListQuery';
 import { LoadErrorMessage } from '../../../data/rest/LoadErrorMessage';
+import { useRetryOnline } from '../../../data/rest/useRetryOnline';
 import { UnsafeHeightTransition } from '../../../kit/animation/UnsafeHeightTransition';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { CloseButton } from '../../../kit/buttons/CloseButton';
@@ -68,6 +69,7 @@ function LoadedContent({ board }: { board: BoardRecord }) {
 
 function LoadError({ board, onRetry }: { board: BoardRecord; onRetry: () => void }) {
   const close = useBackdropModalClose();
+  useRetryOnline(onRetry);
   return (
     <div className="BoardAutomationModal__error">
       <AutomationHeader board={board}>{close && <CloseButton onClick={close} />}</AutomationHeader>

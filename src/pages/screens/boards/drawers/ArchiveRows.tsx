@@ -2,7 +2,7 @@ import { useVirtualizer } from '@tanstack/react-virtual';
 import { type ReactNode, useCallback, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
-import { LoadErrorMessage } from '../../../data/rest/LoadErrorMessage';
+import { LoadFailure } from '../../../data/rest/LoadFailure';
 import type { PagedItem } from '../../../data/rest/usePagedList';
 import { Delayed } from '../../../kit/placeholders/Delayed';
 import { EmptyStateIllustration } from '../../../kit/placeholders/EmptyStateIllustration';
@@ -49,11 +49,7 @@ export function ArchiveRows<Item extends PagedItem>({
           </li>
         ))}
       </ul>
-      {fetchError && (
-        <ListMessage role="alert" onRetry={list.forceFetch}>
-          <LoadErrorMessage />
-        </ListMessage>
-      )}
+      {fetchError && <LoadFailure onRetry={list.forceFetch} />}
       {canFetchMore && !fetchError && <LoadMoreSpinner isLoading={list.fetching} onLoad={list.fetch} />}
       {!canFetchMore && data.length === 0 && (
         <Delayed>

@@ -4,11 +4,10 @@ import { useI18n } from '../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useBoardForms } from '../../../data/forms/useBoardForms';
-import { LoadErrorMessage } from '../../../data/rest/LoadErrorMessage';
+import { LoadFailure } from '../../../data/rest/LoadFailure';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
-import { ListMessage } from '../../../kit/placeholders/ListMessage';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -72,13 +71,7 @@ function LoadedBoardForms({ ref, board, onClose }: BoardFormsProps) {
   if (isReady) return <BoardForms ref={ref} board={board} onClose={onClose} />;
   return (
     <div className="BoardForms__loading">
-      {hasFailed ? (
-        <ListMessage role="alert" onRetry={() => void reload()}>
-          <LoadErrorMessage />
-        </ListMessage>
-      ) : (
-        <LoadingSpinnerIcon size="medium" />
-      )}
+      {hasFailed ? <LoadFailure onRetry={() => void reload()} /> : <LoadingSpinnerIcon size="medium" />}
     </div>
   );
 }

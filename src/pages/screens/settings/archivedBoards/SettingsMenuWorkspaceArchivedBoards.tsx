@@ -2,6 +2,7 @@ import { Users } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useArchivedBoards } from '../../../data/boards/useArchivedBoards';
+import { LoadFailure } from '../../../data/rest/LoadFailure';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { SearchField } from '../../../kit/fields/SearchField';
@@ -18,19 +19,24 @@ const PATIENCE = 5000;
 /** The archived boards of the user's workspaces, with a search and a button to restore each. */
 export function SettingsMenuWorkspaceArchivedBoards() {
   const { formatMessage } = useI18n();
-  const { isLoading, error, isEmpty, findBySpace } = useArchivedBoards();
+  const { isLoading, error, retry, isEmpty, findBySpace } = useArchivedBoards();
   const [search, setSearch] = useState('');
   const [restoringId, setRestoringId] = useState<string | null>(null);
 
-  if (isLoading || error || isEmpty) {
+  if (error) {
+    return (
+      <LoadFailure onRetry={retry}>
+        <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />
+      </LoadFailure>
+    );
+  }
+  if (isLoading || isEmpty) {
     return (
       <ListMessage>
         {isLoading ? (
           <Delayed>
             <LoadingSpinnerIcon />
           </Delayed>
-        ) : error ? (
-          <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />
         ) : (
           formatMessage('_.nothingToSee')
         )}

@@ -4,6 +4,7 @@ import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { useSyncCategoriesNames } from '../../../data/categories/useSyncCategoriesNames';
 import { type DoneTaskItem, filterDoneTasks, groupDoneTasks } from '../../../data/doneTasks/doneTaskGroups';
 import { useDoneTasks } from '../../../data/doneTasks/useDoneTasks';
+import { LoadFailure } from '../../../data/rest/LoadFailure';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useSyncSpaces } from '../../../data/workspaces/useSyncSpaces';
 import { SearchField } from '../../../kit/fields/SearchField';
@@ -80,9 +81,9 @@ export function SettingsMenuDoneTasks() {
           <LoadMoreSpinner isLoading={list.fetching} onLoad={list.fetch} />
         )}
         {list.fetchError && (
-          <ListMessage role="alert" onRetry={list.forceFetch}>
+          <LoadFailure onRetry={list.forceFetch}>
             <RequestErrorMessage error={list.error} fallback="_.errors.unknown.error-occoured" />
-          </ListMessage>
+          </LoadFailure>
         )}
         {!list.canFetchMore && items.length === 0 && (
           <ListMessage>

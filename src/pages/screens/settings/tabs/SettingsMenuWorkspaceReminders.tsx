@@ -6,6 +6,7 @@ import { USER_REMINDERS_BY_CONSTRAINT } from '../../../../model/config/USER_REMI
 import { UserReminderPreset } from '../../../../model/enums/UserReminderPreset';
 import type { CardReminderSetting } from '../../../data/reminders/cardReminderRequests';
 import { useCardReminderSettings } from '../../../data/reminders/useCardReminderSettings';
+import { LoadFailure } from '../../../data/rest/LoadFailure';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSectionItem';
@@ -38,17 +39,22 @@ const GROUPS = [
 /** For each workspace, the default reminders of the cards that are assigned to the user. */
 export function SettingsMenuWorkspaceReminders() {
   const spaces = useAtomValue(spaceSelectors.activeAsMap);
-  const { settings, failure, change } = useCardReminderSettings();
+  const { settings, failure, retry, change } = useCardReminderSettings();
   const rows = settings?.flatMap((item) => {
     const space = spaces.get(item.spaceId);
     return space ? <WorkspaceReminders key={space.id} name={space.name} item={item} onChange={change} /> : [];
   });
   if (rows?.length) return rows;
+  if (failure) {
+    return (
+      <LoadFailure onRetry={retry}>
+        <RequestErrorMessage error={failure.error} fallback="_.errors.unknown.error-occoured" />
+      </LoadFailure>
+    );
+  }
   return (
     <ListMessage>
-      {failure ? (
-        <RequestErrorMessage error={failure.error} fallback="_.errors.unknown.error-occoured" />
-      ) : rows ? (
+      {rows ? (
         <FormattedMessage id="SettingsMenuWorkspaceReminders.noWorkspaces" />
       ) : (
         <Delayed>
