@@ -1,9 +1,10 @@
 import './requireNode.js';
-import { spawn, spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, readFileSync, statfsSync } from 'node:fs';
 import { join } from 'node:path';
 import { findChromium, findInstalledChromium } from './findChromium.js';
+import { installDebianPackages } from './installDebianPackages.js';
 
 const root = join(import.meta.dirname, '..');
 
@@ -16,24 +17,6 @@ function hasPackages() {
   return Object.entries(wanted).every(
     ([path, { version, optional }]) => !path || optional || packages[path]?.version === version,
   );
-}
-
-function run(command, parameters) {
-  const { status } = spawnSync(command, parameters, {
-    cwd: root,
-    stdio: ['ignore', 'ignore', 'inherit'],
-    shell: process.platform === 'win32',
-  });
-  return status === 0;
-}
-
-/** Does nothing unless this process runs as root on Debian. */
-export function installDebianPackages(subject, packages) {
-  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return;
-  console.log(`Installing ${subject} …`);
-  process.env.DEBIAN_FRONTEND = 'noninteractive';
-  run('apt-get', ['update', '-qq']);
-  run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', ...packages]);
 }
 
 /** The packages and the built application, in megabytes. */

@@ -1,5 +1,5 @@
 import { findProgram } from './findChromium.js';
-import { installDebianPackages } from './prepare.js';
+import { installDebianPackages } from './installDebianPackages.js';
 
 /** Returns the path of Radicale, the CalDAV server that the calendar tests start. */
 export function findRadicale() {

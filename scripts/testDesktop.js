@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
-import { installDebianPackages } from './prepare.js';
+import { installDebianPackages } from './installDebianPackages.js';
 
 /** The Debian packages that the desktop tests need, each with one of its programs. */
 const PACKAGES = {
