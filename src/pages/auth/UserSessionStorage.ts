@@ -136,7 +136,8 @@ export class UserSessionStorage implements UserSessionValues {
 
   private _read(key: string): unknown {
     const text = getValueWithLazyDefault(this._cache.get(key), () => this._readStored(key));
-    return parseJson(text ?? '') ?? null;
+    // Most keys are missing, and an error for each of them would slow down every navigation.
+    return text === null ? null : (parseJson(text) ?? null);
   }
 
   private _readStored(key: string): string | null {

@@ -1,6 +1,8 @@
 const segmenter = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
 
 function firstCharacter(word: string): string {
+  // The segmenter is slow, and a board shows dozens of initials at once.
+  if (/^[a-z]{2}/i.test(word)) return word.charAt(0).toLocaleUpperCase();
   const [first] = segmenter.segment(word);
   return first?.segment.toLocaleUpperCase() ?? '';
 }
