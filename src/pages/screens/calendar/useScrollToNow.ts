@@ -8,6 +8,9 @@ import { getTimeOffset } from '../../widgets/calendarGrid/wallClock';
 /** The present moment stands this many hours below the top. */
 const HOURS_ABOVE = 2.25;
 
+/** Roughly how many pixels of the window's height the toolbar, the day names and the margins take. */
+const SURROUNDING_HEIGHT = 140;
+
 const getPlaceOfNow = () =>
   Math.max(0, getTimeOffset(Date.now()) - HOURS_ABOVE * myCalendarConfig.cellHeight);
 
@@ -30,8 +33,10 @@ export function useScrollToNow(
     scroller.current?.scrollTo({ top: getPlaceOfNow(), behavior: 'instant' });
   }, [scroller, today, isVisible, first, last]);
   return useCallback(() => {
-    const { scrollTop = 0, clientHeight = window.innerHeight } = scroller.current ?? {};
-    const top = isVisible ? getPlaceOfNow() : scrollTop;
+    const { scrollTop = 0, clientHeight = window.innerHeight - SURROUNDING_HEIGHT } = scroller.current ?? {};
+    // In the evening, the last hours fill the view, together with those before them.
+    const lowest = Math.max(0, 24 * myCalendarConfig.cellHeight - clientHeight);
+    const top = isVisible ? Math.min(getPlaceOfNow(), lowest) : scrollTop;
     return [top, top + clientHeight];
   }, [scroller, isVisible]);
 }
