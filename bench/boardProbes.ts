@@ -51,6 +51,36 @@ export function probeResponse({ event, present, absent }: ResponseProbe): void {
   });
 }
 
+/**
+ * Measures the time from the user's next click until a matching element can be read: it and everything around it is
+ * opaque and has arrived in its place.
+ */
+export function probeReadable(selector: string): void {
+  const isReadable = () => {
+    let element = document.querySelector(selector);
+    if (!element) return false;
+    for (; element; element = element.parentElement) {
+      const { opacity, transform, visibility } = getComputedStyle(element);
+      if (opacity !== '1' || transform !== 'none' || visibility !== 'visible') return false;
+    }
+    return true;
+  };
+  if (isReadable()) throw new Error('The result is already there before the click');
+  (window as BoardWindow).responseTime = new Promise((resolve) => {
+    const start = ({ timeStamp }: Event) => {
+      const check = () => {
+        if (!isReadable()) return requestAnimationFrame(check);
+        // The message arrives after this frame has been painted.
+        const { port1, port2 } = new MessageChannel();
+        port1.onmessage = () => resolve(performance.now() - timeStamp);
+        port2.postMessage(null);
+      };
+      requestAnimationFrame(check);
+    };
+    addEventListener('click', start, { capture: true, once: true });
+  });
+}
+
 /** Records the times between frames until `stopFrames` is called. */
 export function probeFrames(): void {
   const starts: number[] = [];

@@ -1,7 +1,13 @@
 import { withTimeout } from 'es-toolkit';
 import type { Page } from 'playwright';
 import type { Bench } from './Bench';
-import { type BoardWindow, probeFrames, probeResponse, type ResponseProbe } from './boardProbes';
+import {
+  type BoardWindow,
+  probeFrames,
+  probeReadable,
+  probeResponse,
+  type ResponseProbe,
+} from './boardProbes';
 
 /** How long to let the page settle after a step, in milliseconds. */
 export const SETTLE_MS = 500;
@@ -36,6 +42,20 @@ export async function measureResponse(
   act: () => Promise<void>,
 ): Promise<number> {
   await page.evaluate(probeResponse, probe);
+  return readResponse(page, act);
+}
+
+/** Returns the time from a click until an element can be read, with any animation over, in milliseconds. */
+export async function measureReadable(
+  page: Page,
+  selector: string,
+  click: () => Promise<void>,
+): Promise<number> {
+  await page.evaluate(probeReadable, selector);
+  return readResponse(page, click);
+}
+
+async function readResponse(page: Page, act: () => Promise<void>): Promise<number> {
   await act();
   const read = () => page.evaluate(() => (window as BoardWindow).responseTime);
   const time = await withTimeout(read, PROBE_TIMEOUT_MS);
