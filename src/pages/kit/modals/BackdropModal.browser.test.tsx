@@ -1,6 +1,6 @@
 import '../tokens.css';
 import '../base.css';
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useRef, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -68,11 +68,30 @@ test('animates from its opener, reports each animation end and locks page scroll
   await waitFor(() => expect(document.body.className).not.toContain('withBackdrop'));
 });
 
+function SlowContent() {
+  const [start] = useState(() => performance.now());
+  while (performance.now() < start + 100);
+  return <TextField placeholder="Title" />;
+}
+
+test('the time that a slow dialog takes to render counts as part of its animation', async () => {
+  render(
+    <Page fromRef={undefined}>
+      <SlowContent />
+    </Page>,
+  );
+  act(() => screen.getByText('Open').click());
+  await new Promise(requestAnimationFrame);
+  const times = document.getAnimations().map(({ currentTime }) => Number(currentTime));
+  expect(times).toHaveLength(2);
+  expect(Math.min(...times)).toBeGreaterThanOrEqual(100);
+});
+
 test('text typed while the dialog is still opening reaches its field', async () => {
   render(
     <>
       {/* On a busy machine, the animation could otherwise end before the last key. */}
-      <style>{'.BackdropModal, .BackdropModal * { animation-play-state: paused !important; }'}</style>
+      <style>{'.BackdropModal, .BackdropModal * { animation-duration: 60s !important; }'}</style>
       <Page />
     </>,
   );

@@ -12,6 +12,7 @@ import {
   useRef,
 } from 'react';
 import { AnimationContextProviderWrapper } from '../animation/AnimationContext';
+import { useAnimationStart } from '../animation/useAnimationStart';
 import { useEndIfNotAnimated } from '../animation/useEndIfNotAnimated';
 import { FocusLockCombination } from '../focus/FocusLockCombination';
 import { CLOSING_ATTRIBUTE, useReturnFocus } from '../focus/useReturnFocus';
@@ -121,12 +122,15 @@ export function BackdropModal({
   const dialog = useRef<HTMLDivElement>(null);
   const host = useContext(ModalHostContext);
   const isVisible = isRequested && host?.isOpen !== false;
-  const { phase, isRendered, isAnimating, enterPosition, openCount, handleAnimationEnd } =
+  const { phase, isRendered, isAnimating, enterTime, enterPosition, openCount, handleAnimationEnd } =
     useBackdropModalPhase(
       isVisible,
-      () => getElementOffsetFromViewportCenter(fromRef?.current),
+      fromRef && (() => getElementOffsetFromViewportCenter(fromRef.current)),
       onAnimationEnd,
     );
+  const animationStart = phase === BackdropModalPhase.ENTER ? enterTime : null;
+  useAnimationStart(layer, animationStart);
+  useAnimationStart(dialog, animationStart);
   useEndIfNotAnimated(layer, isAnimating);
   useBodyClass(isRendered);
   const hold = host?.hold;

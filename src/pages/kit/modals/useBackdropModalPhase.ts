@@ -14,6 +14,8 @@ interface PhaseState {
   isRendered: boolean;
   /** The `isVisible` prop of the previous render. */
   isVisible: boolean;
+  /** When the dialog began to enter, in the time of `performance.now()`. */
+  enterTime: number;
   /** The offset that the dialog animates from, or null if it only fades in. */
   enterPosition: Offset | null;
   /** Distinguishes the openings, so that a dialog that reopens while it is leaving starts afresh. */
@@ -24,22 +26,27 @@ const HIDDEN: PhaseState = {
   phase: NONE,
   isRendered: false,
   isVisible: false,
+  enterTime: 0,
   enterPosition: null,
   openCount: 0,
 };
 
-/** Tracks a dialog's phase as it enters, stays open and leaves. */
+/**
+ * Tracks a dialog's phase as it enters, stays open and leaves. Without `getEnterPosition` there is nothing to measure
+ * first, so the dialog enters in its first frame.
+ */
 export function useBackdropModalPhase(
   isVisible: boolean,
-  getEnterPosition: () => Offset | null,
+  getEnterPosition: (() => Offset | null) | undefined,
   onAnimationEnd: ((phase: BackdropModalPhase) => void) | undefined,
 ) {
   const [state, setState] = useState(HIDDEN);
   if (isVisible !== state.isVisible) {
     const opening = {
-      phase: PRE_ENTER,
+      phase: getEnterPosition ? PRE_ENTER : ENTER,
       isRendered: true,
       isVisible,
+      enterTime: performance.now(),
       enterPosition: null,
       openCount: state.openCount + 1,
     };
@@ -52,8 +59,8 @@ export function useBackdropModalPhase(
     if (phase !== PRE_ENTER) return;
     let cancel = rafBatch(() => {
       cancel = rafBatch(() => {
-        const enterPosition = getEnterPosition();
-        setState((current) => ({ ...current, phase: ENTER, enterPosition }));
+        const enterPosition = getEnterPosition?.() ?? null;
+        setState((current) => ({ ...current, phase: ENTER, enterTime: performance.now(), enterPosition }));
       });
     });
     return () => cancel();

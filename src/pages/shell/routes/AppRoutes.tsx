@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { matchRoutes, useRoutes } from 'react-router';
 import { captureException } from '../../../model/utils/captureException';
+import { cardPaneModule } from '../../widgets/cardPane/OpenedCardModal';
 import { SCREENS } from '../app/SCREENS';
 import { createRoutes } from './createRoutes';
 
@@ -18,15 +19,15 @@ export async function preloadRoute(path: string): Promise<void> {
 }
 
 /**
- * Loads the remaining screens in idle time, starting at the user's first input: until then no other screen
- * is needed, and loading one would slow down start-up. Returns a cleanup function.
+ * Loads the card pane and the remaining screens in idle time, starting at the user's first input: until then none of
+ * them is needed, and loading one would slow down start-up. Returns a cleanup function.
  */
 function preloadScreensWhenIdle(): () => void {
   const controller = new AbortController();
   const { signal } = controller;
   const preload = () => {
     controller.abort();
-    for (const module of new Set(ROUTES.flatMap(({ module }) => module ?? []))) {
+    for (const module of new Set([cardPaneModule, ...ROUTES.flatMap(({ module }) => module ?? [])])) {
       requestIdleCallback(() => module.load().catch(captureException));
     }
   };
