@@ -1,5 +1,6 @@
 import { useVirtualizer, type VirtualItem } from '@tanstack/react-virtual';
 import { type FocusEvent, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { useHasPainted } from '../../kit/hooks/useHasPainted';
 import { markRowPositions } from '../../kit/lists/markRowPositions';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import type { MultiColumnItem } from './MultiColumnGroup';
@@ -69,6 +70,7 @@ export function ColumnList<Item extends MultiColumnItem>({
   onScroll,
 }: ColumnListProps<Item>) {
   const list = useRef<HTMLUListElement>(null);
+  const hasPainted = useHasPainted();
   const virtualizer = useVirtualizer({
     enabled: isVirtualized,
     // The overscan leaves enough time for an asynchronous render.
@@ -77,7 +79,8 @@ export function ColumnList<Item extends MultiColumnItem>({
     getScrollElement: () => scroller,
     getItemKey: useCallback((index: number) => items[index]?.id ?? index, [items]),
     estimateSize: () => estimatedItemHeight,
-    overscan: Math.ceil(OVERSCAN / estimatedItemHeight),
+    // What can't be seen yet must not delay what can.
+    overscan: hasPainted ? Math.ceil(OVERSCAN / estimatedItemHeight) : 0,
     initialRect: { width: 0, height: Math.max(window.innerHeight - SURROUNDING_HEIGHT, OVERSCAN) },
     initialOffset: initialScroll?.offset ?? 0,
     initialMeasurementsCache: initialScroll?.measurements ?? [],
