@@ -45,6 +45,9 @@ export function SimpleSelect<Value extends string | number>({
         <ChevronDown className="u-small-icon" />
       </Select.Trigger>
       <Select.Portal>
+        <Select.Backdrop
+          className={classNames('SimpleSelect__backdrop', OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES)}
+        />
         <Select.Positioner
           className={classNames('SimpleSelect__positioner', OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES)}
           alignItemWithTrigger={false}

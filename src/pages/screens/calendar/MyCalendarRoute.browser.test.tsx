@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { addDays } from 'date-fns';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import type { TestRecords } from '../../../../test/pages/createStoreWrapper';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { createModalModule } from './useCreation';
 // Compiling the screen on first use can take longer than a test waits for an element.
@@ -15,7 +16,7 @@ afterEach(() => void vi.useRealTimers());
 
 const atToday = (hours: number, minutes: number) => new Date().setHours(hours, minutes, 0, 0);
 
-async function openCalendar(dueDates: Record<string, number>) {
+async function openCalendar(dueDates: Record<string, number>, records: TestRecords = {}) {
   const task = Object.entries(dueDates).map(([title, dueDate]) => ({
     id: title,
     title,
@@ -25,6 +26,7 @@ async function openCalendar(dueDates: Record<string, number>) {
   const application = await renderApplication({
     category: [{ id: 'home', name: 'Home', isDefault: true }],
     task,
+    ...records,
   });
   await userEvent.keyboard('{Alt>}4{/Alt}');
   // A user without a calendar account is first asked to connect one.
@@ -99,4 +101,29 @@ test('the title of a new item can be typed right after the shortcut', async () =
   await expect.poll(() => createModalModule.loaded).not.toBeNull();
   act(() => void fireEvent.keyDown(document.body, { key: 'e', code: 'KeyE', altKey: true }));
   expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Add title' }));
+});
+
+test.each([
+  ['the list of periods', 'combobox', 'Period', '[role="option"]'],
+  ['a menu of the sidebar', 'button', 'Add new board', '.DropdownMenu'],
+])('a click that closes %s creates nothing', async (_, role, name, popup) => {
+  await openCalendar(
+    {},
+    {
+      user: [{ id: 'ada', currentUserSpaces: ['kiln'] }],
+      space: [{ id: 'kiln', name: 'Kiln', spacePermissions: ['create_board'] }],
+    },
+  );
+  await expect.poll(() => createModalModule.loaded).not.toBeNull();
+  const day = document.querySelector('.MyCalendarAllDayRow__days > :nth-child(6)') as HTMLElement;
+  const isOpen = () => document.querySelector(popup)?.checkVisibility() === true;
+  await userEvent.click(screen.getAllByRole(role, { name })[0] as Element);
+  await expect.poll(isOpen).toBe(true);
+  await waitForAnimations();
+  // What is open may cover the day.
+  await userEvent.click(day, { force: true });
+  await expect.poll(isOpen).toBe(false);
+  expect(screen.queryByRole('textbox', { name: 'Add title' })).toBeNull();
+  await userEvent.click(day);
+  await screen.findByRole('textbox', { name: 'Add title' });
 });

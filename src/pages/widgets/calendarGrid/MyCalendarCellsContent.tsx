@@ -5,6 +5,7 @@ import { areObjectsShallowEqual } from '../../../base/areObjectsShallowEqual';
 import { useI18n } from '../../../i18n/useI18n';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
 import { getMidnight } from '../../data/tasks/localDates';
+import { isMenuOpen } from '../../kit/menus/isMenuOpen';
 import { classNames } from '../../kit/utils/classNames';
 import type { CalendarCreation } from './CalendarCreation';
 import { type CalendarSources, getTimedItems } from './calendarSources';
@@ -193,7 +194,7 @@ const DayColumn = memo(function DayColumn({
   }, [isComplete, boxes, getVisiblePart]);
   const startDrawing = useDrawCreation({ day, onPreviewChange, onCreate });
   const handlePointerDown = (event: PointerEvent<HTMLDivElement>) => {
-    if (event.target === column.current) startDrawing(event);
+    if (event.target === column.current && !isMenuOpen()) startDrawing(event);
   };
   return (
     <div
