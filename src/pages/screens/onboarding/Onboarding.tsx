@@ -1,56 +1,41 @@
-import { atom, useAtomValue, useSetAtom } from 'jotai';
+import { useAtomValue } from 'jotai';
 import { ArrowLeft } from 'lucide-react';
-import { startTransition, useEffect, useMemo, useRef, useState } from 'react';
+import { startTransition, useEffect, useRef, useState } from 'react';
 import { useSearchParams } from 'react-router';
-import { deriveId } from '../../../base/deriveId';
 import { useI18n } from '../../../i18n/useI18n';
 import { WEB_OB_AI_MAR_24 } from '../../../model/config/experiments';
-import { captureException } from '../../../model/utils/captureException';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
-import { onboardingGPTState } from '../../data/account/onboardingGPTState';
-import { useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
 import { abExperimentState } from '../../data/experiments/abExperimentState';
 import { useMyDaySidebarOpenState } from '../../data/myDay/useMyDaySidebarOpenState';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
-import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
-import { useSyncQueryAll } from '../../data/store/useSyncQueryAll';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
-import { taskSelectors } from '../../data/tasks/taskSelectors';
-import { useSyncUpdateSpaces } from '../../data/workspaces/useSyncUpdateSpaces';
 import { MessageReplacer } from '../../kit/animation/MessageReplacer';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
-import { NameWorkspaceTab } from './NameWorkspaceTab';
-import { OnboardingAddTasksTab } from './OnboardingAddTasksTab';
-import { OnboardingAddTeammatesTab } from './OnboardingAddTeammatesTab';
 import { OnboardingFooter } from './OnboardingFooter';
-import { OnboardingMarketingTab } from './OnboardingMarketingTab';
 import { OnboardingPersonaTab } from './OnboardingPersonaTab';
 import { OnboardingTextButton } from './OnboardingTextButton';
 import {
-  BACK_EVENTS,
-  CONTINUE_EVENTS,
+  type FramedTab,
   getTab,
-  isHowItWorksTab,
   ONBOARDING_FLOWS,
+  ONBOARDING_STEPS,
   type OnboardingTab,
   Persona,
-  SHOWN_EVENTS,
-  STEP_TITLES,
 } from './onboardingFlow';
 import { PickBoardTemplateTab } from './PickBoardTemplateTab';
 import { StepperBar } from './StepperBar';
-import { useInvitations } from './useInvitations';
+import { useDoneElsewhere } from './useDoneElsewhere';
+import { useFirstTasks } from './useFirstTasks';
+import { useOnboardingSteps } from './useOnboardingSteps';
 import { useOnboardingWorkspace } from './useOnboardingWorkspace';
+import { useSingleRequest } from './useSingleRequest';
 import './Onboarding.css';
 
 const businessModule = new LazyModule(() => import('./business/AiSuggestionsTab'));
-
-const NO_TASKS = ['', '', ''];
-const SHORT_FLOW_TEMPLATE = 'data/board_team_management.json';
 
 interface OnboardingProps {
   userName: string;
@@ -62,13 +47,6 @@ interface OnboardingProps {
   /** Called with each step that the user could also skip, because the team's workspace exists. */
   markCompleted: (step: number) => void;
   onComplete: () => void;
-}
-
-/** Whether the service knows a task with this title. */
-function createSeedTaskAtom(title: string) {
-  return atom((get) =>
-    [...get(taskSelectors.allAsMap).values()].some((task) => task.title === title && !!task.lastUpdateDate),
-  );
 }
 
 /** Leads a new user to their first tasks, or to a team's first board. */
@@ -88,52 +66,54 @@ export function Onboarding({
   // The questions for businesses exist only in English.
   const isForBusiness = locale === 'en' && (experience === 'ai_based' || experience === 'ai_based_short');
   const { openSideBar, closeSideBar } = useMyDaySidebarOpenState();
-  const { unfinished, create: createWorkspace } = useOnboardingWorkspace(userId);
-  const boards = useSyncQueryAll('board');
-  const setGPTState = useSetAtom(onboardingGPTState);
-  const updateSpaces = useSyncUpdateSpaces();
-  const createBoard = useSyncCreateBoard();
+  const { unfinished, ...workspaces } = useOnboardingWorkspace(userId);
   const openBoard = useRouterSelectBoard();
 
+  /** Null while the user chooses between working alone and with a team. */
   const [place, setPlace] = useState<{ persona: Persona; tab: OnboardingTab } | null>(null);
-  const [taskNames, setTaskNames] = useState<readonly string[]>(NO_TASKS);
-  const [workspaceName, setWorkspaceName] = useState('');
   const [workspaceId, setWorkspaceId] = useState<string | null>(null);
-  const [request, setRequest] = useState<{ isRunning: boolean; error?: unknown }>({ isRunning: false });
+  const setup = useSingleRequest();
   const isFinished = useRef(false);
   const workspace = useSyncQueryModelById('space', workspaceId);
   const tab = place?.tab;
   const business = useLazyModule(businessModule, tab === 'AiSuggestions');
-  const invitations = useInvitations(workspaceId, () => {
-    if (tab === 'InviteTeammates') moveBy(1);
+  const firstTasks = useFirstTasks(onAddTask, isFinished);
+  const steps = useOnboardingSteps({
+    tab,
+    userName,
+    firstTasks,
+    workspaceId,
+    createWorkspace: workspaces.create,
+    onWorkspaceCreated: setWorkspaceId,
+    goOn: () => moveBy(1),
+    complete,
   });
 
   function show(persona: Persona, next: OnboardingTab): void {
-    const step = ONBOARDING_FLOWS[persona].findIndex((flowStep) => flowStep.tab === next);
+    const step = (ONBOARDING_FLOWS[persona] as readonly OnboardingTab[]).indexOf(next);
     // A team names its workspace in the first step.
     if (persona === Persona.Team && step > 0) markCompleted(step);
     startTransition(() => setPlace({ persona, tab: next }));
   }
-  const moveBy = (offset: number) => {
+
+  function moveBy(offset: number): void {
     if (!place) return;
     const next = getTab(place.persona, place.tab, offset);
     if (!next) throw new ReferenceError(`Onboarding: no tab lies ${offset} from '${place.tab}'`);
     // The next tab's button lies at the same place.
     ignoreDoubleClick();
     show(place.persona, next);
-  };
+  }
 
-  /** Runs one request at a time and keeps its error for the shown tab. */
-  async function run(work: () => Promise<void>): Promise<void> {
-    if (request.isRunning) return;
-    setRequest({ isRunning: true });
-    try {
-      await work();
-      setRequest({ isRunning: false });
-    } catch (error) {
-      captureException(error);
-      setRequest({ isRunning: false, error });
+  function goBack(tab: FramedTab): void {
+    const { backEvent } = ONBOARDING_STEPS[tab];
+    if (backEvent) analytics?.track(backEvent);
+    if (place && getTab(place.persona, tab, -1)) {
+      moveBy(-1);
+      return;
     }
+    setPlace(null);
+    firstTasks.clear();
   }
 
   function complete(): void {
@@ -144,81 +124,53 @@ export function Onboarding({
     onComplete();
   }
 
-  function finish(): void {
+  function finishWithBoard(boardId: string | undefined): void {
+    if (boardId) openBoard(boardId);
     if (!isFinished.current) onAddSuggestion(formatMessage('Onboarding.seedTask.suggestion'));
     complete();
   }
 
-  /** Returns the ID of a workspace for a user who isn't asked for its name. */
-  async function prepareWorkspace(flow: 'short' | 'ai'): Promise<string> {
-    const id =
-      unfinished?.id ??
-      (await createWorkspace(formatMessage('Onboarding.defaultWorkspaceName'), { gpt_flow: flow }));
-    setGPTState({ unfinishedWorkspaceId: id });
-    return id;
-  }
-
   /** Creates a workspace and a board without further questions. */
   async function startShortFlow(): Promise<void> {
-    const id = await prepareWorkspace('short');
-    const board = await createBoard({
-      spaceRecord: { id },
-      // As for the workspace, a second attempt must not create a second board.
-      id: deriveId('onboardingBoard', id),
-      name: formatMessage('Onboarding.myNewBoard'),
-      members: new Map(),
-      templateDataKey: SHORT_FLOW_TEMPLATE,
-      excludeCardsFromTemplateData: true,
-    });
-    openBoard(board.id);
-    finish();
+    const id = await workspaces.prepare('short');
+    finishWithBoard((await workspaces.createFirstBoard(id)).id);
   }
 
-  /** Opens the workspace's board if Velmo was closed before the response that contained it arrived. */
-  function openCreatedBoard(spaceId: string): boolean {
-    const board = [...boards.values()].find((candidate) => candidate.spaceId === spaceId);
-    if (!board) return false;
-    openBoard(board.id);
-    finish();
-    return true;
+  /** Shows a step of a team whose workspace exists, unless the workspace has its board already. */
+  function continueTeam(spaceId: string, next: OnboardingTab): void {
+    const board = workspaces.findFirstBoard(spaceId);
+    if (board) {
+      finishWithBoard(board.id);
+      return;
+    }
+    setWorkspaceId(spaceId);
+    show(Persona.Team, next);
   }
 
   async function startBusinessFlow(): Promise<void> {
-    const id = await prepareWorkspace('ai');
-    if (openCreatedBoard(id)) return;
-    setWorkspaceId(id);
-    show(Persona.Team, 'AiSuggestions');
-  }
-
-  /** Goes on where Velmo was closed, unless the workspace has a board or was deleted on another device. */
-  function resume(): void {
-    if (!unfinished) complete();
-    else if (!openCreatedBoard(unfinished.id)) {
-      setWorkspaceId(unfinished.id);
-      // If the response with the workspace was lost, no step was saved.
-      show(Persona.Team, ONBOARDING_FLOWS[Persona.Team][unfinishedStep || 1]?.tab ?? 'PickBoardTemplate');
-    }
+    continueTeam(await workspaces.prepare('ai'), 'AiSuggestions');
   }
 
   function choosePersona(persona: Persona): void {
     ignoreDoubleClick();
     analytics?.track('ob_use_case_selected', { extra_str1: persona === Persona.Team ? 'team' : 'just_me' });
-    setRequest({ isRunning: false });
+    setup.clearError();
     if (persona === Persona.Team && (isForBusiness || experience === 'short_ob')) {
-      void run(isForBusiness ? startBusinessFlow : startShortFlow);
-      return;
-    }
-    const [{ tab: first }] = ONBOARDING_FLOWS[persona];
-    if (persona === Persona.Team && unfinished) {
+      void setup.run(isForBusiness ? startBusinessFlow : startShortFlow);
+    } else if (persona === Persona.Team && unfinished) {
       setWorkspaceId(unfinished.id);
       show(persona, 'MarketingWorkspace');
-    } else show(persona, first);
+    } else show(persona, ONBOARDING_FLOWS[persona][0]);
   }
 
   const hasNamedWorkspace = unfinishedStep > 0 || (!!unfinished && !unfinished.metadata?.gpt_flow);
   const start = useStableCallback(() => {
     if (hasNamedWorkspace) {
-      resume();
+      // If the response with the workspace was lost, no step was saved.
+      const next = ONBOARDING_FLOWS[Persona.Team][unfinishedStep || 1] ?? 'PickBoardTemplate';
+      if (unfinished) continueTeam(unfinished.id, next);
+      // The workspace was deleted on another device.
+      else complete();
       return;
     }
     analytics?.track('ob_use_case_selection_showed');
@@ -231,110 +183,23 @@ export function Onboarding({
 
   // Experiments may load later. Whoever has chosen by then isn't interrupted.
   const resumeBusinessFlow = useStableCallback(() => {
-    if (isForBusiness && unfinished && !hasNamedWorkspace && !place) void run(startBusinessFlow);
+    if (isForBusiness && unfinished && !hasNamedWorkspace && !place) void setup.run(startBusinessFlow);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: both decide whether there is something to resume
   useEffect(resumeBusinessFlow, [resumeBusinessFlow, isForBusiness, unfinished?.id]);
 
-  // The user has gone through the first steps on another device.
-  const isDoneElsewhere = useAtomValue(
-    useMemo(() => createSeedTaskAtom(formatMessage('Onboarding.seedTask.suggestion')), [formatMessage]),
-  );
-  const completeIfDone = useStableCallback(() => {
-    if (!isDoneElsewhere || place?.persona !== Persona.JustMe) return;
-    addTypedTasks();
+  useDoneElsewhere(place?.persona, workspace, () => {
+    firstTasks.addTypedTasks();
     complete();
   });
-  // The steps also close as soon as the service reports that they are done, whatever the user is typing.
-  useSubmitOnLeave(() => {
-    // Velmo may go on, and must not add them again.
-    if (addTypedTasks()) setTaskNames(NO_TASKS);
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: both decide whether the steps are over
-  useEffect(completeIfDone, [completeIfDone, isDoneElsewhere, place?.persona]);
 
   useEffect(() => {
-    const event = tab && SHOWN_EVENTS[tab];
-    if (event) analytics?.track(event, tab === 'PickBoardTemplate' ? { extra_str2: '' } : undefined);
+    if (!tab || tab === 'AiSuggestions') return;
+    const extras = tab === 'PickBoardTemplate' ? { extra_str2: '' } : undefined;
+    analytics?.track(ONBOARDING_STEPS[tab].shownEvent, extras);
   }, [analytics, tab]);
 
-  // The workspace was deleted on another device, so nothing is left to set up.
-  const lastWorkspace = useRef(workspace);
-  const completeIfDeleted = useStableCallback(() => {
-    if (place?.persona === Persona.Team && lastWorkspace.current && !workspace) complete();
-    lastWorkspace.current = workspace;
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the function reads the latest workspace
-  useEffect(completeIfDeleted, [completeIfDeleted, workspace]);
-
-  const spaceName = workspaceName.trim();
-  const nameWorkspace = () =>
-    run(async () => {
-      if (!spaceName) return;
-      const id = await createWorkspace(spaceName);
-      // If an earlier response was lost, the workspace exists already and may have the name entered then.
-      updateSpaces([{ id, key: 'name', value: spaceName }]);
-      for (const event of ['ob_space_name_submitted', 'space_name_submitted']) {
-        analytics?.track(event, { extra_str1: id });
-      }
-      setWorkspaceId(id);
-      moveBy(1);
-    });
-
-  /** Returns whether there were any. */
-  function addTypedTasks(): boolean {
-    const titles = taskNames.map((name) => name.trim()).filter(Boolean);
-    if (titles.length === 0 || isFinished.current) return false;
-    // Each new task appears above the others.
-    for (const title of titles.toReversed()) onAddTask(title);
-    analytics?.track('ob_myday_fue_submitted', { extra_double1: titles.length });
-    return true;
-  }
-
-  function addTasks(): void {
-    if (addTypedTasks()) complete();
-  }
-
-  function handleContinue(): void {
-    if (tab === 'AddTasks') addTasks();
-    else if (tab === 'NameYourWorkspace') void nameWorkspace();
-    else if (tab === 'InviteTeammates') invitations.send();
-    else if (tab && isHowItWorksTab(tab)) {
-      analytics?.track(CONTINUE_EVENTS[tab]);
-      moveBy(1);
-    }
-  }
-
-  function skip(): void {
-    if (tab === 'AddTasks') {
-      analytics?.track('ob_myday_fue_skipped');
-      complete();
-    } else {
-      analytics?.track('ob_space_member_invites_skipped');
-      moveBy(1);
-    }
-  }
-
-  function goBack(): void {
-    if (!place) return;
-    const event = BACK_EVENTS[place.tab];
-    if (event) analytics?.track(event);
-    if (getTab(place.persona, place.tab, -1)) {
-      moveBy(-1);
-      return;
-    }
-    setPlace(null);
-    setTaskNames(NO_TASKS);
-  }
-
-  function isContinueEnabled(): boolean {
-    if (tab === 'AddTasks') return taskNames.some((name) => name.trim());
-    if (tab === 'NameYourWorkspace') return spaceName !== '';
-    if (tab === 'InviteTeammates') return invitations.canSend;
-    return true;
-  }
-
-  if (!place || !tab) {
+  if (!tab) {
     return (
       <div className="Onboarding">
         <div className="Onboarding__header" />
@@ -342,8 +207,8 @@ export function Onboarding({
           <OnboardingPersonaTab
             name={userName}
             onClick={choosePersona}
-            isLoading={request.isRunning}
-            error={request.error !== undefined && <RequestErrorMessage error={request.error} />}
+            isLoading={setup.isRunning}
+            error={setup.error !== undefined && <RequestErrorMessage error={setup.error} />}
           />
         </div>
       </div>
@@ -356,10 +221,7 @@ export function Onboarding({
       <business.AiSuggestionsTab
         space={workspace}
         isShort={experience === 'ai_based_short'}
-        onFinish={(boardId) => {
-          if (boardId) openBoard(boardId);
-          finish();
-        }}
+        onFinish={finishWithBoard}
       />
     );
   }
@@ -372,10 +234,7 @@ export function Onboarding({
             space={workspace}
             initialTag={searchParams.get('ob_ws_tag') ?? undefined}
             members={Object.keys(workspace.members)}
-            onCreated={(boardId) => {
-              openBoard(boardId);
-              finish();
-            }}
+            onCreated={finishWithBoard}
             onSkip={complete}
           />
         )}
@@ -383,14 +242,13 @@ export function Onboarding({
     );
   }
 
-  const title = STEP_TITLES[tab];
-  const stepper = ONBOARDING_FLOWS[place.persona].find((step) => step.tab === tab)?.stepper;
-  const hasSkip = tab === 'AddTasks' || tab === 'InviteTeammates';
+  const { title, stepper, hasBackButton } = ONBOARDING_STEPS[tab];
+  const step = steps[tab];
   return (
     <div className="Onboarding">
       <header className="Onboarding__header">
-        {tab in BACK_EVENTS && (
-          <OnboardingTextButton aria-label={formatMessage('_.buttons.back')} onClick={goBack}>
+        {hasBackButton && (
+          <OnboardingTextButton aria-label={formatMessage('_.buttons.back')} onClick={() => goBack(tab)}>
             <ArrowLeft className="rtl-mirror-icon" aria-hidden />
           </OnboardingTextButton>
         )}
@@ -399,42 +257,14 @@ export function Onboarding({
         </div>
         {stepper && <StepperBar stepCount={stepper.maxSteps} currentStep={stepper.step + 1} />}
       </header>
-      <div className="Onboarding__tab">
-        {tab === 'AddTasks' && (
-          <OnboardingAddTasksTab
-            name={userName}
-            taskNames={taskNames}
-            onChange={setTaskNames}
-            onSubmit={addTasks}
-          />
-        )}
-        {tab === 'NameYourWorkspace' && (
-          <NameWorkspaceTab
-            name={workspaceName}
-            isBusy={request.isRunning}
-            error={request.error}
-            onChange={setWorkspaceName}
-            onSubmit={() => void nameWorkspace()}
-          />
-        )}
-        {isHowItWorksTab(tab) && <OnboardingMarketingTab key={tab} type={tab} />}
-        {tab === 'InviteTeammates' && workspaceId && (
-          <OnboardingAddTeammatesTab
-            workspaceId={workspaceId}
-            values={invitations.emails}
-            onChange={invitations.setEmails}
-            onTextFieldChange={invitations.setText}
-            errorMessage={invitations.errorMessage}
-          />
-        )}
-      </div>
+      <div className="Onboarding__tab">{step.content}</div>
       <OnboardingFooter
-        onSkipClick={hasSkip ? skip : undefined}
-        isContinueFocused={isHowItWorksTab(tab)}
-        isContinueEnabled={isContinueEnabled()}
-        isContinueLoading={request.isRunning || invitations.isSending}
-        isSent={tab === 'InviteTeammates' && invitations.isSent}
-        onContinueClick={handleContinue}
+        onSkipClick={step.onSkip}
+        isContinueFocused={step.isContinueFocused ?? false}
+        isContinueEnabled={step.canContinue}
+        isContinueLoading={step.isLoading ?? false}
+        isSent={step.isSent ?? false}
+        onContinueClick={step.onContinue}
       />
     </div>
   );
