@@ -2,8 +2,8 @@ import { once } from 'node:events';
 import type { AddressInfo } from 'node:net';
 import { createServer } from 'node:tls';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { Client } from '../../src/main/push/Client';
 import { DesktopFcmPushReceiver } from '../../src/main/push/DesktopFcmPushReceiver';
-import { PushClient } from '../../src/main/push/PushClient';
 import { getPushSettings } from '../../src/main/push/PushSettings';
 import { createKeys } from '../../src/main/push/pushEncryption';
 import { gcmCheckIn } from '../../src/main/push/pushRequests';
@@ -149,7 +149,7 @@ test("the service refuses a check-in and a login with another device's secret", 
   // Let the check-ins pass with a response that only says "OK", so that the client gets to the login.
   await anna.post('/__test/faults', { path: '/outside/push/checkin', times: 99, body: '\x08\x01' });
   const onMessage = vi.fn();
-  const client = PushClient.create({ settings, identity, keys, persistentIds: [], onMessage });
+  const client = Client.create({ settings, identity, keys, persistentIds: [], onMessage });
   onTestFinished(() => client.destroy());
   await expect.poll(() => countRequests('channel'), { timeout: 30_000 }).toBeGreaterThan(2);
   expect(onMessage).not.toHaveBeenCalled();
@@ -163,7 +163,7 @@ test('the handshake names the host, so that a server with several certificates c
   const { port } = server.address() as AddressInfo;
   const settings = { ...getPushSettings(service.origin, undefined), server: { host: 'localhost', port } };
   const identity = await gcmCheckIn(settings);
-  const client = PushClient.create({
+  const client = Client.create({
     settings,
     identity,
     keys: createKeys(),

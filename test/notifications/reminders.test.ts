@@ -183,7 +183,11 @@ test.each<[string, (scene: NotificationScene) => void]>([
 
 test.each([
   [NotificationType.TASK_REMINDER, { taskId: 'milk' }, [{ action: 'opentask', taskid: 'milk' }]],
-  [NotificationType.CARD_REMINDER, { cardId: 'launch' }, [{ action: 'opencard', cardid: 'launch' }]],
+  [
+    NotificationType.CARD_REMINDER,
+    { cardId: 'launch', boardId: 'team' },
+    [{ action: 'opencard', cardid: 'launch' }],
+  ],
   [NotificationType.CALENDAR_EVENT, { eventId: 'lunch' }, []],
   [
     NotificationType.PUSH_NOTIFICATION,

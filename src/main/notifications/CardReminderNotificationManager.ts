@@ -12,7 +12,12 @@ const CARD_REMINDER_NOTIFICATION_PREFIX = 'cardReminder-';
 interface Options {
   i18n: VelmoI18n;
   manager: NotificationManager;
-  onCardNotificationClick(meta: { cardId: string }): void;
+  onCardNotificationClick(meta: { cardId: string; boardId: string }): void;
+}
+
+export interface CardOnBoard {
+  readonly card: CardRecord;
+  readonly boardId: string;
 }
 
 const getReminderNotificationIdForCardId = (cardId: string, index: number) =>
@@ -24,8 +29,10 @@ export class CardReminderNotificationManager {
     const reminders = new CardReminderNotificationManager(options);
     reminders._cleanup.add(
       options.manager.addNotificationClickListener(({ type, meta }) => {
-        if (type !== NotificationType.CARD_REMINDER || typeof meta?.cardId !== 'string') return;
-        options.onCardNotificationClick({ cardId: meta.cardId });
+        if (type !== NotificationType.CARD_REMINDER) return;
+        const { cardId, boardId } = meta ?? {};
+        if (typeof cardId !== 'string' || typeof boardId !== 'string') return;
+        options.onCardNotificationClick({ cardId, boardId });
       }),
     );
     return reminders;
@@ -35,8 +42,24 @@ export class CardReminderNotificationManager {
 
   constructor(private readonly _options: Options) {}
 
-  updateCardReminders(card: CardRecord, boardId: string): void {
-    this.cancelCardReminders(card.id);
+  updateCardsReminderNotifications(cards: Iterable<CardOnBoard>): void {
+    for (const each of cards) this._update(each);
+  }
+
+  cancelCardsReminderNotifications(cardIds: Iterable<string>): void {
+    for (const cardId of cardIds) {
+      for (let index = 0; index < CARD_REMINDER_MAX_COUNT; index++) {
+        this._options.manager.cancelNotification(getReminderNotificationIdForCardId(cardId, index));
+      }
+    }
+  }
+
+  destroy(): void {
+    this._cleanup.run();
+  }
+
+  private _update({ card, boardId }: CardOnBoard): void {
+    this.cancelCardsReminderNotifications([card.id]);
     // A reminder beyond the limit could never be cancelled.
     const times = calcReminderNotificationTimesForCard(card).slice(0, CARD_REMINDER_MAX_COUNT);
     for (const [index, dueDate] of times.entries()) {
@@ -50,15 +73,5 @@ export class CardReminderNotificationManager {
         }),
       });
     }
-  }
-
-  cancelCardReminders(cardId: string): void {
-    for (let index = 0; index < CARD_REMINDER_MAX_COUNT; index++) {
-      this._options.manager.cancelNotification(getReminderNotificationIdForCardId(cardId, index));
-    }
-  }
-
-  destroy(): void {
-    this._cleanup.run();
   }
 }

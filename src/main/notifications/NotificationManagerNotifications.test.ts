@@ -16,6 +16,9 @@ test('after many moves and deletions, notifications come due by date, the newest
     }
   }
   expected.sort((a, b) => a.dueDate - b.dueDate);
+  expect(notifications.valuesByDueDateRange(10, 25)).toMatchObject(
+    expected.filter(({ dueDate }) => dueDate >= 10 && dueDate <= 25),
+  );
   expect(notifications.takeDue(25)).toMatchObject(expected.filter(({ dueDate }) => dueDate <= 25));
   expect(notifications.takeDue(99)).toMatchObject(expected.filter(({ dueDate }) => dueDate > 25));
 });

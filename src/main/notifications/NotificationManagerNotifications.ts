@@ -64,12 +64,24 @@ export class NotificationManagerNotifications {
 
   /** Removes and returns the notifications that are due at or before `time`, earliest first. */
   takeDue(time: number): ScheduledNotification[] {
-    const due: ScheduledNotification[] = [];
-    for (let [first] = this._heap; first && first.dueDate <= time; [first] = this._heap) {
-      due.push(complete(first.notification));
-      this.delete(first.notification.id);
-    }
-    return due;
+    const due = this.valuesByDueDateRange(Number.NEGATIVE_INFINITY, time);
+    for (const { id } of due) this.delete(id);
+    return due.map(complete);
+  }
+
+  /** Returns the notifications that are due between `from` and `to`, both included, earliest first. */
+  valuesByDueDateRange(from: number, to: number): PendingNotification[] {
+    const found: Entry[] = [];
+    const addFrom = (index: number) => {
+      const entry = this._heap[index];
+      // Everything below an entry is due after it, so most of the heap is never visited.
+      if (!entry || entry.dueDate > to) return;
+      if (entry.dueDate >= from) found.push(entry);
+      addFrom(index * 2 + 1);
+      addFrom(index * 2 + 2);
+    };
+    addFrom(0);
+    return found.sort((a, b) => (comesBefore(a, b) ? -1 : 1)).map(({ notification }) => notification);
   }
 
   private _restoreOrder(entry: Entry): void {

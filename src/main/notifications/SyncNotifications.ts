@@ -1,10 +1,11 @@
 import { isEqual, pick } from 'es-toolkit';
 import { Cleanup } from '../../base/Cleanup';
+import { nonNullableGuard } from '../../base/nonNullableGuard';
 import type { CardRecord } from '../../model/records/CardRecord';
 import type { TaskRecord } from '../../model/records/TaskRecord';
 import type { SyncEvent } from '../../model/store/SyncStoreEvents';
 import type { SyncBase } from '../sync/SyncBase';
-import type { CardReminderNotificationManager } from './CardReminderNotificationManager';
+import type { CardOnBoard, CardReminderNotificationManager } from './CardReminderNotificationManager';
 import type { NotificationManager } from './NotificationManager';
 import type { TaskReminderNotificationManager } from './TaskReminderNotificationManager';
 
@@ -73,45 +74,45 @@ export class SyncNotifications {
     task: ReadonlyMap<string, TaskRecord>;
     card: ReadonlyMap<string, CardRecord>;
   }): void {
-    for (const task of records.task.values()) this._updateTask(task);
-    const store = this._options.sync.read();
-    for (const card of records.card.values()) this._updateCard(card, store);
+    this._updateTasks(records.task.values());
+    this._updateCards(records.card.values());
   }
 
   private _handleSync({ config, deletions, updates }: SyncEvent): void {
     const store = this._options.sync.read();
     // A response that replaces the whole store doesn't list the records that are gone.
-    for (const id of config.shouldReset ? this._tasks.keys() : deletions.task) {
-      if (store.task.has(id)) continue;
-      this._tasks.delete(id);
-      this._options.taskReminders.cancelTaskReminder(id);
-    }
-    for (const id of config.shouldReset ? this._cards.keys() : deletions.card) {
-      if (store.card.has(id)) continue;
-      this._cards.delete(id);
-      this._options.cardReminders.cancelCardReminders(id);
-    }
-    for (const id of updates.task) {
-      const task = store.task.get(id);
-      if (task) this._updateTask(task);
-    }
-    for (const id of updates.card) {
-      const card = store.card.get(id);
-      if (card) this._updateCard(card, store);
-    }
+    const tasks = [...(config.shouldReset ? this._tasks.keys() : deletions.task)];
+    const cards = [...(config.shouldReset ? this._cards.keys() : deletions.card)];
+    const deletedTasks = tasks.filter((id) => !store.task.has(id));
+    const deletedCards = cards.filter((id) => !store.card.has(id));
+    for (const id of deletedTasks) this._tasks.delete(id);
+    for (const id of deletedCards) this._cards.delete(id);
+    this._options.taskReminders.cancelTasksReminderNotifications(deletedTasks);
+    this._options.cardReminders.cancelCardsReminderNotifications(deletedCards);
+    this._updateTasks(Array.from(updates.task, (id) => store.task.get(id)).filter(nonNullableGuard));
+    this._updateCards(Array.from(updates.card, (id) => store.card.get(id)).filter(nonNullableGuard));
   }
 
-  private _updateTask(task: TaskRecord): void {
-    if (hasSameFields(this._tasks.get(task.id), task, TASK_FIELDS)) return;
-    this._tasks.set(task.id, task);
-    this._options.taskReminders.updateTaskReminder(task);
+  private _updateTasks(tasks: Iterable<TaskRecord>): void {
+    const changed: TaskRecord[] = [];
+    for (const task of tasks) {
+      if (hasSameFields(this._tasks.get(task.id), task, TASK_FIELDS)) continue;
+      this._tasks.set(task.id, task);
+      changed.push(task);
+    }
+    this._options.taskReminders.updateTasksReminderNotifications(changed);
   }
 
-  private _updateCard(card: CardRecord, store: ReturnType<SyncBase['read']>): void {
-    if (hasSameFields(this._cards.get(card.id), card, CARD_FIELDS)) return;
-    const boardId = store.section.get(card.sectionId)?.boardId;
-    if (boardId === undefined || !store.board.has(boardId)) return;
-    this._cards.set(card.id, card);
-    this._options.cardReminders.updateCardReminders(card, boardId);
+  private _updateCards(cards: Iterable<CardRecord>): void {
+    const store = this._options.sync.read();
+    const changed: CardOnBoard[] = [];
+    for (const card of cards) {
+      if (hasSameFields(this._cards.get(card.id), card, CARD_FIELDS)) continue;
+      const boardId = store.section.get(card.sectionId)?.boardId;
+      if (boardId === undefined || !store.board.has(boardId)) continue;
+      this._cards.set(card.id, card);
+      changed.push({ card, boardId });
+    }
+    this._options.cardReminders.updateCardsReminderNotifications(changed);
   }
 }

@@ -34,13 +34,13 @@ test('a snoozed reminder does not ring again once its occurrence has been comple
     return shown.length;
   };
 
-  reminders.updateTaskReminder(task);
+  reminders.updateTasksReminderNotifications([task]);
   expect(countAfter(1)).toBe(1);
   const [notification] = shown as [ScheduledNotification];
   snoozes.emit({ notification, durationInMinutes: 60 });
   expect(countAfter(1)).toBe(2);
   snoozes.emit({ notification, durationInMinutes: 60 });
-  reminders.updateTaskReminder(task.set('dueDate', 25 * HOUR));
+  reminders.updateTasksReminderNotifications([task.set('dueDate', 25 * HOUR)]);
   expect(countAfter(22)).toBe(2);
   expect(countAfter(1)).toBe(3);
   manager.destroy();

@@ -40,9 +40,23 @@ export class TaskReminderNotificationManager {
 
   constructor(private readonly _options: Options) {}
 
-  updateTaskReminder(task: TaskRecord): void {
+  updateTasksReminderNotifications(tasks: Iterable<TaskRecord>): void {
+    for (const task of tasks) this._update(task);
+  }
+
+  cancelTasksReminderNotifications(taskIds: Iterable<string>): void {
+    for (const taskId of taskIds) {
+      this._options.manager.cancelNotification(getReminderNotificationIdForTaskId(taskId));
+    }
+  }
+
+  destroy(): void {
+    this._cleanup.run();
+  }
+
+  private _update(task: TaskRecord): void {
     // Also ends a snooze, which would otherwise ring for an occurrence that has been completed or moved.
-    this.cancelTaskReminder(task.id);
+    this.cancelTasksReminderNotifications([task.id]);
     const dueDate = calcReminderNotificationTimeForTask(task);
     if (dueDate === undefined) return;
     this._options.manager.scheduleNotification({
@@ -54,13 +68,5 @@ export class TaskReminderNotificationManager {
         meta: { taskId: task.id },
       }),
     });
-  }
-
-  cancelTaskReminder(taskId: string): void {
-    this._options.manager.cancelNotification(getReminderNotificationIdForTaskId(taskId));
-  }
-
-  destroy(): void {
-    this._cleanup.run();
   }
 }

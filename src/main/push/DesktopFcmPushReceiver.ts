@@ -5,7 +5,7 @@ import { NotificationType } from '../../model/enums/NotificationType';
 import { DesktopIpcAction } from '../../model/ipc/DesktopIpcAction';
 import type { ShellMessages } from '../../platform/DesktopShell';
 import type { NotificationManager } from '../notifications/NotificationManager';
-import type { DataMessage } from './PushClient';
+import type { DataMessage } from './Client';
 import { getPushSettings, type PushSettings } from './PushSettings';
 import type { PushPayload } from './pushEncryption';
 import {
@@ -76,9 +76,9 @@ export class DesktopFcmPushReceiver {
     const { storage } = this._options;
     const { gcm, keys } = loadConfiguration(storage);
     if (!gcm || !keys) return;
-    const { PushClient } = await import('./PushClient');
+    const { Client } = await import('./Client');
     if (this._hasClient || this._cleanup.signal.aborted) return;
-    const client = PushClient.create({
+    const client = Client.create({
       settings: this._getSettings(),
       identity: { androidId: gcm.androidId, securityToken: gcm.securityToken },
       keys,

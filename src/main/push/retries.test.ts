@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
-import { PushClient } from './PushClient';
+import { Client } from './Client';
 import { getPushSettings } from './PushSettings';
 import { createKeys } from './pushEncryption';
 import { encodeMessage } from './pushProtocol';
@@ -22,7 +22,7 @@ test('a failed check-in is retried after one second more each time, up to 15 sec
     times.push(Date.now() / 1000);
     return new Response('', { status: 503 });
   });
-  const client = PushClient.create({
+  const client = Client.create({
     settings,
     identity,
     keys: createKeys(),
@@ -48,7 +48,7 @@ test.each([
   vi.spyOn(console, 'info').mockImplementation(() => {});
   const report = vi.spyOn(VelmoErrorReporter, 'captureException').mockReturnValue('');
   vi.spyOn(globalThis, 'fetch').mockImplementation(respond);
-  const client = PushClient.create({
+  const client = Client.create({
     settings,
     identity,
     keys: createKeys(),

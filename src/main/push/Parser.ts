@@ -10,7 +10,7 @@ export interface McsMessage {
 }
 
 /** Splits the bytes of one connection into messages. The stream starts with a version byte. */
-export class McsParser {
+export class Parser {
   private _buffer = Buffer.alloc(0);
   private _hasVersion = false;
 

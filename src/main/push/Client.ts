@@ -2,7 +2,7 @@ import { isIP } from 'node:net';
 import { connect, type TLSSocket } from 'node:tls';
 import { log } from '../../base/logError';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
-import { type McsMessage, McsParser } from './McsParser';
+import { type McsMessage, Parser } from './Parser';
 import type { PushSettings } from './PushSettings';
 import { decryptPayload, type PushKeys, type PushPayload } from './pushEncryption';
 import { CHROME_VERSION, encodeFrame, MCS_VERSION, McsTag } from './pushProtocol';
@@ -44,9 +44,9 @@ function isOutage(error: Error & { code?: string }): boolean {
 }
 
 /** Keeps a connection to the messaging service open, and reports each message that arrives on it once. */
-export class PushClient {
-  static create(options: Options): PushClient {
-    const client = new PushClient(options);
+export class Client {
+  static create(options: Options): Client {
+    const client = new Client(options);
     client._connect().catch((error) => {
       if (!isOutage(error)) VelmoErrorReporter.captureException(error);
       client._retry(error);
@@ -91,7 +91,7 @@ export class PushClient {
       timeout: HANDSHAKE_TIMEOUT,
     });
     this._socket = socket;
-    const parser = new McsParser();
+    const parser = new Parser();
     let failure: unknown;
     socket.on('timeout', () => socket.destroy(new Error('The handshake timed out')));
     // The login contains the device's secret, so it waits until the certificate has been verified.

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { McsParser } from './McsParser';
+import { Parser } from './Parser';
 import { McsTag } from './pushProtocol';
 
 const LONG_ID = 'x'.repeat(125);
@@ -12,7 +12,7 @@ const STREAM = Buffer.from([
 ]);
 
 test.each([STREAM.length, 1, 5])('reads the same messages from chunks of %i bytes', (size) => {
-  const parser = new McsParser();
+  const parser = new Parser();
   const messages = [];
   for (let start = 0; start < STREAM.length; start += size) {
     messages.push(...parser.read(STREAM.subarray(start, start + size)));
@@ -32,5 +32,5 @@ test.each([
   [[41, 5, 0], 'Unknown tag'],
   [[41, 8, 0xff, 0xff, 0xff, 0xff, 0xff], 'too long'],
 ])('rejects the stream %j', (bytes, message) => {
-  expect(() => [...new McsParser().read(Buffer.from(bytes))]).toThrow(message);
+  expect(() => [...new Parser().read(Buffer.from(bytes))]).toThrow(message);
 });
