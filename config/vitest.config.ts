@@ -1,14 +1,28 @@
-import { availableParallelism } from 'node:os';
+import { availableParallelism, totalmem } from 'node:os';
 import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findChromium } from '../scripts/findChromium.js';
 import { leaveOwnDesktop, listMissingDesktopPackages } from '../scripts/testDesktop.js';
+import { LongestFirstSequencer } from './LongestFirstSequencer.ts';
 import { momentAlias } from './momentAlias.ts';
 
-/** A browser keeps about two cores busy, so browser tests get fewer workers and run after the other tests. */
-const browsers = Math.ceil(availableParallelism() / 2);
+/** In bytes: what the test runner needs, and what a running application and a browser test need together. */
+const RUNNER_MEMORY = 2e9;
+const WORKER_MEMORY = 1e9;
+
+/**
+ * Browser tests have as many workers of their own, which run beside these. Together they keep all cores busy, although
+ * most tests wait from time to time.
+ */
+const maxWorkers = Math.max(
+  1,
+  Math.min(
+    Math.floor(availableParallelism() * 0.65),
+    Math.floor((totalmem() - RUNNER_MEMORY) / WORKER_MEMORY),
+  ),
+);
 
 leaveOwnDesktop();
 
@@ -18,9 +32,11 @@ export default defineConfig({
   resolve: { alias: momentAlias },
   test: {
     // The timeouts only catch hanging tests; they are generous so that a slow machine doesn't fail any.
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
-    expect: { poll: { timeout: 30_000 } },
+    testTimeout: 300_000,
+    hookTimeout: 300_000,
+    maxWorkers,
+    sequence: { sequencer: LongestFirstSequencer },
+    expect: { poll: { timeout: 90_000 } },
     projects: [
       {
         extends: true,
@@ -83,15 +99,16 @@ export default defineConfig({
             'write-excel-file/browser',
           ],
         },
+        // The page of each worker then loads a module once, and not again for every test file. The run has ports of its own.
+        server: process.env.NOCACHE ? {} : { headers: { 'Cache-Control': 'max-age=3600' } },
         test: {
           name: 'page',
-          sequence: { groupOrder: 1 },
-          maxWorkers: browsers,
           setupFiles: [
             'test/pages/setPageQuery.ts',
             'test/pages/extendAsyncTimeout.ts',
             'test/pages/pinTestFrame.ts',
             'test/pages/markAmbiguousElements.ts',
+            'test/pages/resetPointer.ts',
           ],
           include: ['{src,test}/**/*.browser.test.tsx'],
           browser: {
@@ -101,6 +118,7 @@ export default defineConfig({
             viewport: { width: 1280, height: 800 },
             provider: playwright({ launchOptions: { executablePath: findChromium() } }),
             instances: [{ browser: 'chromium' }],
+            commands: { movePointerAway: ({ page }) => page.mouse.move(-1, -1) },
           },
         },
       },
@@ -108,9 +126,9 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'app',
-          sequence: { groupOrder: 2 },
-          maxWorkers: browsers,
-          testTimeout: 240_000,
+          // The files share a worker's modules, because importing the service takes seconds.
+          isolate: false,
+          testTimeout: 480_000,
           environment: 'node',
           include: ['test/**/*.app.test.ts'],
         },
@@ -119,10 +137,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'desktop',
-          sequence: { groupOrder: 3 },
-          maxWorkers: browsers,
-          testTimeout: 240_000,
-          expect: { poll: { timeout: 60_000 } },
+          testTimeout: 480_000,
           environment: 'node',
           include: listMissingDesktopPackages().length === 0 ? ['test/**/*.desktop.test.ts'] : [],
         },

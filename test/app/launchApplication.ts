@@ -58,6 +58,9 @@ const PORT_COUNT = 22_000;
 /** More than the test runner has workers. */
 const WORKER_COUNT = 64;
 
+/** Milliseconds after which Playwright gives up. It only catches hanging tests, also on a busy machine. */
+const ACTION_TIMEOUT = 90_000;
+
 let portNumber = Math.floor((Math.random() * PORT_COUNT) / WORKER_COUNT);
 
 /**
@@ -106,6 +109,7 @@ export async function attachDriver(
   const browser = await connect(port, application, isHeaded);
   const [context] = browser.contexts();
   if (!context) throw new Error('The browser has no context');
+  context.setDefaultTimeout(ACTION_TIMEOUT);
   const page = context.pages()[0] ?? (await context.waitForEvent('page'));
   // Chromium opens the window on a blank page before it navigates.
   await page.waitForURL(({ href }) => href === url, { waitUntil: 'commit' });

@@ -5,6 +5,7 @@ import { UserDetailsRecord } from '../../src/model/records/UserDetailsRecord';
 import { UserSettingsRecord } from '../../src/model/records/UserSettingsRecord';
 import { loadApplication } from '../../src/pages/shell/start/loadApplication';
 import { FakeStoreDesktop, type TestRecords } from './createStoreWrapper';
+import { holdToasts } from './holdToasts';
 import '../../src/pages/kit/tokens.css';
 import '../../src/pages/kit/base.css';
 
@@ -27,6 +28,7 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
   document.head.append(service);
   Object.assign(window, { _INITIALIZE_NOW_: Date.now() });
 
+  const dismissToasts = holdToasts();
   const desktop = new FakeStoreDesktop(records);
   desktop.signIn({ webConfig: UserSettingsRecord.create({ defaultViewLastViewed: 'allmytasks' }) });
   desktop.commands.updateUserDetails = (changes: object) => {
@@ -46,7 +48,7 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
     service.remove();
     fetch.mockRestore();
   });
-  return { desktop, fetch, sync: bridge.sync };
+  return { desktop, fetch, sync: bridge.sync, dismissToasts };
 }
 
 /** Like `startPage`, but also waits until the first view has rendered. */

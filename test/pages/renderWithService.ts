@@ -1,7 +1,6 @@
 import { screen } from '@testing-library/react';
-import { onTestFinished, vi } from 'vitest';
+import { vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { DISMISS_TIMEOUT } from '../../src/pages/kit/toasts/MiniToastNotificationsProvider';
 import type { TestRecords } from './createStoreWrapper';
 import { renderApplication } from './renderApplication';
 // Imported up front, so that loading them doesn't count towards the first test's time limit.
@@ -28,25 +27,12 @@ export async function chooseMoreOption(name: string): Promise<void> {
   await clickMenuItem(name);
 }
 
-/** Keeps toasts from disappearing before a slow test sees them. The returned function dismisses them. */
-function holdToasts(): () => void {
-  const held: (() => void)[] = [];
-  const { setTimeout } = window;
-  const schedule = (callback: () => void, delay?: number, ...values: unknown[]) =>
-    delay === DISMISS_TIMEOUT ? -held.push(callback) : setTimeout(callback, delay, ...values);
-  const spy = vi.spyOn(window, 'setTimeout').mockImplementation(schedule as typeof window.setTimeout);
-  onTestFinished(() => spy.mockRestore());
-  return () => {
-    for (const callback of held.splice(0)) callback();
-  };
-}
-
 /**
  * Renders the whole page and opens the view whose sidebar row starts with `viewName`. A test sets
  * `routes[path]` to control a response; all other requests succeed with an empty object.
  */
 export async function renderWithService(records: TestRecords, viewName: string) {
-  const { fetch, sync, desktop } = await renderApplication(records);
+  const { fetch, sync, desktop, dismissToasts } = await renderApplication(records);
   const routes: Record<string, Route> = {};
   const requests: { path: string; body: unknown }[] = [];
   fetch.mockImplementation(async (input, init) => {
@@ -63,7 +49,7 @@ export async function renderWithService(records: TestRecords, viewName: string) 
   return {
     desktop,
     routes,
-    dismissToasts: holdToasts(),
+    dismissToasts,
     read: () => sync.read(),
     /** Returns the bodies of the requests to a path, or their queries if they had no body. */
     getRequests: (path: string) =>
