@@ -48,7 +48,7 @@ test('connects WhatsApp, Zoom and a task service, which suggests tasks and impor
   await trello.click();
   await finishInBrowser('trello');
   await expect
-    .poll(async () => (await device.request('GET', '/me/suggestion_providers')).body, { timeout: 10_000 })
+    .poll(async () => (await device.request('GET', '/me/suggestion_providers')).body)
     .toEqual({ trello: { isSuggestionEnabled: true } });
   await page.keyboard.press('Escape');
 

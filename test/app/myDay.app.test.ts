@@ -27,7 +27,7 @@ function readDay(page: Page): Promise<string> {
 }
 
 async function expectDay(page: Page, expected: string): Promise<void> {
-  await expect.poll(() => readDay(page), { timeout: 30_000 }).toBe(expected);
+  await expect.poll(() => readDay(page)).toBe(expected);
 }
 
 async function drag(

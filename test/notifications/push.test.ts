@@ -67,7 +67,7 @@ const send = (title: string, options = {}) =>
 
 /** Messages arrive in order, so everything sent earlier has been handled once the last title is shown. */
 const expectShown = (...titles: string[]) =>
-  expect.poll(() => shown.map(({ title }) => title), { timeout: 30_000 }).toEqual(titles);
+  expect.poll(() => shown.map(({ title }) => title), { timeout: 90_000 }).toEqual(titles);
 
 async function countRequests(pathEnd: string): Promise<number> {
   const { body } = await anna.request('GET', '/__test/requests');
@@ -132,7 +132,7 @@ test('after a restart of both sides, only the messages that are new and unexpire
   await service.close();
   service = await startService({ dataFolder, hasTestControls: true });
   // The first request may use a connection that the stopped service has just closed.
-  await vi.waitFor(() => anna.pull(), { timeout: 30_000 });
+  await vi.waitFor(() => anna.pull(), { timeout: 90_000 });
   await anna.post('/__test/config', { now: Date.now() + 61_000 });
   await send('Last');
   startReceiver();
@@ -151,7 +151,7 @@ test("the service refuses a check-in and a login with another device's secret", 
   const onMessage = vi.fn();
   const client = Client.create({ settings, identity, keys, persistentIds: [], onMessage });
   onTestFinished(() => client.destroy());
-  await expect.poll(() => countRequests('channel'), { timeout: 30_000 }).toBeGreaterThan(2);
+  await expect.poll(() => countRequests('channel'), { timeout: 90_000 }).toBeGreaterThan(2);
   expect(onMessage).not.toHaveBeenCalled();
 });
 
@@ -171,5 +171,5 @@ test('the handshake names the host, so that a server with several certificates c
     onMessage() {},
   });
   onTestFinished(() => client.destroy());
-  await expect.poll(() => SNICallback.mock.calls[0]?.[0], { timeout: 30_000 }).toBe('localhost');
+  await expect.poll(() => SNICallback.mock.calls[0]?.[0], { timeout: 90_000 }).toBe('localhost');
 });

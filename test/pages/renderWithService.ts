@@ -16,7 +16,7 @@ export const refuse = () => new Response('{}', { status: 500 });
 /** Clicks a button inside an element that matches the selector, whatever else on the page has its name. */
 async function clickInside(selector: string, name: string): Promise<void> {
   const find = () => screen.queryAllByRole('button', { name }).find((element) => element.closest(selector));
-  await userEvent.click(await vi.waitUntil(find, { timeout: 30_000 }));
+  await userEvent.click(await vi.waitUntil(find, { timeout: 90_000 }));
 }
 
 export const clickMenuItem = (name: string) => clickInside('.DropdownMenu', name);

@@ -71,7 +71,7 @@ describe('the board page', () => {
     await renderKanbanBoard(COLUMNS, { board: { boardPermissions: ['view_automations'] } });
     await userEvent.dblClick(getButton('Automations'));
     // Its modules are compiled on first use.
-    await screen.findByRole('dialog', { name: /Automations/ }, { timeout: 50_000 });
+    await screen.findByRole('dialog', { name: /Automations/ });
   });
 
   test('reports a link to a card that is not there, and stays', async () => {

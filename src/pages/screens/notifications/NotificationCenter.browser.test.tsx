@@ -78,7 +78,7 @@ test('a reply is posted to the card, and the quote opens its chat', async () => 
   await userEvent.click(center.getByText('Too thin?'));
   await waitUntilClosed();
   // The modules of the board and the card are compiled on first use.
-  await screen.findByRole('heading', { name: 'Chat & Activity' }, { timeout: 50_000 });
+  await screen.findByRole('heading', { name: 'Chat & Activity' });
 });
 
 test('an invite request keeps its buttons after a failure, and loses them once approved', async () => {

@@ -56,7 +56,7 @@ test('closing a found card moves the focus to it on its board', async () => {
   });
   await userEvent.keyboard(`${OPEN}vase{Enter}`);
   // The modules of the board and the card are compiled on first use.
-  await screen.findByRole('dialog', {}, { timeout: 50_000 });
+  await screen.findByRole('dialog');
   await userEvent.keyboard('{Escape}');
   await expect.poll(() => document.activeElement?.textContent).toBe('Vase');
 });

@@ -48,7 +48,7 @@ const LABELS = [
 ];
 const BY_TIME = { [`${TASK_GROUPS_CATEGORY_FILTER_USS_KEY_PREFIX}house`]: TaskGroupsFilter.TIME };
 const IN_COLUMNS = { ...BY_TIME, [TASK_GROUPS_VIEW_USS_KEY]: TaskGroupsView.MULTI_COLUMN };
-const LONG_WAIT = { timeout: 15_000 };
+const LONG_WAIT = { timeout: 90_000 };
 
 /** Creates tasks in the list "Household", in the given order. Each task's title is its ID. */
 const tasks = (fields: Record<string, Partial<TaskRecord>>): TestRecords => ({

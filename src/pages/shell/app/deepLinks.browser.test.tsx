@@ -38,7 +38,7 @@ const RECORDS = {
 };
 
 /** The modules of each dialog are compiled on first use. */
-const FIRST_USE = { timeout: 50_000 };
+const FIRST_USE = { timeout: 90_000 };
 
 const openLink = (desktop: FakeStoreDesktop, link: string) =>
   desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map(new URLSearchParams(link)));

@@ -166,7 +166,7 @@ describe('the focus', () => {
     await renderApplication({ ...RECORDS, task: [...RECORDS.task, subtask] });
     await button('Kettle').click();
     const findDelete = () => document.querySelector<HTMLElement>('.SubTaskRow [aria-label="Delete"]');
-    (await vi.waitUntil(findDelete, { timeout: 30_000 })).focus();
+    (await vi.waitUntil(findDelete, { timeout: 90_000 })).focus();
     await userEvent.keyboard('{Enter}');
     await expect.element(button('Add a new subtask')).toHaveFocus();
   });

@@ -224,7 +224,7 @@ test('the date picker writes to the card, stays in place, and Escape closes one 
   const { getCard, onSelect } = await renderTile({ dueDate: '2027-03-12' });
   screen.getByRole('button', { name: /^Due date/ }).focus();
   await userEvent.keyboard('{Enter}');
-  const picker = await screen.findByRole('dialog', { name: 'Due date' }, { timeout: 30_000 });
+  const picker = await screen.findByRole('dialog', { name: 'Due date' });
   await button('Start date').click();
   const { left } = picker.getBoundingClientRect();
   await userEvent.click(picker.querySelector('[data-day="2027-2-20"]') as Element);

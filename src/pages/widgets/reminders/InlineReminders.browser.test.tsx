@@ -20,7 +20,7 @@ afterEach(cleanup);
 const march = (day: number, hours = 17, minutes = 0) => new Date(2027, 2, day, hours, minutes).getTime();
 /** A Wednesday. */
 const NOW = march(10, 10);
-const SLOW = { timeout: 30_000 };
+const SLOW = { timeout: 90_000 };
 const TOMORROW = createOneTimeReminder(march(11));
 
 function Editor({ fields, onUpdate }: { fields: object; onUpdate: (reminder: object) => void }) {

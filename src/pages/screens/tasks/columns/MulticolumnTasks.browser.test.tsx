@@ -210,7 +210,7 @@ test('a double click on the offer to add pasted lines does not open one of the n
   const clipboardData = new DataTransfer();
   clipboardData.setData('text/plain', [...'abcdefgh'].join('\n'));
   const getEditor = () => document.querySelector('[contenteditable="true"]:focus');
-  await expect.poll(getEditor, { timeout: 15_000 }).not.toBeNull();
+  await expect.poll(getEditor).not.toBeNull();
   getEditor()?.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
   await userEvent.click(await column.findByRole('button', { name: 'Add 8 tasks?' }));
   fireEvent.click(await column.findByRole('button', { name: 'b' }), { detail: 2 });

@@ -93,7 +93,7 @@ test('converting a grocery list makes it a regular list and hides the menu item'
 test('printing includes unchecked tasks with their sub-tasks, and escapes HTML in titles', async () => {
   await openMenu('garden');
   await click('Print');
-  await waitFor(() => expect(printHtml).toHaveBeenCalledOnce(), { timeout: 30_000 });
+  await waitFor(() => expect(printHtml).toHaveBeenCalledOnce());
   const [markup = ''] = vi.mocked(printHtml).mock.lastCall ?? [];
   const lines = new DOMParser().parseFromString(markup, 'text/html').querySelectorAll('h1, h2, bdi');
   expect([...lines].map((line) => line.textContent)).toEqual(['Garden', '<b>Rake</b>', 'Find it']);

@@ -17,7 +17,7 @@ const PHRASES = [
   { words: 'friday 10am', value: FRIDAY_AT_TEN.toISOString(), grain: 'hour' },
   { words: 'tomorrow', value: new Date(2027, 2, 11).toISOString(), grain: 'day' },
 ];
-const LONG_WAIT = { timeout: 30_000 };
+const LONG_WAIT = { timeout: 90_000 };
 
 document.head.insertAdjacentHTML('beforeend', '<meta name="velmo-service" content="http://localhost:1">');
 

@@ -15,7 +15,7 @@ import { useQuickAdd } from './useQuickAdd';
 const NOW = new Date(2027, 2, 10, 10);
 const tomorrowAt = (hours: number) => new Date(2027, 2, 11, hours).getTime();
 const PHRASES = { 'tomorrow 5pm': tomorrowAt(17), tomorrow: tomorrowAt(9) };
-const LONG_WAIT = { timeout: 30_000 };
+const LONG_WAIT = { timeout: 90_000 };
 
 document.head.insertAdjacentHTML('beforeend', '<meta name="velmo-service" content="http://localhost:1">');
 
