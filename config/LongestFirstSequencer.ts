@@ -1,17 +1,20 @@
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
-/** In the order in which they start. */
+/**
+ * The order in which the projects start. The short tests run beside the browser tests, which have workers of their own.
+ * The application tests keep more cores busy and come last.
+ */
+const PROJECTS = ['page', 'plain', 'dom', 'desktop', 'app'];
+
+/** Vitest knows how long a file takes only from its second run on, and would first go by their sizes. */
 const LONGEST_FILES = ['everyScreen.app.test.ts', 'dataFolder.app.test.ts', 'sync.app.test.ts'];
 
-/**
- * Starts the longest files first, because otherwise the run ends with one of them alone. Vitest knows how long files
- * take only from its second run on; before that, it goes by their size. Projects start in the order of their names, so
- * the short tests of "dom" and "plain" come last and fill the gaps.
- */
+/** Starts the longest files of each project first, because otherwise the run ends with one of them alone. */
 export class LongestFirstSequencer extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     const sorted = await super.sort(files);
     const longest = LONGEST_FILES.flatMap((name) => sorted.filter(({ moduleId }) => moduleId.endsWith(name)));
-    return [...new Set([...longest, ...sorted])];
+    const ordered = [...new Set([...longest, ...sorted])];
+    return PROJECTS.flatMap((name) => ordered.filter(({ project }) => project.name === name));
   }
 }

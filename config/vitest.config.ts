@@ -99,8 +99,6 @@ export default defineConfig({
             'write-excel-file/browser',
           ],
         },
-        // The page of each worker then loads a module once, and not again for every test file. The run has ports of its own.
-        server: process.env.NOCACHE ? {} : { headers: { 'Cache-Control': 'max-age=3600' } },
         test: {
           name: 'page',
           setupFiles: [
