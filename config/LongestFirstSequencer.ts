@@ -4,7 +4,7 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
  * The order in which the projects start. The short tests run beside the browser tests, which have workers of their own.
  * The application tests keep more cores busy and come last.
  */
-const PROJECTS = ['page', 'plain', 'dom', 'desktop', 'app'];
+const PROJECTS = ['plain', 'dom', 'desktop', 'app'];
 
 /** Vitest knows how long a file takes only from its second run on, and would first go by their sizes. */
 const LONGEST_FILES = ['everyScreen.app.test.ts', 'dataFolder.app.test.ts', 'sync.app.test.ts'];
@@ -13,8 +13,11 @@ const LONGEST_FILES = ['everyScreen.app.test.ts', 'dataFolder.app.test.ts', 'syn
 export class LongestFirstSequencer extends BaseSequencer {
   override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
     const sorted = await super.sort(files);
-    const longest = LONGEST_FILES.flatMap((name) => sorted.filter(({ moduleId }) => moduleId.endsWith(name)));
-    const ordered = [...new Set([...longest, ...sorted])];
-    return PROJECTS.flatMap((name) => ordered.filter(({ project }) => project.name === name));
+    const isLong = ({ moduleId }: TestSpecification) => LONGEST_FILES.some((name) => moduleId.endsWith(name));
+    return sorted.sort(
+      (a, b) =>
+        PROJECTS.indexOf(a.project.name) - PROJECTS.indexOf(b.project.name) ||
+        Number(isLong(b)) - Number(isLong(a)),
+    );
   }
 }
