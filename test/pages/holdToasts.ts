@@ -1,9 +1,12 @@
 import { onTestFinished } from 'vitest';
 import { DISMISS_TIMEOUT } from '../../src/pages/kit/toasts/MiniToastNotificationsProvider';
 
+/** In milliseconds. In the end, a toast must stop covering what the test clicks next. */
+const LONG_TIMEOUT = 10 * DISMISS_TIMEOUT;
+
 /**
- * Keeps each toast until the next one appears, because a slow test would otherwise miss it or the button in it. The
- * returned function dismisses it earlier.
+ * Keeps each toast for longer or until the next one appears, because a slow test would otherwise miss it or the button in
+ * it. The returned function dismisses it at once.
  */
 export function holdToasts(): () => void {
   const held: (() => void)[] = [];
@@ -16,7 +19,8 @@ export function holdToasts(): () => void {
     if (delay !== DISMISS_TIMEOUT || callback.name !== 'dismiss')
       return setTimeout(callback, delay, ...values);
     dismiss();
-    return -held.push(callback);
+    held.push(callback);
+    return setTimeout(callback, LONG_TIMEOUT);
   };
   window.setTimeout = schedule as typeof window.setTimeout;
   onTestFinished(() => {
