@@ -15,11 +15,13 @@ function Members() {
   const [count, setCount] = useState(1);
   const [isOpen, setIsOpen] = useState(false);
   return (
-    <div style={{ display: 'flex', inlineSize: 600 }}>
+    <main style={{ display: 'flex', inlineSize: 600 }}>
       <div style={{ inlineSize: 40 * count }} />
-      <button ref={button} type="button" onClick={() => setIsOpen(!isOpen)}>
-        Invite
-      </button>
+      <span>
+        <button ref={button} type="button" onClick={() => setIsOpen(!isOpen)}>
+          Invite
+        </button>
+      </span>
       <ToolbarPopover
         from={button}
         label="Members"
@@ -31,7 +33,7 @@ function Members() {
           Add
         </button>
       </ToolbarPopover>
-    </div>
+    </main>
   );
 }
 
