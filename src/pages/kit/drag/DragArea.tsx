@@ -48,7 +48,8 @@ export interface DragAreaProps
  * the copy under the pointer. All drags have these rules in common:
  *
  * - A drag starts once the pointer has moved further than it slips in a click.
- * - Near the upper and lower edge, the surrounding list scrolls. A view that scrolls otherwise does so in `onFrame`.
+ * - The surrounding element with `SCROLLABLE_CONTAINER_CLASSNAME` scrolls when the pointer nears its upper or lower edge.
+ *   A view that scrolls otherwise does so in `onFrame`.
  * - Escape cancels the drag and nothing else.
  * - Afterwards, the pressed control still has the focus, wherever the drop has moved it.
  */

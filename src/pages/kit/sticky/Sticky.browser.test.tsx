@@ -2,7 +2,7 @@ import '../tokens.css';
 import '../base.css';
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { Sticky } from './Sticky';
@@ -54,6 +54,13 @@ test('a dragged sticky moves to the nearest corner without opening, and the arro
   await expect.poll(getPlace).toEqual([20, bottom]);
   await userEvent.keyboard('{ArrowRight}');
   await expect.poll(getPlace).toEqual([innerWidth - 220, bottom]);
+});
+
+test('a click that slips a little opens a sticky', async () => {
+  renderSticky();
+  const slip = { sourcePosition: { x: 50, y: 50 }, targetPosition: { x: 55, y: 55 }, steps: 3 };
+  await page.elementLocator(opener()).dropTo(page.elementLocator(opener()), slip);
+  await screen.findByText('Large');
 });
 
 test('closing the dialog of a sticky closes the sticky', async () => {

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type PointerEvent, type ReactNode, useContext, useRef, useState } from 'react';
 import { I18nFormatsContext } from '../../../i18n/useI18n';
+import { DRAG_DISTANCE } from '../drag/trackDrag';
 import { useWindowSize } from '../layout/useWindowSize';
 import { BackdropModal } from '../modals/BackdropModal';
 import { Portal } from '../overlays/Portal';
@@ -9,9 +10,6 @@ import { StickyThumbnail } from './StickyThumbnail';
 import { findNearestCorner, getCornerPoint, mirrorCorner, type StickyCorner } from './stickyCorners';
 import { type StickyEvents, useStickyDialog } from './useStickyDialog';
 import './Sticky.css';
-
-/** How far the pointer moves before it drags the thumbnail, in pixels. */
-const DRAG_THRESHOLD = 4;
 
 interface StickyProps extends StickyEvents {
   label: string;
@@ -74,7 +72,7 @@ export function Sticky({
     const { current } = start;
     if (!current) return;
     const offset = { x: clientX - current.x, y: clientY - current.y };
-    current.hasMoved ||= Math.hypot(offset.x, offset.y) > DRAG_THRESHOLD;
+    current.hasMoved ||= Math.hypot(offset.x, offset.y) > DRAG_DISTANCE;
     if (current.hasMoved) setDragged({ x: place.x + offset.x, y: place.y + offset.y });
   }
 

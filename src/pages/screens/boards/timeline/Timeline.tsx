@@ -1,4 +1,5 @@
 import { type KeyboardEventHandler, type MouseEvent, type PointerEvent, type Ref, useRef } from 'react';
+import { DRAG_DISTANCE } from '../../../kit/drag/trackDrag';
 import { isMenuOpen } from '../../../kit/menus/isMenuOpen';
 import { classNames } from '../../../kit/utils/classNames';
 import { hasIgnoreAncestor } from '../../../kit/utils/clickIgnore';
@@ -11,9 +12,6 @@ import type { TimelineDrag } from './timelineDrag';
 import { getRowTop, ROW_HEIGHT, type TrackLayout } from './timelineTracks';
 import type { TimelineWindow } from './useTimelineScroll';
 import './Timeline.css';
-
-/** A press that moves the pointer further than this many pixels scrolls the timeline. */
-const SCROLL_DISTANCE = 4;
 
 interface TimelineProps {
   scrollerRef: Ref<HTMLDivElement>;
@@ -190,7 +188,7 @@ function useDragToScroll() {
         'pointermove',
         (move) => {
           const [x, y] = [move.clientX - clientX, move.clientY - clientY];
-          if (Math.hypot(x, y) >= SCROLL_DISTANCE) isClick.current = false;
+          if (Math.hypot(x, y) > DRAG_DISTANCE) isClick.current = false;
           if (!isClick.current)
             scroller.scrollTo({ left: start.left - x, top: start.top - y, behavior: 'instant' });
         },
