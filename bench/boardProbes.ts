@@ -112,6 +112,49 @@ export async function scrollBoardSideways({
 }
 
 /**
+ * Scrolls a board at a steady speed, whatever the page keeps up with, as the wheel does. Returns the share of frames, in
+ * percent, that showed a place without its column or cards. `down` scrolls the first section instead of the board.
+ */
+export async function probeBlankFrames({
+  down,
+  speed,
+  duration,
+}: {
+  down: boolean;
+  /** In pixels per millisecond. */
+  speed: number;
+  duration: number;
+}): Promise<number> {
+  const view = document.querySelector('.KanbanView');
+  const column = view?.querySelector('.ColumnList');
+  if (!view || !column) throw new Error('No board is open');
+  const isColumnBlank = () => {
+    const cards = [...column.querySelectorAll('[data-item-id]')];
+    const [area, first, last] = [column, cards[0], cards.at(-1)].map((box) => box?.getBoundingClientRect());
+    return !area || !first || !last || first.top > area.top + 1 || last.bottom < area.bottom - 1;
+  };
+  const isBoardBlank = () => {
+    const { left, right } = view.getBoundingClientRect();
+    return [...view.querySelectorAll('[data-group-id]')].some((place) => {
+      const box = place.getBoundingClientRect();
+      return box.right > left && box.left < right && !place.querySelector('.ColumnList');
+    });
+  };
+  const nextFrame = () => new Promise<number>(requestAnimationFrame);
+  const start = await nextFrame();
+  let [frames, blank] = [0, 0];
+  for (let now = start; now - start < duration; now = await nextFrame()) {
+    const distance = (now - start) * speed;
+    view.scrollTo({ left: down ? 0 : distance, behavior: 'instant' });
+    if (down) column.scrollTo({ top: distance, behavior: 'instant' });
+    frames++;
+    if (down ? isColumnBlank() : isBoardBlank()) blank++;
+  }
+  for (const element of [view, column]) element.scrollTo({ top: 0, left: 0, behavior: 'instant' });
+  return (100 * blank) / frames;
+}
+
+/**
  * Adds what React renders to `renderCounts` while that is set. It uses the hook for React's developer tools,
  * which production builds call too, so it must run before the page's scripts.
  */

@@ -1,8 +1,11 @@
+import { spawn } from 'node:child_process';
+import { availableParallelism } from 'node:os';
+import { range } from 'es-toolkit';
 import type { Page } from 'playwright';
 import { createTemporaryFolder, removeFolder } from '../test/app/launchApplication';
 import { waitUntilSaved } from '../test/app/mirror';
 import { type Bench, median } from './Bench';
-import { type BoardWindow, probeRenders, scrollBoardSideways } from './boardProbes';
+import { type BoardWindow, probeBlankFrames, probeRenders, scrollBoardSideways } from './boardProbes';
 import { createLargeBoard, type LargeBoard } from './createLargeBoard';
 import { createMeasuring } from './createMeasuring';
 import { measureHeap, measureResponse, recordFrames, reportFramesOnTime, SETTLE_MS } from './pageFigures';
@@ -33,6 +36,31 @@ async function measureScrolling(bench: Bench, page: Page): Promise<void> {
   );
   reportFramesOnTime(bench, `${NAME}: frames on time, scrolling the board`, sideways);
   await page.waitForTimeout(SETTLE_MS);
+}
+
+/** Keeps all cores busy with other programs while the board scrolls fast. */
+async function measureBlankFrames(bench: Bench, page: Page): Promise<void> {
+  const programs = range(availableParallelism()).map(() =>
+    spawn(process.execPath, ['-e', 'for (;;);'], { stdio: 'ignore' }),
+  );
+  try {
+    const scrolls = { 'a section': { down: true, speed: 3.6 }, 'the board': { down: false, speed: 1.8 } };
+    for (const [name, scroll] of Object.entries(scrolls)) {
+      const shares: number[] = [];
+      while (shares.length < RUNS) {
+        shares.push(await page.evaluate(probeBlankFrames, { ...scroll, duration: 2000 }));
+        await page.waitForTimeout(SETTLE_MS);
+      }
+      bench.report(
+        `${NAME}: blank frames with all cores busy, scrolling ${name}`,
+        'under 5 %',
+        median(shares),
+        '%',
+      );
+    }
+  } finally {
+    for (const program of programs) program.kill('SIGKILL');
+  }
 }
 
 /** Drags the top cards of the first section down, across the second section and into the third. */
@@ -124,6 +152,7 @@ export default async function (bench: Bench): Promise<void> {
       await measureDragging(bench, page, board);
       await measureFilter(bench, page, board);
       await measureHeap(bench, NAME, page);
+      await measureBlankFrames(bench, page);
     });
   } finally {
     await account.close();

@@ -1,4 +1,5 @@
 import { useVirtualizer, type VirtualItem } from '@tanstack/react-virtual';
+import { range } from 'es-toolkit';
 import { type FocusEvent, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { useHasPainted } from '../../kit/hooks/useHasPainted';
 import { markRowPositions } from '../../kit/lists/markRowPositions';
@@ -9,6 +10,8 @@ import './ColumnList.css';
 
 /** How many pixels are rendered beyond each edge of the viewport. */
 const OVERSCAN = 200;
+/** The same for the edge towards which the column scrolls, so that rendering may lag behind on a busy computer. */
+const OVERSCAN_AHEAD = 700;
 /** Roughly how many pixels of the window's height the toolbar and a column's header and footer take. */
 const SURROUNDING_HEIGHT = 200;
 
@@ -71,6 +74,8 @@ export function ColumnList<Item extends MultiColumnItem>({
 }: ColumnListProps<Item>) {
   const list = useRef<HTMLUListElement>(null);
   const hasPainted = useHasPainted();
+  /** Kept after the scrolling, because the user often continues in the same direction. */
+  const scrollDirection = useRef<'forward' | 'backward'>(null);
   const virtualizer = useVirtualizer({
     enabled: isVirtualized,
     // The overscan leaves enough time for an asynchronous render.
@@ -79,8 +84,17 @@ export function ColumnList<Item extends MultiColumnItem>({
     getScrollElement: () => scroller,
     getItemKey: useCallback((index: number) => items[index]?.id ?? index, [items]),
     estimateSize: () => estimatedItemHeight,
-    // What can't be seen yet must not delay what can.
-    overscan: hasPainted ? Math.ceil(OVERSCAN / estimatedItemHeight) : 0,
+    rangeExtractor({ startIndex, endIndex, count }) {
+      scrollDirection.current = virtualizer.scrollDirection ?? scrollDirection.current;
+      const getOverscan = (direction: 'forward' | 'backward') => {
+        // What can't be seen yet must not delay what can.
+        if (!hasPainted) return 0;
+        const pixels = direction === scrollDirection.current ? OVERSCAN_AHEAD : OVERSCAN;
+        return Math.ceil(pixels / estimatedItemHeight);
+      };
+      const first = Math.max(startIndex - getOverscan('backward'), 0);
+      return range(first, Math.min(endIndex + getOverscan('forward') + 1, count));
+    },
     initialRect: { width: 0, height: Math.max(window.innerHeight - SURROUNDING_HEIGHT, OVERSCAN) },
     initialOffset: initialScroll?.offset ?? 0,
     initialMeasurementsCache: initialScroll?.measurements ?? [],

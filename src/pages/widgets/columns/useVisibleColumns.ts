@@ -4,6 +4,8 @@ import { type RefObject, startTransition, useEffect, useState } from 'react';
 const ESTIMATED_COLUMN_PITCH = 300;
 /** Tab and the arrow keys rely on the neighbours of a visible column being rendered. */
 const OVERSCAN_COLUMNS = 1;
+/** The same for the edge towards which the view scrolls, so that rendering may lag behind on a busy computer. */
+const OVERSCAN_COLUMNS_AHEAD = 2;
 
 /** Returns the indexes of the first and the last column to render. All columns are equally wide. */
 export function useVisibleColumns(view: RefObject<HTMLElement | null>, columnCount: number) {
@@ -13,16 +15,21 @@ export function useVisibleColumns(view: RefObject<HTMLElement | null>, columnCou
   useEffect(() => {
     const element = view.current;
     if (!element || columnCount < 2) return;
+    let lastStart = Math.abs(element.scrollLeft);
     const update = () => {
       const [a, b] = element.children as Iterable<HTMLElement>;
       const pitch = (a && b && Math.abs(b.offsetLeft - a.offsetLeft)) || ESTIMATED_COLUMN_PITCH;
       // The offset is negative in right-to-left layouts.
       const start = Math.abs(element.scrollLeft);
       const end = start + element.clientWidth;
+      const [before, after] = [start < lastStart, start > lastStart].map((isAhead) =>
+        isAhead ? OVERSCAN_COLUMNS_AHEAD : OVERSCAN_COLUMNS,
+      ) as [number, number];
+      lastStart = start;
       // Rendering a column takes longer than a frame. In a transition it doesn't hold up the scrolling.
       startTransition(() => {
-        setFirst(Math.floor(start / pitch) - OVERSCAN_COLUMNS);
-        setLast(Math.floor(end / pitch) + OVERSCAN_COLUMNS);
+        setFirst(Math.floor(start / pitch) - before);
+        setLast(Math.floor(end / pitch) + after);
       });
     };
     const observer = new ResizeObserver(update);
