@@ -11,12 +11,19 @@ const stamp = join(root, 'dist/built.json');
 const lock = join(root, 'dist/building');
 const sources = ['src', 'config', 'package-lock.json'];
 
+/** `readdirSync` has an option for this, but it takes a tenth of a second longer, at every start of Velmo. */
+function listFiles(folder) {
+  return readdirSync(folder, { withFileTypes: true }).flatMap((entry) => {
+    const path = join(folder, entry.name);
+    return entry.isDirectory() ? listFiles(path) : path;
+  });
+}
+
 /** Lists the path, size and modification time of every build input; the text changes whenever one does. */
 export function describeSources() {
   const paths = sources.flatMap((name) => {
     const path = join(root, name);
-    if (!statSync(path).isDirectory()) return [path];
-    return readdirSync(path, { recursive: true }).map((file) => join(path, file));
+    return statSync(path).isDirectory() ? listFiles(path) : [path];
   });
   return paths
     .filter((path) => !/\.test\.tsx?$|\.gallery\.tsx$/.test(path))
