@@ -19,6 +19,17 @@ const WINDOW_SIZES = {
 
 const builtFolder = join(import.meta.dirname, '..');
 
+/**
+ * Corrects the titles of the first window in a thread of its own, because this one is busy loading meanwhile. The native
+ * desktop does it from then on.
+ */
+function correctEarlyTitles(): Worker | undefined {
+  if (process.platform !== 'linux') return undefined;
+  const thread = new Worker(join(import.meta.dirname, 'correctTitles.js'));
+  thread.on('error', logError.bound('correctTitles')).unref();
+  return thread;
+}
+
 async function start(): Promise<void> {
   const settings = readSettings(process.env);
   initErrorReporting('main');
@@ -41,19 +52,17 @@ async function start(): Promise<void> {
     ...(secretKey && { secretKey }),
     ...(settings.updates && { updates: { ...settings.updates, installedVersion: getAppVersion() } }),
     ...(!isHeadless && {
-      loadNativeDesktop: () =>
-        loadNativeDesktop({
+      loadNativeDesktop: async () => {
+        const desktop = await loadNativeDesktop({
           launchCommand: [process.execPath, join(builtFolder, '../scripts/start.js')],
           onUnavailable: (text) => console.log(text),
-        }),
+        });
+        await titleCorrection?.terminate();
+        return desktop;
+      },
     }),
   });
-  if (!isHeadless && process.platform === 'linux') {
-    // In a thread of its own, because this one is busy loading when the first window opens.
-    new Worker(join(import.meta.dirname, 'correctTitles.js'))
-      .on('error', logError.bound('correctTitles'))
-      .unref();
-  }
+  const titleCorrection = isHeadless ? undefined : correctEarlyTitles();
   // Quit when the parent process exits for any reason.
   process.once('disconnect', () => shell.app.quit());
   if (process.send && !process.connected) shell.app.quit();

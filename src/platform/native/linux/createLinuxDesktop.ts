@@ -6,6 +6,7 @@ import { BusScreenLock } from './dbus/BusScreenLock';
 import { BusTray } from './dbus/BusTray';
 import { BusTrayHost } from './dbus/BusTrayHost';
 import { SessionBus } from './dbus/SessionBus';
+import { TitleCorrector } from './x11/TitleCorrector';
 import { XConnection } from './x11/XConnection';
 import { XShortcuts } from './x11/XShortcuts';
 import { XWindows } from './x11/XWindows';
@@ -55,6 +56,7 @@ async function connectToX(cleanup: Cleanup, report: Report): Promise<Features> {
   if (WAYLAND_DISPLAY || XDG_SESSION_TYPE === 'wayland') throw new Error('Wayland does not allow more');
   const connection = await XConnection.connect();
   cleanup.add(() => connection.destroy());
+  await TitleCorrector.create(connection);
   const windows = await XWindows.create(connection).catch(
     leaveOut('Windows cannot be hidden or raised', report),
   );

@@ -27,6 +27,7 @@ export class TitleCorrector {
     });
     connection.on('CreateNotify', ({ wid }) => corrector._follow(wid));
     await connection.watchNewWindows();
+    for (const id of await connection.readNumbers(connection.root, '_NET_CLIENT_LIST')) corrector._follow(id);
     return corrector;
   }
 
