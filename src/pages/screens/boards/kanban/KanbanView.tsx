@@ -1,5 +1,13 @@
 import { useAtomValue } from 'jotai';
-import { type CSSProperties, type FocusEvent, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import {
+  type CSSProperties,
+  type FocusEvent,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
 import { useSyncContext } from '../../../data/store/SyncContext';
@@ -44,7 +52,7 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
   useReturnToTile(view, openedCard?.itemId);
 
   const { first, last } = useVisibleColumns(view, sections.length);
-  const { isInUse, onFocus } = useColumnsInUse();
+  const { isInUse, onFocus } = useColumnsInUse(openedCard?.groupId);
   const isRendered = (id: string, index: number) =>
     (index >= first && index <= last) ||
     isInUse(id) ||
@@ -116,11 +124,14 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
 
 /**
  * Tracks the columns that must stay mounted when they scroll out of view: the one that last had the focus,
- * and those whose quick-add bar may hold a draft.
+ * and those whose quick-add bar may hold a draft. The opened card's column gets the focus when the pane closes.
  */
-function useColumnsInUse() {
+function useColumnsInUse(openedId: string | undefined) {
   // Only the next render reads this, which scrolling causes. A change of focus needs no render of its own.
   const [inUse] = useState(() => ({ focusedId: '', draftIds: new Set<string>() }));
+  useEffect(() => {
+    if (openedId !== undefined) inUse.focusedId = openedId;
+  }, [inUse, openedId]);
   return {
     isInUse: (id: string) => id === inUse.focusedId || inUse.draftIds.has(id),
     onFocus({ target }: FocusEvent) {
