@@ -4,6 +4,7 @@ import { type FocusEvent, type ReactNode, useCallback, useLayoutEffect, useRef, 
 import { useHasPainted } from '../../kit/hooks/useHasPainted';
 import { markRowPositions } from '../../kit/lists/markRowPositions';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
+import { afterPaint } from '../../kit/utils/afterPaint';
 import type { MultiColumnItem } from './MultiColumnGroup';
 import { useSlidingItems } from './useSlidingItems';
 import './ColumnList.css';
@@ -118,7 +119,10 @@ export function ColumnList<Item extends MultiColumnItem>({
       if (!element || request === focusRequest) jumpRequest.current = request;
       const behavior = request === jumpRequest.current ? 'instant' : 'smooth';
       // The virtualizer corrects the position while the items on the way are measured.
-      if (isVirtualized) virtualizer.scrollToIndex(index, { behavior });
+      const scrollToItem = () => virtualizer.scrollToIndex(index, { behavior });
+      // That measuring would delay a new item's first frame, which doesn't depend on it.
+      if (isVirtualized && behavior === 'smooth') afterPaint(scrollToItem);
+      else if (isVirtualized) scrollToItem();
       else if (element) revealInColumn(element as HTMLElement, scroller, behavior);
       if (!element) {
         // The browser reports the new position a frame later. Until then the item would be missing and nothing would
