@@ -1,6 +1,9 @@
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { createRef, type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { afterEach, expect, test, vi } from 'vitest';
-import { AnimatedInOut, type AnimatedInOutProps } from './AnimatedInOut';
+import { AnimatedInOut, type AnimatedInOutProps, type AnimatedInOutRenderArgument } from './AnimatedInOut';
+import { useEndIfNotAnimated } from './useEndIfNotAnimated';
 
 afterEach(() => {
   cleanup();
@@ -88,5 +91,30 @@ test('phases end while the window is hidden and renders no frames', async () => 
   document.dispatchEvent(new Event('visibilitychange'));
   await screen.findByText('resting');
   rerender(<Box isVisible={false} />);
+  await waitFor(() => expect(container.textContent).toBe(''));
+});
+
+function UnanimatedBox({ phase }: { phase: AnimatedInOutRenderArgument }) {
+  const box = useRef<HTMLDivElement>(null);
+  useEndIfNotAnimated(box, phase);
+  return (
+    <div {...phase.props} ref={box}>
+      Box
+    </div>
+  );
+}
+
+function UnanimatedPopup({ ref }: { ref: Ref<(isVisible: boolean) => void> }) {
+  const [isVisible, setIsVisible] = useState(false);
+  useImperativeHandle(ref, () => setIsVisible);
+  return <AnimatedInOut isVisible={isVisible} render={(phase) => <UnanimatedBox phase={phase} />} />;
+}
+
+test('content without an animation disappears when it closes before it has entered', async () => {
+  const setIsVisible = createRef<(isVisible: boolean) => void>();
+  const { container } = render(<UnanimatedPopup ref={setIsVisible} />);
+  flushSync(() => setIsVisible.current?.(true));
+  expect(container.textContent).toBe('Box');
+  flushSync(() => setIsVisible.current?.(false));
   await waitFor(() => expect(container.textContent).toBe(''));
 });

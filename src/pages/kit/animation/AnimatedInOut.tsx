@@ -60,7 +60,7 @@ export function AnimatedInOut({ isVisible, hasPreEntering, render, onEnter, onLe
 
   const end = () => setState((current) => endPhase(current, phase));
   const isMoving = phase === 'entering' || phase === 'leaving';
-  useEndWhileHidden(isMoving, end);
+  useEndWhileHidden(isMoving && phase, end);
   useEffect(() => {
     if (phase !== 'preEntering') return;
     return rafBatch(() => setState((current) => endPhase(current, phase)));

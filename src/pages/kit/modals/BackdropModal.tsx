@@ -122,16 +122,16 @@ export function BackdropModal({
   const dialog = useRef<HTMLDivElement>(null);
   const host = useContext(ModalHostContext);
   const isVisible = isRequested && host?.isOpen !== false;
-  const { phase, isRendered, isAnimating, enterTime, enterPosition, openCount, handleAnimationEnd } =
-    useBackdropModalPhase(
-      isVisible,
-      fromRef && (() => getElementOffsetFromViewportCenter(fromRef.current)),
-      onAnimationEnd,
-    );
+  const animation = useBackdropModalPhase(
+    isVisible,
+    fromRef && (() => getElementOffsetFromViewportCenter(fromRef.current)),
+    onAnimationEnd,
+  );
+  const { phase, isRendered, enterTime, enterPosition, openCount, handleAnimationEnd } = animation;
   const animationStart = phase === BackdropModalPhase.ENTER ? enterTime : null;
   useAnimationStart(layer, animationStart);
   useAnimationStart(dialog, animationStart);
-  useEndIfNotAnimated(layer, isAnimating);
+  useEndIfNotAnimated(layer, animation);
   useBodyClass(isRendered);
   const hold = host?.hold;
   useLayoutEffect(() => (isRendered ? hold?.() : undefined), [isRendered, hold]);

@@ -74,11 +74,12 @@ export function useBackdropModalPhase(
       current.phase === phase ? { ...current, phase: NONE, isRendered: phase === ENTER } : current,
     );
   };
-  useEndWhileHidden(isAnimating, end);
+  useEndWhileHidden(isAnimating && phase, end);
 
   return {
     ...state,
-    isAnimating,
+    isEntering: phase === ENTER,
+    isLeaving: phase === LEAVE,
     handleAnimationEnd(event: AnimationEvent) {
       if (event.target === event.currentTarget) end();
     },

@@ -47,7 +47,7 @@ function BackdropLayer({
 }: BackdropLayerProps) {
   const { formatMessage } = useI18n();
   const layer = useRef<HTMLDivElement>(null);
-  useEndIfNotAnimated(layer, flags.isEntering || flags.isLeaving);
+  useEndIfNotAnimated(layer, flags);
   const button = onClick && {
     role: 'button',
     'aria-label': formatMessage('_.buttons.close'),

@@ -58,7 +58,7 @@ export function MiniToastNotifications({ notifications }: { notifications: reado
 
 function ToastSlide({ phase, children }: { phase: AnimatedInOutRenderArgument; children: ReactNode }) {
   const slide = useRef<HTMLDivElement>(null);
-  useEndIfNotAnimated(slide, phase.isEntering || phase.isLeaving);
+  useEndIfNotAnimated(slide, phase);
   return (
     <div
       {...phase.props}

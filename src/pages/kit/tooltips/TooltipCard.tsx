@@ -83,7 +83,7 @@ function TooltipCardLayer({
   const isAnimating = phase.isPreEntering || phase.isEntering || phase.isLeaving;
 
   useOutSideClick([anchor, card], isVisible && !isAnimating ? onOutSideClick : undefined);
-  useEndIfNotAnimated(card, phase.isEntering || phase.isLeaving);
+  useEndIfNotAnimated(card, phase);
   useReturnFocus(card, isVisible, () => anchor.current);
   useTabOrder(card, isVisible, () => anchor.current);
   const closeShortcut = useKeyboardShortcut(

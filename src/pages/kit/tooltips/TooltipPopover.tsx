@@ -63,7 +63,7 @@ export function TooltipPopover({
   const isOuterPaused = useContext(KeyboardShortcutsPausedContext);
   const isRightToLeft = useContext(I18nFormatsContext)?.direction === 'rtl';
   const getOpener = () => getAnchorElement(options.from);
-  useEndIfNotAnimated(popover, phase.isEntering || phase.isLeaving);
+  useEndIfNotAnimated(popover, phase);
   useReturnFocus(popover, isKeptOpen, getOpener);
   useTabOrder(popover, isKeptOpen, getOpener);
 
