@@ -7,11 +7,11 @@ import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
 import { cdp, page } from 'vitest/browser';
 import { I18nProvider } from '../../i18n/I18nProvider';
 import { englishLocaleData } from '../../i18n/locale/englishLocaleData';
+import { TaskItemCheckbox } from '../widgets/checkbox/TaskItemCheckbox';
 import { IconButton } from './buttons/IconButton';
 import { TextField } from './fields/TextField';
 import { SelectButton } from './selects/SelectButton';
 import { Switch } from './toggles/Switch';
-import { TaskItemCheckbox } from './toggles/TaskItemCheckbox';
 import { TogglePicker } from './toggles/TogglePicker';
 import { ToggleRectButton } from './toggles/ToggleRectButton';
 

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { ButtonInlineText } from '../buttons/ButtonInlineText';
 import type { GallerySection } from '../gallery/GallerySection';
-import { TaskItemCheckbox } from '../toggles/TaskItemCheckbox';
 import { VirtualizedTransitionGroup } from './VirtualizedTransitionGroup';
 
 interface Row {
@@ -10,11 +9,10 @@ interface Row {
 
 const ITEM_HEIGHT = 50;
 const scrollerStyle = { blockSize: 6 * ITEM_HEIGHT, overflow: 'auto' };
-const rowStyle = { display: 'flex', alignItems: 'center', gap: 'var(--space-5)', blockSize: '100%' };
+const rowStyle = { display: 'flex', alignItems: 'center', blockSize: '100%' };
 
 const renderRow = ({ id }: Row) => (
   <div style={rowStyle}>
-    <TaskItemCheckbox checked={id % 3 === 0} />
     <span className="u-cut">{id}. Glaze the low bowls, then fire them with the set of four</span>
   </div>
 );

@@ -13,8 +13,8 @@ import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { MoreButton } from '../../kit/menus/MoreButton';
 import { useContextMenu } from '../../kit/menus/useContextMenu';
-import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../kit/utils/classNames';
+import { TaskItemCheckbox } from '../../widgets/checkbox/TaskItemCheckbox';
 import './GroceryItem.css';
 
 interface GroceryItemProps {

@@ -1,5 +1,5 @@
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
+import { TaskItemCheckbox } from '../../widgets/checkbox/TaskItemCheckbox';
 import './OnboardingMyDayTaskPreview.css';
 
 interface OnboardingMyDayTaskPreviewProps {

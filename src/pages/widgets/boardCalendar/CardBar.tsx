@@ -5,11 +5,11 @@ import type { CardRecord } from '../../../model/records/CardRecord';
 import type { TeamsTagRecord } from '../../../model/records/TeamsTagRecord';
 import type { DuplicateCard } from '../../data/cards/useSyncDuplicateCard';
 import { spaceSelectors } from '../../data/workspaces/spaceSelectors';
-import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncestor } from '../../kit/utils/clickIgnore';
 import { useCardPopups } from '../cards/useCardPopups';
 import { useCheckCard } from '../cards/useCheckCard';
+import { TaskItemCheckbox } from '../checkbox/TaskItemCheckbox';
 import './CardBar.css';
 
 export type OpenCard = (cardId: string, options?: { activity?: boolean }) => void;

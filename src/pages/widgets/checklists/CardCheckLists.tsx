@@ -10,7 +10,7 @@ import { DragArea } from '../../kit/drag/DragArea';
 import { DragLayer } from '../../kit/drag/DragLayer';
 import { measuringConfig } from '../../kit/drag/dragDefaults';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
+import { TaskItemCheckbox } from '../checkbox/TaskItemCheckbox';
 import { SubTaskRow } from '../subTasks/SubTaskRow';
 import { getCheckListItemElementId } from './CheckListItem';
 import { getStepMove } from './checklistPlacement';

@@ -9,7 +9,7 @@ import { isChecklistItemNameValid } from '../../data/updates/nameRules';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
-import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
+import { TaskItemCheckbox } from '../checkbox/TaskItemCheckbox';
 import './CheckListItemFields.css';
 
 interface CheckListItemFieldProps {

@@ -1,4 +1,4 @@
-import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
+import { TaskItemCheckbox } from '../checkbox/TaskItemCheckbox';
 import { SubTaskRow } from './SubTaskRow';
 
 interface DraggedSubTaskProps {

@@ -17,9 +17,9 @@ import { NotesTextArea } from '../../kit/fields/NotesTextArea';
 import { useDeferUpdate } from '../../kit/fields/useDeferUpdate';
 import { usePendingWrite } from '../../kit/hooks/usePendingWrite';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
-import { TaskItemCheckbox } from '../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../kit/utils/classNames';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
+import { TaskItemCheckbox } from '../checkbox/TaskItemCheckbox';
 import { SubTaskRow } from './SubTaskRow';
 import './SubTaskItem.css';
 

@@ -3,10 +3,10 @@ import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMo
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
-import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
 import { CardTagsList_connector } from '../../../widgets/cards/CardTagsList_connector';
 import { CardTileTitle } from '../../../widgets/cards/CardTileTitle';
 import { CardIndicators } from '../../../widgets/cards/indicators/CardIndicators';
+import { TaskItemCheckbox } from '../../../widgets/checkbox/TaskItemCheckbox';
 import './ArchivedCard.css';
 
 interface ArchivedCardProps {

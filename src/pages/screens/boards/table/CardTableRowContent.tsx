@@ -8,12 +8,12 @@ import { type CardCounts, useSyncCardCounts } from '../../../data/cards/useSyncC
 import { useUserSessionStorageBooleanKey } from '../../../data/settings/useUserSessionStorageBooleanKey';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
-import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
 import { CardIndicatorAssigneesAutosize } from '../../../widgets/assignees/CardIndicatorAssigneesAutosize';
 import { useAssignCard } from '../../../widgets/assignees/useAssignCard';
 import { CardTableFileAttachments } from '../../../widgets/attachments/card/CardTableFileAttachments';
 import { hasUnread, UnreadIndicator } from '../../../widgets/cards/indicators/statusIndicators';
+import { TaskItemCheckbox } from '../../../widgets/checkbox/TaskItemCheckbox';
 import { CustomFieldResolver } from '../../../widgets/customFields/CustomFieldResolver';
 import { useBoardTable } from './BoardTableContext';
 import { CardTableChecklists } from './CardTableChecklists';

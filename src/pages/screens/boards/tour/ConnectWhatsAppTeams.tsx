@@ -6,9 +6,9 @@ import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { Sticky2 } from '../../../kit/sticky/Sticky2';
 import { IntegrationIcon } from '../../../widgets/integrations/IntegrationIcon';
-import { SettingsMenuPhoneVerificationTab } from '../../../widgets/integrations/SettingsMenuPhoneVerificationTab';
-import { SettingsMenuWhatsAppTab } from '../../../widgets/integrations/SettingsMenuWhatsAppTab';
-import { useWhatsApp } from '../../../widgets/integrations/useWhatsApp';
+import { SettingsMenuPhoneVerificationTab } from '../../../widgets/whatsApp/SettingsMenuPhoneVerificationTab';
+import { SettingsMenuWhatsAppTab } from '../../../widgets/whatsApp/SettingsMenuWhatsAppTab';
+import { useWhatsApp } from '../../../widgets/whatsApp/useWhatsApp';
 import { StickyOffer } from './StickyOffer';
 import './ConnectWhatsAppTeams.css';
 

@@ -9,13 +9,13 @@ import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermis
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
-import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../../kit/utils/classNames';
 import {
   CalendarItemActionsContext,
   type DraggableItem,
 } from '../../../widgets/calendarGrid/items/CalendarItemActions';
 import { CardIndicatorsCompact } from '../../../widgets/cards/indicators/CardIndicatorsCompact';
+import { TaskItemCheckbox } from '../../../widgets/checkbox/TaskItemCheckbox';
 import { useDisplayedStatus } from '../../../widgets/taskRow/useDisplayedStatus';
 import './MyCalendarSidebarItem.css';
 

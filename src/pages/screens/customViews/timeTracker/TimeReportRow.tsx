@@ -8,10 +8,10 @@ import type { CustomViewCardEntry, CustomViewMember } from '../../../data/custom
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { SharingAvatar } from '../../../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../../../kit/media/SharingAvatarSize';
-import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../../kit/utils/classNames';
 import { BoardEmoji } from '../../../widgets/boardIcon/BoardName';
 import { useCheckCard } from '../../../widgets/cards/useCheckCard';
+import { TaskItemCheckbox } from '../../../widgets/checkbox/TaskItemCheckbox';
 import { TeamMemberAvatars } from '../../../widgets/members/TeamMemberAvatars';
 import { DurationFormat } from '../../../widgets/timeTracking/DurationFormat';
 import { useOpenTimesheet } from '../../../widgets/timeTracking/useOpenTimesheet';

@@ -1,7 +1,10 @@
 import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
-import { TASK_ITEM_CHECKBOX_TYPE_RESTORE, TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
+import {
+  TASK_ITEM_CHECKBOX_TYPE_RESTORE,
+  TaskItemCheckbox,
+} from '../../../widgets/checkbox/TaskItemCheckbox';
 import './SettingsMenuDoneTasksTask.css';
 
 interface SettingsMenuDoneTasksTaskProps {

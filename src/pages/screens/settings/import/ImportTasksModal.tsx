@@ -8,7 +8,7 @@ import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
 import type { ModalProps } from '../../../kit/modals/openModal';
 import { Select } from '../../../kit/selects/Select';
-import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
+import { TaskItemCheckbox } from '../../../widgets/checkbox/TaskItemCheckbox';
 import { type PastedTask, parseImportTasksModalPastedString } from './parseImportTasksModalPastedString';
 import { useImportTargets } from './useImportTargets';
 import './ImportTasksModal.css';

@@ -1,6 +1,6 @@
-import { SettingsMenuPhoneVerificationTab } from '../../../widgets/integrations/SettingsMenuPhoneVerificationTab';
-import { SettingsMenuWhatsAppTab } from '../../../widgets/integrations/SettingsMenuWhatsAppTab';
-import { useWhatsApp } from '../../../widgets/integrations/useWhatsApp';
+import { SettingsMenuPhoneVerificationTab } from '../../../widgets/whatsApp/SettingsMenuPhoneVerificationTab';
+import { SettingsMenuWhatsAppTab } from '../../../widgets/whatsApp/SettingsMenuWhatsAppTab';
+import { useWhatsApp } from '../../../widgets/whatsApp/useWhatsApp';
 import { useSettingsMenu } from '../SettingsMenuContext';
 
 export function PhoneVerificationTab() {

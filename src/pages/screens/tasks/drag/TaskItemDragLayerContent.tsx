@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { useSyncLabelsIds } from '../../../data/labels/useSyncLabelsIds';
-import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../../kit/utils/classNames';
+import { TaskItemCheckbox } from '../../../widgets/checkbox/TaskItemCheckbox';
 import { TaskItemLables } from '../../../widgets/taskRow/TaskItemLables';
 import './TaskItemDragLayerContent.css';
 

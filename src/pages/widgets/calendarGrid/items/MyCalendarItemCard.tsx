@@ -7,8 +7,8 @@ import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermis
 import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
-import { TaskItemCheckbox } from '../../../kit/toggles/TaskItemCheckbox';
 import { classNames } from '../../../kit/utils/classNames';
+import { TaskItemCheckbox } from '../../checkbox/TaskItemCheckbox';
 import { CalendarItemActionsContext } from './CalendarItemActions';
 import { CalendarTile } from './CalendarTile';
 import type { MyCalendarItemProps } from './MyCalendarItem';

@@ -10,7 +10,7 @@ import { IconButton } from '../../../../kit/buttons/IconButton';
 import { DynamicTextArea } from '../../../../kit/fields/DynamicTextArea';
 import { TextField } from '../../../../kit/fields/TextField';
 import { useOutSideEvent } from '../../../../kit/overlays/useOutSideEvent';
-import { TaskItemCheckbox } from '../../../../kit/toggles/TaskItemCheckbox';
+import { TaskItemCheckbox } from '../../../../widgets/checkbox/TaskItemCheckbox';
 import { BoardFormFieldPreview } from './BoardFormFieldPreview';
 import { useQuestionKindName } from './questionKinds';
 import './AttachedFormField.css';

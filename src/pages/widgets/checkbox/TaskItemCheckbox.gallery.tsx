@@ -1,5 +1,5 @@
 import { type ComponentProps, useState } from 'react';
-import type { GallerySection } from '../gallery/GallerySection';
+import type { GallerySection } from '../../kit/gallery/GallerySection';
 import { TASK_ITEM_CHECKBOX_TYPE_RESTORE, TaskItemCheckbox } from './TaskItemCheckbox';
 
 function Checkboxes(props: Partial<ComponentProps<typeof TaskItemCheckbox>>) {

@@ -1,8 +1,8 @@
 import { Check, RotateCcw } from 'lucide-react';
 import { type MouseEvent, memo } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import { classNames } from '../utils/classNames';
-import { ignoreDoubleClick } from '../utils/ignoreDoubleClick';
+import { classNames } from '../../kit/utils/classNames';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import './TaskItemCheckbox.css';
 
 export const TASK_ITEM_CHECKBOX_TYPE_DEFAULT = 'default';
