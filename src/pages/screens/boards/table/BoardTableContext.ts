@@ -2,7 +2,7 @@ import { createContext, useContext } from 'react';
 import type { TeamsTagRecord } from '../../../../model/records/TeamsTagRecord';
 import type { DuplicateCard } from '../../../data/cards/useSyncDuplicateCard';
 import type { SelectCard } from '../useSelectCard';
-import type { TableColumns } from './useTableColumns';
+import type { TableColumns } from './columns/useTableColumns';
 
 /** What all rows of the table have in common. */
 export interface BoardTableSettings extends Pick<TableColumns, 'fields'> {

@@ -1,9 +1,9 @@
 import { memo } from 'react';
-import type { CardRecord } from '../../../../model/records/CardRecord';
-import { useBoardTable } from './BoardTableContext';
+import type { CardRecord } from '../../../../../model/records/CardRecord';
+import { useBoardTable } from '../BoardTableContext';
+import { getFootId } from '../tableRows';
 import type { TableRowProps } from './TableRowSection';
 import { TableViewAddCard } from './TableViewAddCard';
-import { getFootId } from './tableRows';
 import './TableSectionFoot.css';
 
 interface TableSectionFootProps extends TableRowProps {

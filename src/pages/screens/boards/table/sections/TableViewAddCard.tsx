@@ -1,6 +1,6 @@
-import type { CardRecord } from '../../../../model/records/CardRecord';
-import { LazyModule } from '../../../kit/hooks/LazyModule';
-import { SmartTypeMulticolumn } from '../../../widgets/quickAdd/SmartTypeMulticolumn';
+import type { CardRecord } from '../../../../../model/records/CardRecord';
+import { LazyModule } from '../../../../kit/hooks/LazyModule';
+import { SmartTypeMulticolumn } from '../../../../widgets/quickAdd/SmartTypeMulticolumn';
 import './TableViewAddCard.css';
 
 const fieldModule = new LazyModule(() => import('./TableViewAddCardField'));

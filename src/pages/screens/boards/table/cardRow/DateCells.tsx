@@ -1,13 +1,16 @@
-import { useI18n } from '../../../../i18n/useI18n';
-import { cardDurationHelpers } from '../../../../model/cards/cardDurationHelpers';
-import type { CardRecord } from '../../../../model/records/CardRecord';
-import { useNow2 } from '../../../kit/hooks/useNow2';
-import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
-import { useCardDates } from '../../../widgets/cardDates/useCardDates';
-import { CardDatesIndicator } from '../../../widgets/cards/indicators/CardDatesIndicator';
-import { RecurrenceIndicator, RemindersIndicator } from '../../../widgets/cards/indicators/statusIndicators';
-import { useCardFutureReminders } from '../../../widgets/cards/indicators/useCardFutureReminders';
-import { useBoardTable } from './BoardTableContext';
+import { useI18n } from '../../../../../i18n/useI18n';
+import { cardDurationHelpers } from '../../../../../model/cards/cardDurationHelpers';
+import type { CardRecord } from '../../../../../model/records/CardRecord';
+import { useNow2 } from '../../../../kit/hooks/useNow2';
+import { preventParentDrag } from '../../../../kit/overlays/preventParentDrag';
+import { useCardDates } from '../../../../widgets/cardDates/useCardDates';
+import { CardDatesIndicator } from '../../../../widgets/cards/indicators/CardDatesIndicator';
+import {
+  RecurrenceIndicator,
+  RemindersIndicator,
+} from '../../../../widgets/cards/indicators/statusIndicators';
+import { useCardFutureReminders } from '../../../../widgets/cards/indicators/useCardFutureReminders';
+import { useBoardTable } from '../BoardTableContext';
 import { renderEmptyDate } from './emptyCells';
 import { TableCell } from './TableCell';
 

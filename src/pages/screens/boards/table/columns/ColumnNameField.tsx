@@ -1,8 +1,8 @@
-import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRecord';
-import { DynamicTextField } from '../../../kit/fields/DynamicTextField';
-import { FIELD_FRAME_PROPS, leaveFieldWithKey } from '../../../kit/focus/fieldFrame';
-import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
-import { useRenameField } from '../../../widgets/customFields/settings/useRenameField';
+import type { CustomFieldRecord } from '../../../../../model/records/CustomFieldRecord';
+import { DynamicTextField } from '../../../../kit/fields/DynamicTextField';
+import { FIELD_FRAME_PROPS, leaveFieldWithKey } from '../../../../kit/focus/fieldFrame';
+import { preventParentDrag } from '../../../../kit/overlays/preventParentDrag';
+import { useRenameField } from '../../../../widgets/customFields/settings/useRenameField';
 
 /** The name of a custom field in its column's header, which renames the field. */
 export function ColumnNameField({ field }: { field: CustomFieldRecord }) {

@@ -1,11 +1,11 @@
 import { Tag } from 'lucide-react';
-import { useI18n } from '../../../../i18n/useI18n';
-import type { CardRecord } from '../../../../model/records/CardRecord';
-import { TagItem } from '../../../kit/chips/TagItem';
-import { Badge } from '../../../kit/indicators/Badge';
-import { IndicatorTray } from '../../../kit/indicators/IndicatorTray';
-import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
-import { useBoardTable } from './BoardTableContext';
+import { useI18n } from '../../../../../i18n/useI18n';
+import type { CardRecord } from '../../../../../model/records/CardRecord';
+import { TagItem } from '../../../../kit/chips/TagItem';
+import { Badge } from '../../../../kit/indicators/Badge';
+import { IndicatorTray } from '../../../../kit/indicators/IndicatorTray';
+import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../../kit/utils/clickIgnore';
+import { useBoardTable } from '../BoardTableContext';
 import { TableCell } from './TableCell';
 import './TagsCell.css';
 

@@ -1,14 +1,14 @@
 import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
-import { useI18n } from '../../../../i18n/useI18n';
-import { isCardNameValid } from '../../../../model/cards/isCardNameValid';
-import { CARD_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
-import type { CardRecord } from '../../../../model/records/CardRecord';
-import { useSyncSaveText } from '../../../data/store/useSyncSaveText';
-import { useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
-import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
-import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
-import { CardTileTitle } from '../../../widgets/cards/CardTileTitle';
+import { useI18n } from '../../../../../i18n/useI18n';
+import { isCardNameValid } from '../../../../../model/cards/isCardNameValid';
+import { CARD_TITLE_MAX_LENGTH } from '../../../../../model/config/limits';
+import type { CardRecord } from '../../../../../model/records/CardRecord';
+import { useSyncSaveText } from '../../../../data/store/useSyncSaveText';
+import { useDeferUpdate } from '../../../../kit/fields/useDeferUpdate';
+import { preventParentDrag } from '../../../../kit/overlays/preventParentDrag';
+import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../../kit/utils/clickIgnore';
+import { CardTileTitle } from '../../../../widgets/cards/CardTileTitle';
 import './CardTableRowTitle.css';
 
 interface CardTableRowTitleProps {

@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
-import { classNames } from '../../../kit/utils/classNames';
-import { getWidthProperty } from './useTableColumns';
+import { classNames } from '../../../../kit/utils/classNames';
+import { getWidthProperty } from '../columns/useTableColumns';
 import './TableCell.css';
 
 interface TableCellProps {

@@ -1,6 +1,6 @@
 import { useMemo, useSyncExternalStore } from 'react';
-import { useUserSessionStorage } from '../../../data/settings/useUserSessionStorageValue';
-import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useUserSessionStorage } from '../../../../data/settings/useUserSessionStorageValue';
+import { useStableCallback } from '../../../../kit/hooks/useStableCallback';
 
 const getStorageKey = (sectionId: string) => `tableRowSectionCollapsed-${sectionId}`;
 

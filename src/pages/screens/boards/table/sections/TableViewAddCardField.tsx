@@ -1,18 +1,18 @@
 import { SendHorizontal } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { createGlobalModelId } from '../../../../base/createGlobalModelId';
-import { useI18n } from '../../../../i18n/useI18n';
-import { CARD_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
-import type { CardRecord } from '../../../../model/records/CardRecord';
-import { IconButton } from '../../../kit/buttons/IconButton';
-import { useLateCardDate } from '../../../widgets/quickAdd/card/useLateCardDate';
-import { useQuickAddCard } from '../../../widgets/quickAdd/card/useQuickAddCard';
-import type { SmartTypeBar } from '../../../widgets/quickAdd/SmartTypeMulticolumn';
-import { SmartTypeMulticolumnField } from '../../../widgets/quickAdd/SmartTypeMulticolumnField';
-import { removeQuerySlice } from '../../../widgets/smartType/dates/querySlice';
-import { WitPlugin } from '../../../widgets/smartType/dates/WitPlugin';
-import { type DateDetection, getWitQuery, hasTime } from '../../../widgets/smartType/dates/witQuery';
-import type { SmartTypeTextFieldHandle } from '../../../widgets/smartType/SmartTypeTextField';
+import { createGlobalModelId } from '../../../../../base/createGlobalModelId';
+import { useI18n } from '../../../../../i18n/useI18n';
+import { CARD_TITLE_MAX_LENGTH } from '../../../../../model/config/limits';
+import type { CardRecord } from '../../../../../model/records/CardRecord';
+import { IconButton } from '../../../../kit/buttons/IconButton';
+import { useLateCardDate } from '../../../../widgets/quickAdd/card/useLateCardDate';
+import { useQuickAddCard } from '../../../../widgets/quickAdd/card/useQuickAddCard';
+import type { SmartTypeBar } from '../../../../widgets/quickAdd/SmartTypeMulticolumn';
+import { SmartTypeMulticolumnField } from '../../../../widgets/quickAdd/SmartTypeMulticolumnField';
+import { removeQuerySlice } from '../../../../widgets/smartType/dates/querySlice';
+import { WitPlugin } from '../../../../widgets/smartType/dates/WitPlugin';
+import { type DateDetection, getWitQuery, hasTime } from '../../../../widgets/smartType/dates/witQuery';
+import type { SmartTypeTextFieldHandle } from '../../../../widgets/smartType/SmartTypeTextField';
 
 interface TableViewAddCardFieldProps {
   bar: SmartTypeBar;

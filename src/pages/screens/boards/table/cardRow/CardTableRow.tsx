@@ -1,23 +1,23 @@
 import { useDraggable } from '@dnd-kit/core';
 import { useStore } from 'jotai';
 import { type KeyboardEvent, type MouseEvent, memo, type PointerEvent, useRef, useState } from 'react';
-import type { CardRecord } from '../../../../model/records/CardRecord';
-import { isMultiselectionAtom } from '../../../data/cardSelection/cardSelectionAtoms';
-import { useIsCardSelected } from '../../../data/cardSelection/useIsCardSelected';
-import { useSyncCardById } from '../../../data/cards/useSyncCardById';
-import { useDebounceCallback } from '../../../kit/hooks/useDebounceCallback';
-import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { useUnmount } from '../../../kit/hooks/useUnmount';
-import { classNames } from '../../../kit/utils/classNames';
-import { hasIgnoreAncestor } from '../../../kit/utils/clickIgnore';
-import { getCardHTMLElementId } from '../../../widgets/cards/getCardHTMLElementId';
-import { isFromTile, useCardPopups } from '../../../widgets/cards/useCardPopups';
-import { useCheckCard } from '../../../widgets/cards/useCheckCard';
-import { commonCustomFieldStyles } from '../../../widgets/customFields/editors/FieldFrame';
-import { useBoardTable } from './BoardTableContext';
+import type { CardRecord } from '../../../../../model/records/CardRecord';
+import { isMultiselectionAtom } from '../../../../data/cardSelection/cardSelectionAtoms';
+import { useIsCardSelected } from '../../../../data/cardSelection/useIsCardSelected';
+import { useSyncCardById } from '../../../../data/cards/useSyncCardById';
+import { useDebounceCallback } from '../../../../kit/hooks/useDebounceCallback';
+import { useStableCallback } from '../../../../kit/hooks/useStableCallback';
+import { useUnmount } from '../../../../kit/hooks/useUnmount';
+import { classNames } from '../../../../kit/utils/classNames';
+import { hasIgnoreAncestor } from '../../../../kit/utils/clickIgnore';
+import { getCardHTMLElementId } from '../../../../widgets/cards/getCardHTMLElementId';
+import { isFromTile, useCardPopups } from '../../../../widgets/cards/useCardPopups';
+import { useCheckCard } from '../../../../widgets/cards/useCheckCard';
+import { commonCustomFieldStyles } from '../../../../widgets/customFields/editors/FieldFrame';
+import { useBoardTable } from '../BoardTableContext';
+import type { TableRowProps } from '../sections/TableRowSection';
 import { CardTableRowContent } from './CardTableRowContent';
 import { CardTableRowTitle } from './CardTableRowTitle';
-import type { TableRowProps } from './TableRowSection';
 import './CardTableRow.css';
 
 /** How long a click waits for the second one of a double click, in milliseconds. */

@@ -1,10 +1,10 @@
 import { useSortable } from '@dnd-kit/sortable';
 import { CSS } from '@dnd-kit/utilities';
 import { type KeyboardEvent, memo, type ReactNode } from 'react';
-import { useI18n } from '../../../../i18n/useI18n';
-import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnHelpers';
-import type { TableViewColumn } from '../../../../model/config/TABLE_VIEW_CONFIG';
-import { classNames } from '../../../kit/utils/classNames';
+import { useI18n } from '../../../../../i18n/useI18n';
+import { tableViewColumnHelpers } from '../../../../../model/cards/tableViewColumnHelpers';
+import type { TableViewColumn } from '../../../../../model/config/TABLE_VIEW_CONFIG';
+import { classNames } from '../../../../kit/utils/classNames';
 import { BoardTableSizeHandle } from './BoardTableSizeHandle';
 import { getWidthProperty } from './useTableColumns';
 import './BoardTableSortableHeaderCell.css';

@@ -1,11 +1,11 @@
 import { clamp } from 'es-toolkit';
-import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnHelpers';
+import { tableViewColumnHelpers } from '../../../../../model/cards/tableViewColumnHelpers';
 import {
   TABLE_VIEW_CONFIG,
   type TableViewColumn,
   type TableViewSettings,
-} from '../../../../model/config/TABLE_VIEW_CONFIG';
-import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRecord';
+} from '../../../../../model/config/TABLE_VIEW_CONFIG';
+import type { CustomFieldRecord } from '../../../../../model/records/CustomFieldRecord';
 
 const { getKey, isCustomField, isSortable } = tableViewColumnHelpers;
 const { columnProperties, customFieldMinWidth } = TABLE_VIEW_CONFIG;

@@ -1,7 +1,7 @@
 import type { VirtualItem } from '@tanstack/react-virtual';
 import { memo } from 'react';
-import { getFootId, type TableRow } from './tableRows';
-import { SECTION_GAP } from './tableSizes';
+import { getFootId, type TableRow } from '../tableRows';
+import { SECTION_GAP } from '../tableSizes';
 import './TableSectionPanels.css';
 
 interface TableSectionPanelsProps {

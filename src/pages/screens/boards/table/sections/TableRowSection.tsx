@@ -1,13 +1,13 @@
 import { useDraggable } from '@dnd-kit/core';
 import { type MouseEvent, memo } from 'react';
-import { useI18n } from '../../../../i18n/useI18n';
-import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
-import { CollapseButton } from '../../../kit/buttons/CollapseButton';
-import { Badge } from '../../../kit/indicators/Badge';
-import { classNames } from '../../../kit/utils/classNames';
-import { SectionMenu } from '../sections/SectionMenu';
-import { StoredSectionTitle } from '../sections/StoredSectionTitle';
-import { useBoardTable } from './BoardTableContext';
+import { useI18n } from '../../../../../i18n/useI18n';
+import { useSyncQueryModelById } from '../../../../data/store/useSyncQueryModelById';
+import { CollapseButton } from '../../../../kit/buttons/CollapseButton';
+import { Badge } from '../../../../kit/indicators/Badge';
+import { classNames } from '../../../../kit/utils/classNames';
+import { SectionMenu } from '../../sections/SectionMenu';
+import { StoredSectionTitle } from '../../sections/StoredSectionTitle';
+import { useBoardTable } from '../BoardTableContext';
 import './TableRowSection.css';
 
 /** What a row needs to place itself in the list. */

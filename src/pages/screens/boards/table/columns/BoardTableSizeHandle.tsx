@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type PointerEvent, useRef } from 'react';
-import { useI18n } from '../../../../i18n/useI18n';
-import { useUnmount } from '../../../kit/hooks/useUnmount';
+import { useI18n } from '../../../../../i18n/useI18n';
+import { useUnmount } from '../../../../kit/hooks/useUnmount';
 import './BoardTableSizeHandle.css';
 
 /** By how many pixels an arrow key changes the width. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnHelpers';
-import type { TableViewFixedColumnName } from '../../../../model/config/TABLE_VIEW_CONFIG';
-import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { tableViewColumnHelpers } from '../../../../../model/cards/tableViewColumnHelpers';
+import type { TableViewFixedColumnName } from '../../../../../model/config/TABLE_VIEW_CONFIG';
+import { CustomFieldType } from '../../../../../model/enums/CustomFieldType';
 import { moveColumn, resizeColumn } from './tableColumns';
 
 const FIELDS = { size: { type: CustomFieldType.Number } };

@@ -1,10 +1,10 @@
 import { useAtomValue } from 'jotai';
 import { useMemo, useRef, useState } from 'react';
-import { tableViewColumnHelpers } from '../../../../model/cards/tableViewColumnHelpers';
-import type { TableViewSettings } from '../../../../model/config/TABLE_VIEW_CONFIG';
-import { useBoardTableViewConfig } from '../../../data/boards/useBoardTableViewConfig';
-import { customFieldSelectors } from '../../../data/customFields/customFieldSelectors';
-import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { tableViewColumnHelpers } from '../../../../../model/cards/tableViewColumnHelpers';
+import type { TableViewSettings } from '../../../../../model/config/TABLE_VIEW_CONFIG';
+import { useBoardTableViewConfig } from '../../../../data/boards/useBoardTableViewConfig';
+import { customFieldSelectors } from '../../../../data/customFields/customFieldSelectors';
+import { useStableCallback } from '../../../../kit/hooks/useStableCallback';
 import { getNeighbourKey, moveColumn, resizeColumn } from './tableColumns';
 
 /** The empty space after the last column, in pixels. The header's button for adding a field lies there. */
