@@ -60,7 +60,8 @@ export async function renderKanbanBoard(
   });
   const { desktop, sync } = started;
   // Otherwise the board's toolbar, for which this function waits, could appear before the cards.
-  await getBoardView(sync.read().board.get('plan') as BoardRecord).module.load();
+  const { webPreferredView } = sync.read().board.get('plan') as BoardRecord;
+  await getBoardView(webPreferredView).module.load();
   const openLink = (link: Record<string, string>) =>
     act(() => desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map(Object.entries(link))));
   openLink({ action: 'openboard', boardid: 'plan' });

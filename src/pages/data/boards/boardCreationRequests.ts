@@ -2,7 +2,7 @@ import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import type { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel';
 import { createMemberLevels } from '../members/memberLists';
 import { type AuthToken, makePostRequest } from '../rest/makeRequest';
-import type { BoardWithContent, RecordData } from '../rest/RecordData';
+import type { CompositeBoardResponse, RecordData } from '../rest/RecordData';
 
 /** Permission levels by public user ID. The requesting user always becomes an admin. */
 export type BoardMemberLevels = ReadonlyMap<string, BoardPermissionLevel>;
@@ -45,7 +45,7 @@ interface BoardsFromTemplates {
   signal?: AbortSignal | undefined;
 }
 
-export interface BoardsWithContent extends BoardWithContent {
+export interface CompositeBoardsResponse extends CompositeBoardResponse {
   readonly groceryBoard: readonly RecordData<'groceryBoard'>[];
 }
 
@@ -119,7 +119,7 @@ export async function fetchSyncHttpCreateBoardFromTemplate({
   description = '',
   excludeCardsFromTemplateData = false,
   signal,
-}: BoardFromTemplate): Promise<BoardWithContent> {
+}: BoardFromTemplate): Promise<CompositeBoardResponse> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCreateBoardFromTemplate',
     missingTokenMessage: 'Cannot create board without auth token',
@@ -168,7 +168,7 @@ export async function fetchSyncHttpCreateBoardsFromTemplates({
   groceryBoards,
   members,
   signal,
-}: BoardsFromTemplates): Promise<BoardsWithContent> {
+}: BoardsFromTemplates): Promise<CompositeBoardsResponse> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpCreateBoardsFromTemplates',
     missingTokenMessage: 'Cannot create boards without auth token',
@@ -186,7 +186,7 @@ export async function fetchSyncHttpConvertCategoryToBoard({
   authToken,
   values,
   signal,
-}: BoardFromCategory): Promise<BoardWithContent> {
+}: BoardFromCategory): Promise<CompositeBoardResponse> {
   const response = await makePostRequest({
     requestName: 'fetchSyncHttpConvertCategoryToBoard',
     authToken,

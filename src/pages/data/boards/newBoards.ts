@@ -1,7 +1,7 @@
 import type { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel';
 import { type Position, Positioning2 } from '../../../model/positions/Positioning2';
 import { fetchSyncHttpCreateGroceryBoard } from '../grocery/groceryBoardRequests';
-import type { BoardWithContent, RecordData } from '../rest/RecordData';
+import type { CompositeBoardResponse, RecordData } from '../rest/RecordData';
 import { assertNameValid, isBoardNameValid } from '../updates/nameRules';
 import {
   type BoardMemberLevels,
@@ -26,7 +26,7 @@ export function getPosition(boards?: ReadonlyMap<string, { readonly position: Po
 }
 
 /** Creates a board on the service, empty or from a template. The caller writes the result to the store. */
-export async function createBoard({ templateDataKey, ...board }: NewBoard): Promise<BoardWithContent> {
+export async function createBoard({ templateDataKey, ...board }: NewBoard): Promise<CompositeBoardResponse> {
   const { authToken, spaceId, id, name, position, members, isPrivate, spaceInvites, description, signal } =
     board;
   assertNameValid('createBoard', name, isBoardNameValid);

@@ -1,8 +1,8 @@
 import { BoardRecord } from '../../../model/records/BoardRecord';
-import type { BoardWithContent } from '../rest/RecordData';
+import type { CompositeBoardResponse } from '../rest/RecordData';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { filterActiveBoards, groupBoardBySpace } from './activeBoards';
-import { addCreatedBoards } from './addCreatedBoards';
+import { mapCompositeBoardResponseToStoreUpdate } from './mapCompositeBoardResponseToStoreUpdate';
 import { type ChosenMembers, createBoard, getPosition, normalizeMembers } from './newBoards';
 
 export interface NewBoard {
@@ -22,9 +22,9 @@ export interface NewBoard {
 export function storeCreatedBoards(
   { read, update }: ServiceAccess,
   spaceId: string,
-  response: BoardWithContent,
+  response: CompositeBoardResponse,
 ): [BoardRecord, ...BoardRecord[]] {
-  const updates = addCreatedBoards(read(), spaceId, response);
+  const updates = mapCompositeBoardResponseToStoreUpdate(read(), spaceId, response);
   const [first, ...others] = updates?.board ?? response.boards.map((data) => BoardRecord.create(data));
   if (!first) throw new Error('storeCreatedBoards(): the response contains no board');
   update(updates);

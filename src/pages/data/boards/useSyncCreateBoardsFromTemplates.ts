@@ -4,8 +4,8 @@ import { BoardRecord } from '../../../model/records/BoardRecord';
 import { GroceryBoardRecord } from '../../../model/records/GroceryBoardRecord';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { filterActiveBoards, groupBoardBySpace } from './activeBoards';
-import { addCreatedBoards } from './addCreatedBoards';
 import { fetchSyncHttpCreateBoardsFromTemplates, type NewGroceryBoardData } from './boardCreationRequests';
+import { mapCompositeBoardResponseToStoreUpdate } from './mapCompositeBoardResponseToStoreUpdate';
 import { type ChosenMembers, getPosition, normalizeMembers } from './newBoards';
 
 export interface TemplateChoice {
@@ -43,7 +43,7 @@ async function create(
     members: normalizeMembers(members),
     signal,
   });
-  update(addCreatedBoards(read(), spaceId, response));
+  update(mapCompositeBoardResponseToStoreUpdate(read(), spaceId, response));
   const { comparePositionProperty } = Positioning2;
   return {
     sortedBoards: response.boards.map((data) => BoardRecord.create(data)).sort(comparePositionProperty),

@@ -21,23 +21,47 @@ export function createCustomFieldsFilter(
 ): CardPredicate[] {
   return Array.from(customFields ?? []).flatMap(([id, filter]): CardPredicate[] => {
     const field = customFieldsById.get(id);
-    const predicate = field && createValuePredicate(field.type, filter, now);
-    if (!predicate) return [];
-    return [
-      (_card, context) => {
-        const record = context?.customFieldValues?.get(id);
-        return predicate(record && ((record.value ?? null) as Value));
-      },
-    ];
+    if (!field) return [];
+    if (field.type === CustomFieldType.Date) return createDateFilter(id, filter, now);
+    const predicate = createValuePredicate(field.type, filter);
+    return predicate ? [createValueFilter(id, predicate)] : [];
+  });
+}
+
+function createValueFilter(customFieldId: string, predicate: ValuePredicate): CardPredicate {
+  return (_card, context) => {
+    const record = context?.customFieldValues?.get(customFieldId);
+    return predicate(record && ((record.value ?? null) as Value));
+  };
+}
+
+function createDateFilter(
+  customFieldId: string,
+  filter: CustomFieldFilterValue,
+  now: number,
+): CardPredicate[] {
+  if (!isDateFilterValue(filter)) return [];
+  const range = getDateFilterRange(filter, now);
+  return [
+    range
+      ? createCustomFieldRangeFilter(customFieldId, ...range)
+      : createValueFilter(customFieldId, (value) => value == null),
+  ];
+}
+
+/** Compares whole days. Cards without a date in the field don't match. */
+export function createCustomFieldRangeFilter(customFieldId: string, from: number, to: number): CardPredicate {
+  return createValueFilter(customFieldId, (value) => {
+    if (value?.date == null) return false;
+    const day = startOfDay(cardDueDateFromString(String(value.date)).date).getTime();
+    return from <= day && day <= to;
   });
 }
 
 function createValuePredicate(
   type: CustomFieldType,
   filter: CustomFieldFilterValue,
-  now: number,
 ): ValuePredicate | undefined {
-  if (type === CustomFieldType.Date) return createDatePredicate(filter, now);
   if (filter == null || isDateFilterValue(filter)) return undefined;
   const entries = typeof filter === 'string' ? [filter] : filter;
   if (entries.length === 0) return undefined;
@@ -52,18 +76,6 @@ function createValuePredicate(
         ? createConditionPredicate(type, filter)
         : (value) => entries.some((entry) => matchesPresence(value, entry));
   }
-}
-
-function createDatePredicate(filter: CustomFieldFilterValue, now: number): ValuePredicate | undefined {
-  if (!isDateFilterValue(filter)) return undefined;
-  const range = getDateFilterRange(filter, now);
-  if (!range) return (value) => value == null;
-  const [from, to] = range;
-  return (value) => {
-    if (value?.date == null) return false;
-    const day = startOfDay(cardDueDateFromString(String(value.date)).date).getTime();
-    return from <= day && day <= to;
-  };
 }
 
 function hasRating(value: Value, entry: string): boolean {

@@ -1,5 +1,5 @@
 import { filterActiveGroceryBoards, groupBoardBySpace } from '../boards/activeBoards';
-import { addCreatedBoards } from '../boards/addCreatedBoards';
+import { mapCompositeBoardResponseToStoreUpdate } from '../boards/mapCompositeBoardResponseToStoreUpdate';
 import { type ChosenMembers, createGroceryBoard, getPosition, normalizeMembers } from '../boards/newBoards';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 
@@ -26,7 +26,7 @@ async function create(
     position,
     members: normalizeMembers(members),
   });
-  update(addCreatedBoards(read(), spaceId, { groceryBoard: [board] }));
+  update(mapCompositeBoardResponseToStoreUpdate(read(), spaceId, { groceryBoard: [board] }));
   return board;
 }
 

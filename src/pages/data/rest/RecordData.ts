@@ -6,7 +6,7 @@ export type RecordData<K extends StoreKind> = {
 } & { readonly id: string };
 
 /** The response to creating a board: the board with its sections, tags and cards. */
-export interface BoardWithContent {
+export interface CompositeBoardResponse {
   readonly boards: readonly RecordData<'board'>[];
   readonly sections: readonly RecordData<'section'>[];
   readonly tags: readonly RecordData<'tag'>[];

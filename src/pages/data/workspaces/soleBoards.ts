@@ -10,16 +10,15 @@ interface WithMembers {
 /** Sets of boards, keyed by public user ID. */
 export type BoardsByUserId<Board> = ReadonlyMap<string, ReadonlySet<Board>>;
 
-/** Groups the boards on which exactly one member passes the test by that member. */
-function groupBySoleMember<Board extends WithMembers>(
+/** Boards for which `findMember` returns undefined are left out. */
+function groupByMember<Board extends WithMembers>(
   boards: ReadonlyMap<string, Board>,
-  test: (member: BoardMember) => boolean,
+  findMember: (board: Board) => BoardMember | undefined,
 ): BoardsByUserId<Board> {
   const groups = new Map<string, Set<Board>>();
   for (const board of boards.values()) {
-    const [member, second] = Object.values(board.members).filter(test);
-    if (!member || second) continue;
-    groups.set(member.publicUserId, (groups.get(member.publicUserId) ?? new Set<Board>()).add(board));
+    const id = findMember(board)?.publicUserId;
+    if (id !== undefined) groups.set(id, (groups.get(id) ?? new Set<Board>()).add(board));
   }
   return groups;
 }
@@ -27,11 +26,24 @@ function groupBySoleMember<Board extends WithMembers>(
 export function calculateUserIdToHisSoleMemberBoards<Board extends WithMembers>(
   boards: ReadonlyMap<string, Board>,
 ): BoardsByUserId<Board> {
-  return groupBySoleMember(boards, () => true);
+  return groupByMember(boards, ({ members }) => {
+    const [member, second] = Object.values(members);
+    return second ? undefined : member;
+  });
+}
+
+const isAdmin = ({ permissionLevel }: BoardMember) => permissionLevel === BoardPermissionLevel.ADMIN;
+
+function getFirstAdmin({ members }: WithMembers): BoardMember {
+  const admin = Object.values(members).find(isAdmin);
+  if (!admin) throw new Error('Invariant');
+  return admin;
 }
 
 export function calculateUserIdToHisSoleAdminBoards<Board extends WithMembers>(
   boards: ReadonlyMap<string, Board>,
 ): BoardsByUserId<Board> {
-  return groupBySoleMember(boards, ({ permissionLevel }) => permissionLevel === BoardPermissionLevel.ADMIN);
+  return groupByMember(boards, (board) =>
+    Object.values(board.members).filter(isAdmin).length === 1 ? getFirstAdmin(board) : undefined,
+  );
 }

@@ -3,6 +3,7 @@ import { type ReactNode, useContext, useEffect } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { useUserId } from '../../auth/useUserId';
+import { useBoardPreferredView } from '../../data/boards/useBoardPreferredView';
 import { useSyncQueryActiveBoardById } from '../../data/boards/useSyncQueryActiveBoardById';
 import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
 import { isMultiselectionAtom } from '../../data/cardSelection/cardSelectionAtoms';
@@ -26,7 +27,7 @@ import { OnboardingTourContext } from '../../widgets/onboardingTour/OnboardingTo
 import { TasksLayout } from '../../widgets/viewLayout/TasksLayout';
 import { TasksRouteKeyboardShortcuts } from '../../widgets/viewLayout/TasksRouteKeyboardShortcuts';
 import { getBoardView } from './boardViews';
-import { BoardDrawers } from './drawers/BoardDrawers';
+import { AppDrawer } from './drawers/AppDrawer';
 import { CardSelectionLayer } from './selection/CardSelectionLayer';
 import { BoardToolbar } from './toolbar/BoardToolbar';
 import { useSelectCard } from './useSelectCard';
@@ -45,7 +46,8 @@ export function BoardRoute() {
 }
 
 function BoardRouteInner({ board }: { board: BoardRecord }) {
-  const view = getBoardView(board);
+  const [preferredView, setPreferredView] = useBoardPreferredView(board.id);
+  const view = getBoardView(preferredView);
   const View = useLazyModule(view.module, true);
   const selectCard = useSelectCard();
   const setIsMultiselection = useSetAtom(isMultiselectionAtom);
@@ -56,7 +58,7 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
       <BoardMembershipProvider boardId={board.id}>
         <TasksRouteKeyboardShortcuts toggleBatchMode={() => setIsMultiselection((isOn) => !isOn)}>
           <TasksLayout
-            toolbar={<BoardToolbar board={board} view={view} />}
+            toolbar={<BoardToolbar board={board} view={view} onViewTypeChange={setPreferredView} />}
             filters={
               <TasksRouteCustomFieldFilters
                 plusButton={<TasksRouteCustomFieldFiltersPlusButton boardId={board.id} />}
@@ -65,7 +67,7 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
           >
             {View && <View board={board} selectCard={selectCard} />}
             <CardSelectionLayer board={board} viewType={view.viewType} />
-            <BoardDrawers board={board} />
+            <AppDrawer board={board} />
           </TasksLayout>
         </TasksRouteKeyboardShortcuts>
         <BoardCardModal boardId={board.id} />

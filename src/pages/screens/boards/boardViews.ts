@@ -55,7 +55,7 @@ export const VIEW_TYPE_OPTIONS: readonly BoardView[] = [
   TIMELINE_VIEW,
 ];
 
-/** Returns the view that shows the board. Other clients can store a view that doesn't exist here. */
-export function getBoardView({ webPreferredView }: BoardRecord): BoardView {
-  return VIEW_TYPE_OPTIONS.find(({ viewType }) => viewType === webPreferredView) ?? KANBAN_VIEW;
+/** Returns the view that shows a board. Other clients can store a view that doesn't exist here. */
+export function getBoardView(preferredView: BoardViewType): BoardView {
+  return VIEW_TYPE_OPTIONS.find(({ viewType }) => viewType === preferredView) ?? KANBAN_VIEW;
 }

@@ -25,7 +25,7 @@ export function AppImage({ isMyDay = false, isBlank = false }: AppImageProps) {
   const [selected] = useCustomBackgroundImage();
   const choice = isBlank ? BLANK : selected;
   const hasImage = hasPicture(choice);
-  const isImageDark = choice.source === 'unsplash' ? isColorDark(choice.color) : isDarkMode;
+  const isImageDark = choice.source === 'unsplash' ? isDarkColor(choice.color) : isDarkMode;
 
   useLayoutEffect(() => {
     if (!hasImage) return;
@@ -61,7 +61,7 @@ function createLayer(
 }
 
 /** A colour that can't be read counts as light. */
-function isColorDark(color: string): boolean {
+function isDarkColor(color: string): boolean {
   try {
     return getLuminance(color) <= 0.5 && parseToRgba(color)[3] >= 0.5;
   } catch {

@@ -4,6 +4,7 @@ import { Lock } from 'lucide-react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { BOARD_NAME_MAX_LENGTH } from '../../../../model/config/limits';
+import type { BoardViewType } from '../../../../model/enums/BoardViewType';
 import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
@@ -37,10 +38,11 @@ import './BoardToolbar.css';
 interface BoardToolbarProps {
   board: BoardRecord;
   view: BoardView;
+  onViewTypeChange: (viewType: BoardViewType) => void;
 }
 
 /** The board's title, and below it the row of its controls. */
-export function BoardToolbar({ board, view }: BoardToolbarProps) {
+export function BoardToolbar({ board, view, onViewTypeChange }: BoardToolbarProps) {
   const { id } = board;
   const analytics = useAnalytics();
   const size = useObserveToolbarSize();
@@ -100,7 +102,7 @@ export function BoardToolbar({ board, view }: BoardToolbarProps) {
         <TasksToolBarViewTypePicker
           view={view}
           theme={size.buttonsTheme}
-          onViewTypeChange={(value) => updateBoards([{ id, key: 'webPreferredView', value }])}
+          onViewTypeChange={onViewTypeChange}
         />
       )}
       <TasksToolBarBoardFilters board={board} theme={size.buttonsTheme} />

@@ -6,16 +6,16 @@ import { TeamsTagRecord } from '../../../model/records/TeamsTagRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { changeRecord } from '../updates/changeRecord';
 import type { SyncUpdates } from '../updates/SyncUpdates';
-import type { BoardsWithContent } from './boardCreationRequests';
+import type { CompositeBoardsResponse } from './boardCreationRequests';
 
 /**
  * Returns the updates that add newly created boards and their content to the store. If a sync has delivered a
  * board before the response arrived, the synced copy is newer and is kept.
  */
-export function addCreatedBoards(
+export function mapCompositeBoardResponseToStoreUpdate(
   store: SyncStoreSnapshot,
   spaceId: string,
-  { boards = [], groceryBoard = [], sections = [], cards = [], tags = [] }: Partial<BoardsWithContent>,
+  { boards = [], groceryBoard = [], sections = [], cards = [], tags = [] }: Partial<CompositeBoardsResponse>,
 ): SyncUpdates | undefined {
   const space = store.space.get(spaceId);
   if (!space) return undefined;

@@ -6,7 +6,7 @@ const activityModule = new LazyModule(() => import('./BoardActivityDrawer'));
 const archiveModule = new LazyModule(() => import('./BoardArchiveDrawer'));
 
 /** Shows the activity or the archive of the board while the URL names it. Each is loaded on first use. */
-export function BoardDrawers({ board }: { board: BoardRecord }) {
+export function AppDrawer({ board }: { board: BoardRecord }) {
   const { openPane, closePane } = useBoardRouter();
   const activity = useLazyModule(activityModule, openPane === 'activity');
   const archive = useLazyModule(archiveModule, openPane === 'archive');
