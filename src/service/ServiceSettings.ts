@@ -1,7 +1,22 @@
-import type { z } from 'zod';
+import { z } from 'zod';
 import type { Experiment } from './accounts/experiments';
-import type { VoiceTask } from './ai/aiRoutes';
-import type { UpdateOffer } from './outside/updateFeedRoutes';
+
+/** The version that the update feed offers. `corrupt` changes one byte of the download, and `delayMs` delays it. */
+export const UpdateOffer = z.object({
+  version: z.string().nullable(),
+  corrupt: z.boolean().optional(),
+  delayMs: z.number().optional(),
+});
+
+/** A task that was recognized in speech. `dateTime` is a wall clock time, such as "2030-05-01T09:00". */
+export const VoiceTask = z.object({
+  title: z.string(),
+  dateTime: z.string().optional(),
+  listOrBoardId: z.string().optional(),
+  sectionId: z.string().optional(),
+  tagIds: z.array(z.string()).optional(),
+  memberIds: z.array(z.string()).optional(),
+});
 
 /** Settings that tests can change while the service is running. */
 export interface ServiceSettings {
@@ -21,7 +36,6 @@ export interface ServiceSettings {
   socketAnswerLimit: number;
   /** The CalDAV server on which Apple accounts have their calendars. */
   calDavUrl: string;
-  /** What the update feed offers. */
   update: z.output<typeof UpdateOffer>;
   /** The tasks that are recognized in the next utterances, one array for each. */
   voiceTasks: z.output<typeof VoiceTask>[][];

@@ -20,16 +20,6 @@ const Utterance = z.object({
   timezone: z.string(),
 });
 
-/** A task that was recognized in speech. `dateTime` is a wall clock time, such as "2030-05-01T09:00". */
-export const VoiceTask = z.object({
-  title: z.string(),
-  dateTime: z.string().optional(),
-  listOrBoardId: z.string().optional(),
-  sectionId: z.string().optional(),
-  tagIds: z.array(z.string()).optional(),
-  memberIds: z.array(z.string()).optional(),
-});
-
 /**
  * The AI assistants. This service has no language model: it takes its texts from `SAMPLE_TOPICS`, and marks
  * every response with `isSample` so that the client can say so. Nothing is stored.

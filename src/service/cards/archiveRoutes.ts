@@ -6,8 +6,8 @@ import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { requireBoardRecord } from './cardRoutes';
+import { changesCards } from './findArchivedWith';
 import { findFirstSection } from './findFirstSection';
-import { changesCards } from './sectionRules';
 
 const Query = z.object({
   boardId: id,

@@ -6,7 +6,7 @@ import { byPosition, positionAfter } from '../storage/positions';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { findByNames } from './copyCard';
 import type { MovedCards } from './MovedCards';
-import { moveMyDayEntries } from './moveCard';
+import { moveMyDayEntries } from './moveMyDayEntries';
 import { toCardDate } from './toCardDate';
 import { toCardRecurrence } from './toCardRecurrence';
 

@@ -1,10 +1,9 @@
 import { withoutStrangers } from '../boards/members';
-import { MyDayObjectType } from '../kinds/enums';
 import type { Service } from '../Service';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import type { TimeEntry } from '../time/TimeLog';
 import { adaptRecurrence, adaptToBoard, copyRecord } from './copyCard';
-import type { MovedCards } from './MovedCards';
+import { moveMyDayEntries } from './moveMyDayEntries';
 
 /**
  * Moves a card to another board, where it gets a new ID. Its checklists, attachments, feed, time entries and
@@ -51,24 +50,5 @@ function moveRunningTrackers(changes: RecordChanges, entries: readonly TimeEntry
   for (const entry of entries) {
     const user = entry.stopTime === null && changes.find('user', entry.publicUserId);
     if (user) changes.set(user, { activeTimeTracker: entry });
-  }
-}
-
-/** Replaces the My Day entries of `old` with entries for `card`, for every user who can access the card. */
-export function moveMyDayEntries(
-  movedCards: MovedCards,
-  changes: RecordChanges,
-  old: StoredRecord,
-  card: StoredRecord,
-): void {
-  for (const entry of changes.childrenOf(old, 'myDayEntry')) {
-    if (changes.levelOf(entry.scope.slice('user/'.length), card.scope) !== null) {
-      const successor = copyRecord(changes, entry, entry.scope, {
-        referencedObjectId: card.id,
-        referencedObjectType: MyDayObjectType.CARD,
-      });
-      movedCards.add(entry, successor);
-    }
-    changes.remove(entry);
   }
 }

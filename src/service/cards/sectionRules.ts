@@ -1,6 +1,7 @@
 import { CardStatus, SectionStatus } from '../kinds/enums';
 import type { Service } from '../Service';
-import { isRemoved, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { isRemoved } from '../storage/RecordChanges';
+import { findArchivedWith } from './findArchivedWith';
 
 /**
  * Archiving a section archives its cards, and whoever has not heard of it may still add some. Restoring the section
@@ -20,27 +21,5 @@ export function addSectionRules({ records }: Service): void {
     const section = changes.find('section', card.data.sectionId);
     if (card.data.status === CardStatus.ACTIVE && section && isRemoved(section))
       changes.set(card, { status: CardStatus.ARCHIVED });
-  });
-}
-
-/** Whether archiving the section, or restoring it if it is archived, does the same to some of its cards. */
-export function changesCards(changes: RecordChanges, section: StoredRecord): boolean {
-  const { status, statusUpdateTime } = section.data;
-  const cards =
-    status === SectionStatus.ARCHIVED
-      ? findArchivedWith(changes, section, statusUpdateTime)
-      : changes.childrenOf(section, 'card');
-  return cards.length > 0;
-}
-
-function findArchivedWith(
-  changes: RecordChanges,
-  section: StoredRecord,
-  archivedAt: unknown,
-): StoredRecord[] {
-  return changes.removedChildrenOf(section, 'card').filter(({ stamps }) => {
-    const [time, device] = stamps.status ?? [];
-    // People archived their cards before. The service archived the others with the section or, if late, after it.
-    return device === NO_DEVICE && Number(time) >= Number(archivedAt);
   });
 }

@@ -1,9 +1,21 @@
 import { html } from 'hono/html';
 import { z } from 'zod';
-import type { Question } from './Question';
 
 /** Thrown if a visitor's input is invalid. The form displays the message. */
 export class AnswerError extends Error {}
+
+/** A question of a form, with what the visitor can choose from. */
+export interface Question {
+  readonly id: string;
+  readonly type: keyof typeof ANSWER_TYPES;
+  readonly label: string;
+  readonly description: string;
+  readonly placeholder: string;
+  readonly isRequired: boolean;
+  readonly choices: readonly { readonly id: string; readonly name: string }[];
+  /** The board's custom field that stores the visitor's input. Other input is stored in the card's own fields. */
+  readonly customFieldId?: string;
+}
 
 type Html = ReturnType<typeof html>;
 
@@ -114,8 +126,6 @@ export const ANSWER_TYPES = {
     },
   },
 } satisfies Record<string, AnswerType>;
-
-export type AnswerTypeName = keyof typeof ANSWER_TYPES;
 
 export function getAnswerType({ type }: Question): AnswerType {
   return ANSWER_TYPES[type];

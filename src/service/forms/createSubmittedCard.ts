@@ -6,8 +6,8 @@ import type { Service } from '../Service';
 import { positionAfterAll } from '../storage/positions';
 import { LIVE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { markUnread } from '../updates/activityRules';
+import type { Question } from './answerTypes';
 import type { Form } from './Form';
-import type { Question } from './Question';
 import type { Answers } from './readAnswers';
 
 export interface Submission {

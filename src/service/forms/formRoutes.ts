@@ -12,7 +12,7 @@ import { type Edition, nextEdition } from '../storage/Edition';
 import { LIVE, type RecordChanges } from '../storage/RecordChanges';
 import { createSubmittedCard, findTargetSection } from './createSubmittedCard';
 import { Form } from './Form';
-import { listQuestions } from './Question';
+import { listQuestions } from './listQuestions';
 import { MAX_FILES_SIZE, readAnswers } from './readAnswers';
 import { renderFormPage } from './renderFormPage';
 

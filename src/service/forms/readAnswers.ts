@@ -1,8 +1,7 @@
 import { isBlankString } from '../../base/isBlankString';
 import { isProgram } from '../files/uploadTypes';
 import type { MultipartForm, UploadedFile } from '../http/readMultipart';
-import { AnswerError, getAnswerType, getUnitName } from './answerTypes';
-import type { Question } from './Question';
+import { AnswerError, getAnswerType, getUnitName, type Question } from './answerTypes';
 
 /** The size in bytes that all files of a submission can have together. */
 export const MAX_FILES_SIZE = 25 * 1024 * 1024;

@@ -1,9 +1,8 @@
 import { html, raw } from 'hono/html';
-import { getAnswerType, getHintId } from './answerTypes';
+import { getAnswerType, getHintId, type Question } from './answerTypes';
 import type { Form } from './Form';
 import { FORM_PAGE_SCRIPT } from './formPageScript';
 import { FORM_PAGE_STYLE } from './formPageStyle';
-import type { Question } from './Question';
 import { FILES_LIMIT_TEXT, MAX_FILES_SIZE } from './readAnswers';
 
 /**

@@ -6,13 +6,6 @@ import type { Service } from '../Service';
 
 const PATH = '/outside/updates';
 
-/** The version that the feed offers. `corrupt` changes one byte of the download, and `delayMs` delays it. */
-export const UpdateOffer = z.object({
-  version: z.string().nullable(),
-  corrupt: z.boolean().optional(),
-  delayMs: z.number().optional(),
-});
-
 const createPackage = (version: string) => Buffer.from(`Velmo ${version}\n`);
 
 /** Simulates the feed of new application versions. It offers nothing unless a test sets `settings.update`. */

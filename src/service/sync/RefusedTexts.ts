@@ -12,21 +12,7 @@ import type { ServiceDatabase } from '../storage/ServiceDatabase';
 import type { ActivityItem } from '../updates/ActivityItem';
 import type { UpdateLog } from '../updates/UpdateLog';
 import { describeName, explainRefusal, findDeleted } from './explainRefusal';
-
-/** One record of a push, after the push has been merged. */
-export interface MergedItem {
-  readonly kind: KindName;
-  readonly id: string;
-  readonly item: RecordData;
-  /** The stored data before the push, or null if the record was new. */
-  readonly before: RecordData | null;
-  /** The record that holds the item's values now: the record itself or what took its place. */
-  readonly stored: StoredRecord | null;
-  /** The stored values under the item's field names, if `stored` is of another kind. */
-  readonly storedValues?: RecordData | undefined;
-  /** What a new record belongs to, as far as that exists. */
-  readonly parents: readonly StoredRecord[];
-}
+import type { MergedItem } from './PushedRecord';
 
 const DropdownProperties = z.object({
   dropdownOptions: z.array(z.object({ id: z.string(), name: z.string() })),

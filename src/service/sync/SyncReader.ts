@@ -4,7 +4,7 @@ import { KIND_NAMES, type KindName, keyOf, type RecordData } from '../kinds/Reco
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import { HIDDEN, LIVE, REMOVED } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
-import type { PushedRecord } from './mergePush';
+import type { PushedRecord } from './PushedRecord';
 
 /** The `statusCode` of a record kind that was synced without an error. */
 export const SYNC_SUCCESS = 0;

@@ -3,10 +3,12 @@ import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { z } from 'zod';
 import { logError } from '../../base/logError';
-import type { Service } from '../Service';
+import type { Sessions } from '../accounts/Sessions';
+import type { ServiceSettings } from '../ServiceSettings';
 import type { Announcement, Caller } from '../storage/RecordStore';
-import { applySyncFault } from '../testing/SyncFaults';
-import { encodeSyncResponse, SyncRequest, type SyncResponse } from './SyncExchange';
+import type { ServiceDatabase } from '../storage/ServiceDatabase';
+import { applySyncFault, type SyncFaults } from '../testing/SyncFaults';
+import { encodeSyncResponse, type SyncExchange, SyncRequest, type SyncResponse } from './SyncExchange';
 
 export const SOCKET_PATH = '/sync/socket';
 
@@ -31,12 +33,20 @@ interface Connection {
   lastUpdateDate: number;
 }
 
+interface SocketServices {
+  readonly database: ServiceDatabase;
+  readonly sessions: Sessions;
+  readonly exchange: SyncExchange;
+  readonly settings: ServiceSettings;
+  readonly syncFaults: SyncFaults;
+}
+
 /** Manages the clients' sync sockets: responds to their pushes and sends them changes made elsewhere. */
 export class SyncSockets {
   private readonly _server = new WebSocketServer({ noServer: true, maxPayload: 2 ** 20 });
   private readonly _connections = new Set<Connection>();
 
-  constructor(private readonly _service: Service) {}
+  constructor(private readonly _services: SocketServices) {}
 
   handleUpgrade(request: IncomingMessage, stream: Duplex, head: Buffer): void {
     this._server.handleUpgrade(request, stream, head, (socket) => {
@@ -53,7 +63,7 @@ export class SyncSockets {
   announce({ scopes, users, pushingSession }: Announcement): void {
     const affected = new Set(users);
     for (const scope of scopes) {
-      const rows = this._service.database.all<{ user: string }>(
+      const rows = this._services.database.all<{ user: string }>(
         'SELECT user FROM access WHERE scope = ?',
         scope,
       );
@@ -102,7 +112,7 @@ export class SyncSockets {
       return;
     }
     // Check the token of every message, because the client keeps its socket when its token changes.
-    if ('authToken' in message) connection.caller = this._service.sessions.find(message.authToken);
+    if ('authToken' in message) connection.caller = this._services.sessions.find(message.authToken);
     const { caller } = connection;
     if (!caller) {
       this._rejectAuth(connection);
@@ -113,16 +123,20 @@ export class SyncSockets {
       send(connection, { type: 'authSuccess' });
       this._sendChanges(connection);
     } else if (message.type === 'syncUpdateOrCreate') {
-      const response = this._service.exchange.push(caller, message.syncRequestDto, connection.lastUpdateDate);
+      const response = this._services.exchange.push(
+        caller,
+        message.syncRequestDto,
+        connection.lastUpdateDate,
+      );
       this._sendResponse(connection, 'syncFetch', response);
     } else if (message.type === 'recoverySyncReq') {
-      this._sendResponse(connection, 'recoverySync', this._service.exchange.pull(caller.user, 0));
+      this._sendResponse(connection, 'recoverySync', this._services.exchange.pull(caller.user, 0));
     }
   }
 
   private _sendChanges(connection: Connection): void {
     if (!connection.caller) return;
-    const update = this._service.exchange.pull(connection.caller.user, connection.lastUpdateDate);
+    const update = this._services.exchange.pull(connection.caller.user, connection.lastUpdateDate);
     if (!update.items.isEmpty) this._sendResponse(connection, 'syncFetch', update);
   }
 
@@ -131,10 +145,10 @@ export class SyncSockets {
     type: 'syncFetch' | 'recoverySync',
     response: SyncResponse,
   ): void {
-    const fault = this._service.syncFaults.take();
+    const fault = this._services.syncFaults.take();
     if (fault?.silent) return;
     const json = applySyncFault(encodeSyncResponse(response), fault);
-    if (json.length > this._service.settings.socketAnswerLimit) {
+    if (json.length > this._services.settings.socketAnswerLimit) {
       send(connection, { type: 'error', error_type: 'message_too_large' });
       return;
     }

@@ -6,7 +6,7 @@ import { isDeleted, type RecordChanges, type StoredRecord } from '../storage/Rec
 import type { Caller } from '../storage/RecordStore';
 import type { ActivityItem } from '../updates/ActivityItem';
 import { mayPush } from './mayPush';
-import type { MergedItem } from './RefusedTexts';
+import type { MergedItem } from './PushedRecord';
 
 const REASONS = {
   overtaken: ' came after another one and was not kept',

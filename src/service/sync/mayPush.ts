@@ -1,4 +1,4 @@
-import { changesCards } from '../cards/sectionRules';
+import { changesCards } from '../cards/findArchivedWith';
 import { CardStatus } from '../kinds/enums';
 import { type BoardPermission, boardPermissionsOf } from '../kinds/permissions';
 import type { KindName, RecordData } from '../kinds/RecordKind';

@@ -22,17 +22,12 @@ import type { Caller } from '../storage/RecordStore';
 import { forwardToCard } from './forwardToCard';
 import { forwardToSuccessor } from './forwardToSuccessor';
 import { mayPush } from './mayPush';
-import type { MergedItem, RefusedTexts } from './RefusedTexts';
+import type { PushedRecord } from './PushedRecord';
+import type { RefusedTexts } from './RefusedTexts';
 
 export interface MergeServices {
   readonly movedCards: MovedCards;
   readonly refusedTexts: RefusedTexts;
-}
-
-/** The outcome of merging one pushed record, from which its response item is built. */
-export interface PushedRecord extends MergedItem {
-  /** The pushed values if the record could not be stored at all, otherwise null. */
-  readonly unstored: RecordData | null;
 }
 
 export type PushedModels = Readonly<

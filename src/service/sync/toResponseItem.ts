@@ -1,7 +1,7 @@
 import { keyOf, type RecordData } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import { HIDDEN } from '../storage/RecordChanges';
-import type { PushedRecord } from './mergePush';
+import type { PushedRecord } from './PushedRecord';
 import type { SyncReader } from './SyncReader';
 
 /**

@@ -1,11 +1,10 @@
 import { z } from 'zod';
 import { createAccount } from '../accounts/createAccount';
 import { findUser } from '../accounts/findUser';
-import { VoiceTask } from '../ai/aiRoutes';
 import { notFound } from '../http/ServiceError';
-import { UpdateOffer } from '../outside/updateFeedRoutes';
 import { addPushTestRoutes } from '../push/pushTestRoutes';
 import type { Service } from '../Service';
+import { UpdateOffer, VoiceTask } from '../ServiceSettings';
 import { fillDemoAccount } from '../seeds/fillDemoAccount';
 import { HttpFault, type HttpFaults } from './HttpFaults';
 import { SyncFault } from './SyncFaults';

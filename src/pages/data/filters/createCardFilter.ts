@@ -1,20 +1,10 @@
-import type { CardRecord } from '../../../model/records/CardRecord';
 import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
-import type { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
+import type { CardPredicate } from './CardPredicate';
 import { createCustomFieldsFilter } from './createCustomFieldsFilter';
 import { createRangeFilter } from './createRangeFilter';
 import type { ReadonlyCardFilterState } from './FilterState';
 import { getDateFilterRange } from './getDateFilterRange';
 import { matchesDoneFilter } from './matchesDoneFilter';
-
-/** Data that filters need but that is not on the card record. */
-export interface CardFilterContext {
-  readonly boardId?: string;
-  /** Keyed by custom field ID. */
-  readonly customFieldValues?: ReadonlyMap<string, CustomFieldValueRecord>;
-}
-
-export type CardPredicate = (card: CardRecord, context?: CardFilterContext) => boolean;
 
 function all(predicates: readonly CardPredicate[]): CardPredicate {
   return (card, context) => predicates.every((predicate) => predicate(card, context));

@@ -5,7 +5,8 @@ import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEven
 import { getMidnight } from '../../data/tasks/localDates';
 import { getCalendarItemId } from './items/CalendarItemActions';
 import { isItemOver } from './items/isItemOver';
-import { MyCalendarItem, type MyCalendarItemProps } from './items/MyCalendarItem';
+import { MyCalendarItem } from './items/MyCalendarItem';
+import type { MyCalendarItemProps } from './items/MyCalendarItemProps';
 import './MultidayRow.css';
 
 interface MultidayRowProps {

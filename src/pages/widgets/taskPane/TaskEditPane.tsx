@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
-import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { UserSearchCategory } from '../../data/search/UserSearchDocument';
 import { useSearchHighlight } from '../../data/search/useSearchHighlight';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../kit/drag/scrollNearEdges';
@@ -10,18 +9,13 @@ import { BaseCard, type BaseCardHandle } from '../../kit/layout/BaseCard';
 import { ScrollView } from '../../kit/scroll/ScrollView';
 import { classNames } from '../../kit/utils/classNames';
 import { useSubtasksSuggestions } from '../ai/useSubtasksSuggestions';
-import type { ChangeTaskStatus } from '../subTasks/useChangeTaskStatus';
 import { TaskEditPaneDetails } from './TaskEditPaneDetails';
-import { TaskEditPaneHeader } from './TaskEditPaneHeader';
+import { TaskEditPaneHeader, type TaskEditPaneHeaderProps } from './TaskEditPaneHeader';
 import './TaskEditPane.css';
 
 const suggestionsModule = new LazyModule(() => import('./SubtasksSuggestionsDrawer'));
 
-export interface TaskEditPaneProps {
-  task: TaskRecord;
-  onTaskStatusChange: ChangeTaskStatus;
-  /** If set, the pane shows a close button. */
-  onClose?: (() => void) | undefined;
+export interface TaskEditPaneProps extends TaskEditPaneHeaderProps {
   animationEnterIndex?: number | undefined;
   onEnterAnimationEnd?: (() => void) | undefined;
   /** By default, sub-task suggestions are shown beside the task while they are open. */

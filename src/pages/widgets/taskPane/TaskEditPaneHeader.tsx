@@ -3,22 +3,30 @@ import { memo, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
+import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { MyDayAddButton } from '../myDay/MyDayAddButton';
+import type { ChangeTaskStatus } from '../subTasks/useChangeTaskStatus';
 import { ArchiveTaskModal } from './ArchiveTaskModal';
-import type { TaskEditPaneProps } from './TaskEditPane';
 import { TaskEditPaneBreadcrumb } from './TaskEditPaneBreadcrumb';
 import { TaskItemDoneStatusButton } from './TaskItemDoneStatusButton';
 import { useDelayedStatus } from './useDelayedStatus';
 import './TaskEditPaneHeader.css';
 
+export interface TaskEditPaneHeaderProps {
+  task: TaskRecord;
+  onTaskStatusChange: ChangeTaskStatus;
+  /** If set, the pane shows a close button. */
+  onClose?: (() => void) | undefined;
+}
+
 export const TaskEditPaneHeader = memo(function TaskEditPaneHeader({
   task,
   onTaskStatusChange,
   onClose,
-}: Pick<TaskEditPaneProps, 'task' | 'onTaskStatusChange' | 'onClose'>) {
+}: TaskEditPaneHeaderProps) {
   const { formatMessage } = useI18n();
   const { status, toggle } = useDelayedStatus(task, onTaskStatusChange);
   const archiveButton = useRef<HTMLButtonElement>(null);

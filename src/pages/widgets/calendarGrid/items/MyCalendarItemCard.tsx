@@ -11,7 +11,7 @@ import { classNames } from '../../../kit/utils/classNames';
 import { TaskItemCheckbox } from '../../checkbox/TaskItemCheckbox';
 import { CalendarItemActionsContext } from './CalendarItemActions';
 import { CalendarTile } from './CalendarTile';
-import type { MyCalendarItemProps } from './MyCalendarItem';
+import type { MyCalendarItemProps } from './MyCalendarItemProps';
 
 type MyCalendarItemCardProps = MyCalendarItemProps & { item: Extract<MyCalendarEvent, { type: 'card' }> };
 

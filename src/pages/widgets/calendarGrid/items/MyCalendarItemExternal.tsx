@@ -11,7 +11,7 @@ import { getTimeOffset, QUARTER_HEIGHT } from '../wallClock';
 import { CalendarItemActionsContext } from './CalendarItemActions';
 import { CalendarTile } from './CalendarTile';
 import { hasEventMenu } from './eventMenu';
-import type { MyCalendarItemProps } from './MyCalendarItem';
+import type { MyCalendarItemProps } from './MyCalendarItemProps';
 import { isShortDuration, useItemResize } from './useItemResize';
 
 type MyCalendarItemExternalProps = MyCalendarItemProps & { item: ExternalCalendarItem };

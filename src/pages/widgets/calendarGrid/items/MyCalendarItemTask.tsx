@@ -10,7 +10,7 @@ import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { TaskItemCheckbox } from '../../checkbox/TaskItemCheckbox';
 import { CalendarItemActionsContext } from './CalendarItemActions';
 import { CalendarTile } from './CalendarTile';
-import type { MyCalendarItemProps } from './MyCalendarItem';
+import type { MyCalendarItemProps } from './MyCalendarItemProps';
 
 type MyCalendarItemTaskProps = MyCalendarItemProps & { item: Extract<MyCalendarEvent, { type: 'task' }> };
 

@@ -22,7 +22,6 @@ import {
   isSameEmail,
   toggleAttendee,
 } from './attendees';
-import type { PeoplePickerProps } from './PeoplePicker';
 import './PeopleMenu.css';
 
 /** In pixels. */
@@ -31,7 +30,14 @@ const ROW_HEIGHT = 48;
 /** How long after the last keystroke the contacts are searched, in milliseconds. */
 const SEARCH_DELAY = 300;
 
-interface PeopleMenuProps extends PeoplePickerProps {
+export interface PeopleMenuProps {
+  /** The event's guests when the form was opened. */
+  existingAttendees: readonly EventAttendee[];
+  value: readonly EventAttendee[];
+  onChange: (attendees: readonly EventAttendee[]) => void;
+  contacts: readonly ContactSuggestion[];
+  /** The lower-case address of the account that owns the calendar. */
+  selfEmail: string | undefined;
   getImageUrl: (email: string) => string | null | undefined;
 }
 

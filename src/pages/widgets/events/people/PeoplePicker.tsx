@@ -3,27 +3,19 @@ import { useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { getAttendeeKey } from '../../../data/calendar/records/attendees';
-import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import { useSyncAllWorkspacesMembersByEmail } from '../../../data/workspaces/useSyncAllWorkspacesMembersByEmail';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
 import { AttendeeChip } from './AttendeeChip';
-import { type ContactSuggestion, isSameEmail, sortAttendees, toggleAttendee } from './attendees';
+import { isSameEmail, sortAttendees, toggleAttendee } from './attendees';
 import { GuestsSummary } from './GuestsSummary';
-import { PeopleMenu } from './PeopleMenu';
+import { PeopleMenu, type PeopleMenuProps } from './PeopleMenu';
 import './PeoplePicker.css';
 
 /** The number of guests that are shown without a "+2" for the others. */
 export const MAX_ITEMS = 9;
 
-export interface PeoplePickerProps {
-  /** The event's guests when the form was opened. */
-  existingAttendees: readonly EventAttendee[];
-  value: readonly EventAttendee[];
-  onChange: (attendees: readonly EventAttendee[]) => void;
-  contacts: readonly ContactSuggestion[];
-  /** The lower-case address of the account that owns the calendar. */
-  selfEmail: string | undefined;
+interface PeoplePickerProps extends Omit<PeopleMenuProps, 'getImageUrl'> {
   disabled?: boolean | undefined;
 }
 

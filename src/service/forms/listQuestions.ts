@@ -1,20 +1,7 @@
 import { byPosition } from '../storage/positions';
 import { isRemoved, type RecordChanges } from '../storage/RecordChanges';
-import type { AnswerTypeName } from './answerTypes';
+import type { Question } from './answerTypes';
 import type { Form } from './Form';
-
-/** A question of a form, with what the visitor can choose from. */
-export interface Question {
-  readonly id: string;
-  readonly type: AnswerTypeName;
-  readonly label: string;
-  readonly description: string;
-  readonly placeholder: string;
-  readonly isRequired: boolean;
-  readonly choices: readonly { readonly id: string; readonly name: string }[];
-  /** The board's custom field that stores the visitor's input. Other input is stored in the card's own fields. */
-  readonly customFieldId?: string;
-}
 
 /** Lists the form's questions. Leaves out those whose custom field or choices the board no longer has. */
 export function listQuestions(changes: RecordChanges, { boardId, config }: Form): Question[] {
@@ -32,7 +19,7 @@ export function listQuestions(changes: RecordChanges, { boardId, config }: Form)
     const customField = changes.find('customField', customFieldId);
     if (!customField || customField.scope !== board.key || isRemoved(customField)) return [];
     const { type, properties } = customField.data as {
-      type: AnswerTypeName;
+      type: Question['type'];
       properties: { dropdownOptions?: Question['choices'] } | null;
     };
     const choices = properties?.dropdownOptions ?? [];
