@@ -2,13 +2,25 @@ import { type Dispatch, type SetStateAction, useEffect, useState } from 'react';
 import { captureException } from '../../../model/utils/captureException';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { useServiceRequest } from '../rest/useServiceRequest';
-import { fetchSyncHttpGetMeetingProviders, type MeetingProvider } from './integrationRequests';
+import {
+  fetchSyncHttpGetMeetingProviders,
+  fetchSyncHttpMeetingZoomDisconnect,
+  type MeetingProvider,
+} from './integrationRequests';
 
 type MeetingProviders = readonly MeetingProvider[] | null;
 
 /** Returns a function that fetches the services with which the user can create video meetings. */
 export function useSyncGetMeetingProviders(): () => Promise<readonly MeetingProvider[]> {
   return useServiceRequest(fetchSyncHttpGetMeetingProviders);
+}
+
+const disconnectZoom = (authToken: Parameters<typeof fetchSyncHttpMeetingZoomDisconnect>[0]['authToken']) =>
+  fetchSyncHttpMeetingZoomDisconnect({ authToken });
+
+/** Returns a function that disconnects the user's Zoom account. */
+export function useSyncMeetingZoomDisconnect(): () => Promise<void> {
+  return useServiceRequest(disconnectZoom);
 }
 
 /**

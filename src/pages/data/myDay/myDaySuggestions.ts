@@ -47,16 +47,3 @@ export function createShownSuggestionsAtom(suggestions: readonly MyDaySuggestion
     return [...shown.values()];
   });
 }
-
-/** Returns the suggestions of external services whose name or note contains the text, in any case. */
-export function filterExternalSuggestions(
-  suggestions: readonly MyDaySuggestion[],
-  text: string,
-): MyDaySuggestion[] {
-  const query = text.trim().toLowerCase();
-  return suggestions.filter(({ objectInfo }) =>
-    [objectInfo?.name, objectInfo?.note].some(
-      (value) => typeof value === 'string' && value.toLowerCase().includes(query),
-    ),
-  );
-}

@@ -117,7 +117,15 @@ export function createTaskGroupsGrouper(grouping: TaskGrouping): TaskGroupsGroup
       if (!meta || !tasks) return NO_UPDATES;
       const { clientSyncCounter } = store;
       if (sourceGroupCid === targetGroupCid) {
-        return { updates: moveInGroup(tasks, taskId, sourceIndexInTarget, clientSyncCounter) };
+        const sourceTaskIndex = tasks.findIndex(({ id }) => id === taskId);
+        return {
+          updates: repositionTaskSameGroup2({
+            group: tasks,
+            sourceTaskIndex,
+            sourceIndexInTarget,
+            clientSyncCounter,
+          }),
+        };
       }
       const task = store.task.get(taskId);
       if (!task) return NO_UPDATES;
@@ -243,19 +251,28 @@ function removeChangedTasks(
   return lists;
 }
 
-function moveInGroup(
-  tasks: readonly TaskRecord[],
-  taskId: string,
-  targetIndex: number,
-  clientSyncCounter: number,
-): SyncUpdates | undefined {
-  const sourceIndex = tasks.findIndex(({ id }) => id === taskId);
-  if (sourceIndex === -1 || sourceIndex === targetIndex) return undefined;
+interface MoveInGroup {
+  readonly group: readonly TaskRecord[];
+  readonly sourceTaskIndex: number;
+  /** The index that the task should have afterwards. */
+  readonly sourceIndexInTarget: number;
+  readonly clientSyncCounter: number;
+}
+
+function repositionTaskSameGroup2({
+  group: tasks,
+  sourceTaskIndex,
+  sourceIndexInTarget,
+  clientSyncCounter,
+}: MoveInGroup): SyncUpdates | undefined {
+  const taskId = tasks[sourceTaskIndex]?.id;
+  if (taskId === undefined || sourceTaskIndex === sourceIndexInTarget) return undefined;
   // Repair duplicate positions first, because nothing can be inserted between two equal positions.
   const { group, updates } = healTasksGroupPositions({ group: tasks, clientSyncCounter, withoutSort: true });
   const model = group.find(({ id }) => id === taskId);
   if (!model) return undefined;
-  const value = getPositionInGroupAtIndex(group, targetIndex > sourceIndex ? targetIndex + 1 : targetIndex);
+  const index = sourceIndexInTarget > sourceTaskIndex ? sourceIndexInTarget + 1 : sourceIndexInTarget;
+  const value = getPositionInGroupAtIndex(group, index);
   const moved = updateTask({ model, key: 'position', value, clientSyncCounter });
   return { task: [...(updates?.task ?? []).filter(({ id }) => id !== taskId), moved] };
 }

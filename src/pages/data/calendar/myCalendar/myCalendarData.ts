@@ -176,7 +176,7 @@ export function calculateCurrentMonthViewRange(date: Date | number, isoWeekStart
   ];
 }
 
-const monthDataState = atomFamily((key: string) => {
+const monthDataFamily = atomFamily((key: string) => {
   const range = JSON.parse(key) as DayRange;
   return atom((get): MyCalendarData => {
     const result = get(myCalendarProvidersState).map(({ id }) =>
@@ -186,13 +186,16 @@ const monthDataState = atomFamily((key: string) => {
   });
 });
 
+/** The calendars and events of all accounts in the days of a month view. */
+const calendarDataByMonthViewRangeState = (range: DayRange) => monthDataFamily(JSON.stringify(range));
+
 /** The calendars and events of all accounts in the month of a day. The months around it are read ahead. */
 const monthWithNeighboursState = atomFamily((key: string) => {
   const [isoWeekStartDay, month] = JSON.parse(key) as [IsoWeekday, ...DayRange];
   const firstDay = parseLocalDay(month) ?? new Date(Number.NaN);
   const getMonth = (offset: number) =>
-    monthDataState(
-      JSON.stringify(calculateCurrentMonthViewRange(addMonths(firstDay, offset), isoWeekStartDay)),
+    calendarDataByMonthViewRangeState(
+      calculateCurrentMonthViewRange(addMonths(firstDay, offset), isoWeekStartDay),
     );
   return atom((get) => {
     const data = get(getMonth(0));
@@ -222,7 +225,7 @@ export function forgetOtherMonths([first, last]: DayRange): void {
     return rangeEnd < first || rangeStart > last;
   };
   // An atom keeps the atoms that it reads, so a family that was left out would keep the events of all others.
-  for (const family of [eventsState, providerData.family, monthDataState, monthWithNeighboursState]) {
+  for (const family of [eventsState, providerData.family, monthDataFamily, monthWithNeighboursState]) {
     family.setShouldRemove(isOther);
     family.setShouldRemove(null);
   }
@@ -236,7 +239,7 @@ export const forgetCalendarsAtom = atom(null, (_get, set) => {
     calendarsState,
     eventsState,
     providerData.family,
-    monthDataState,
+    monthDataFamily,
     monthWithNeighboursState,
   ];
   for (const family of families) {

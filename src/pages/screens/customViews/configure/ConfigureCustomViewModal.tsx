@@ -2,16 +2,11 @@ import { pickBy } from 'es-toolkit';
 import { type ReactNode, useState } from 'react';
 import { EMPTY } from '../../../../base/EMPTY';
 import { type I18nFormats, useI18n } from '../../../../i18n/useI18n';
-import { CustomViewDuration } from '../../../../model/enums/CustomViewDuration';
 import { CustomViewType } from '../../../../model/enums/CustomViewType';
 import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 import { Positioning2 } from '../../../../model/positions/Positioning2';
 import { filterActiveBoards } from '../../../data/boards/activeBoards';
-import {
-  COMPLETED_TASKS_PERIODS,
-  type CustomViewMetadata,
-  type TaskGrouping,
-} from '../../../data/customViews/CustomViewMetadata';
+import type { CustomViewMetadata, TaskGrouping } from '../../../data/customViews/CustomViewMetadata';
 import { useSyncQueryAll } from '../../../data/store/useSyncQueryAll';
 import { useSyncSpaces } from '../../../data/workspaces/useSyncSpaces';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
@@ -19,10 +14,11 @@ import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentBody } from '../../../kit/modals/CardModalContentBody';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
 import { CUSTOM_VIEW_KINDS } from '../customViewKinds';
-import { getCustomViewDurationIntlKey, NO_PERIOD_TEXT, PERIOD_TEXTS } from './customViewLabels';
+import { getCustomViewDurationIntlKey } from './customViewLabels';
 import { DropDown } from './DropDown';
-import { OptionList } from './OptionList';
+import { DurationPicker } from './DurationPicker';
 import { type CustomViewSources, SourcePicker, type SourceSpace } from './SourcePicker';
+import { TaskGroupingPicker } from './TaskGroupingPicker';
 import { TimeTrackerPicker } from './TimeTrackerPicker';
 import './ConfigureCustomViewModal.css';
 
@@ -145,67 +141,38 @@ function ConfigureCustomViewForm({
 
 /** The field that only some kinds of view have. */
 function KindSettings({ form, onChange }: { form: Form; onChange: (changes: Partial<Form>) => void }) {
-  const { formatMessage } = useI18n();
   const { type, duration, taskGrouping, timeTracker } = form;
-  const formatDuration = (value: CustomViewMetadata['duration']) => {
-    const { id, values } = getCustomViewDurationIntlKey(value);
-    return formatMessage(id, values ?? {});
-  };
-  const timeframeLabel = formatMessage('AppSidebarCreateCustomViewModal.dropDown.taskGrouping.label');
-  if (type === CustomViewType.DUE_DATE) {
-    return (
-      <DropDown
-        label={formatMessage('AppSidebarCreateCustomViewModal.dropDown.duration.label')}
-        text={formatDuration(duration)}
-      >
-        {(close) => (
-          <OptionList
-            options={Object.values(CustomViewDuration).map((value) => ({
-              value,
-              text: formatDuration(value),
-            }))}
-            selected={Object.values(CustomViewDuration).find((value) => value === duration)}
-            onChange={(value) => {
-              onChange({ duration: value });
-              close();
-            }}
-          />
-        )}
-      </DropDown>
-    );
+  const timeframeLabel = useI18n().formatMessage(
+    'AppSidebarCreateCustomViewModal.dropDown.taskGrouping.label',
+  );
+  switch (type) {
+    case CustomViewType.DUE_DATE:
+      return (
+        <DurationPicker selectedDuration={duration} onChange={(value) => onChange({ duration: value })} />
+      );
+    case CustomViewType.COMPLETED_TASKS:
+      return (
+        <TaskGroupingPicker
+          label={timeframeLabel}
+          period={taskGrouping?.period}
+          onChange={(period) =>
+            onChange({ taskGrouping: { period, predicate: taskGrouping?.predicate ?? 'time' } })
+          }
+        />
+      );
+    case CustomViewType.TIME_TRACKING:
+      return (
+        <TimeTrackerPicker
+          label={timeframeLabel}
+          config={timeTracker}
+          onChange={(period) =>
+            onChange({ timeTracker: { predicate: timeTracker?.predicate ?? 'PEOPLE', ...period } })
+          }
+        />
+      );
+    default:
+      return null;
   }
-  if (type === CustomViewType.COMPLETED_TASKS) {
-    const period = taskGrouping?.period;
-    return (
-      <DropDown label={timeframeLabel} text={formatMessage(period ? PERIOD_TEXTS[period] : NO_PERIOD_TEXT)}>
-        {(close) => (
-          <OptionList
-            options={COMPLETED_TASKS_PERIODS.map((value) => ({
-              value,
-              text: formatMessage(PERIOD_TEXTS[value]),
-            }))}
-            selected={period}
-            onChange={(value) => {
-              onChange({ taskGrouping: { period: value, predicate: taskGrouping?.predicate ?? 'time' } });
-              close();
-            }}
-          />
-        )}
-      </DropDown>
-    );
-  }
-  if (type === CustomViewType.TIME_TRACKING) {
-    return (
-      <TimeTrackerPicker
-        label={timeframeLabel}
-        config={timeTracker}
-        onChange={(period) =>
-          onChange({ timeTracker: { predicate: timeTracker?.predicate ?? 'PEOPLE', ...period } })
-        }
-      />
-    );
-  }
-  return null;
 }
 
 /** Returns the workspaces whose boards a view can cover. */

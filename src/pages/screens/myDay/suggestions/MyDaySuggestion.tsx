@@ -13,7 +13,7 @@ import {
   MyDayExternalCardBreadcrumbs,
   MyDayTaskBreadcrumbs,
 } from '../MyDayBreadcrumbs';
-import { MyDaySuggestionMenu } from './MyDaySuggestionMenu';
+import { MyDaySuggestionActionModal } from './MyDaySuggestionActionModal';
 import './MyDaySuggestion.css';
 
 const SHORTCUT_TITLES = {
@@ -99,7 +99,7 @@ export function MyDaySuggestion({ model, ...look }: MyDaySuggestionLook & { mode
           </IconButton>
         )}
       </div>
-      {menu.renderMenu(<MyDaySuggestionMenu model={model} onClose={menu.close} />)}
+      {menu.renderMenu(<MyDaySuggestionActionModal model={model} onClose={menu.close} />)}
     </>
   );
 }

@@ -1,16 +1,11 @@
 import { useAtomValue } from 'jotai';
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { EMPTY } from '../../../../base/EMPTY';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
-import {
-  fetchSyncHttpMyDayEntryExternalSuggestions,
-  fetchSyncHttpMyDayEntrySuggestions,
-} from '../../../data/myDay/myDayRequests';
-import { createShownSuggestionsAtom, filterExternalSuggestions } from '../../../data/myDay/myDaySuggestions';
-import { useDefaultSuggestions } from '../../../data/myDay/useDefaultSuggestions';
+import { createShownSuggestionsAtom } from '../../../data/myDay/myDaySuggestions';
 import { useMyDaySidebarOpenState } from '../../../data/myDay/useMyDaySidebarOpenState';
 import { savedFilterCountAtom } from '../../../data/myDay/useMyDaySuggestionsFilter';
-import { useSuggestionSearch } from '../../../data/myDay/useSuggestionSearch';
+import { useSyncMyDayEntryExternalSuggestions } from '../../../data/myDay/useSyncMyDayEntryExternalSuggestions';
+import { useSyncMyDayEntrySuggestions } from '../../../data/myDay/useSyncMyDayEntrySuggestions';
 import { useSyncConnectivity } from '../../../data/store/useSyncConnectivity';
 
 /** How long, in milliseconds, the user's own suggestions wait for those of external services. */
@@ -23,10 +18,8 @@ type DisplayMode = 'loader' | 'local' | 'merged';
 export function useShownSuggestions(text: string) {
   const savedFilterCount = useAtomValue(savedFilterCountAtom);
   const [attempt, setAttempt] = useState(0);
-  const ownVersion = `${savedFilterCount}/${attempt}`;
-  const own = useDefaultSuggestions(fetchSyncHttpMyDayEntrySuggestions, ownVersion);
-  const external = useDefaultSuggestions(fetchSyncHttpMyDayEntryExternalSuggestions, `${attempt}`);
-  const search = useSuggestionSearch(text);
+  const own = useSyncMyDayEntrySuggestions(text, `${savedFilterCount}/${attempt}`);
+  const external = useSyncMyDayEntryExternalSuggestions(text, `${attempt}`);
 
   const { isOnline } = useSyncConnectivity();
   const [wasOnline, setWasOnline] = useState(isOnline);
@@ -46,22 +39,24 @@ export function useShownSuggestions(text: string) {
     else if (isTimeout) setMode('local');
   }
 
-  const merged = mode === 'merged' ? external.list : EMPTY;
-  const found = search.results;
+  const isFiltered = own.searchResults !== null;
+  const ownList = own.searchResults ?? own.defaultSuggestions;
+  const externalList = (isFiltered && external.searchResults) || external.defaultExternalSuggestions;
   const suggestions = useAtomValue(
-    useMemo(() => {
-      const list = found ? [...found, ...filterExternalSuggestions(merged, text)] : [...own.list, ...merged];
-      return createShownSuggestionsAtom(list);
-    }, [found, own.list, merged, text]),
+    useMemo(
+      () => createShownSuggestionsAtom(mode === 'merged' ? [...ownList, ...externalList] : ownList),
+      [mode, ownList, externalList],
+    ),
   );
-  useTrackShown(mode === 'merged' && !isTimeout && !found, suggestions);
+  useTrackShown(mode === 'merged' && !isTimeout && !isFiltered, suggestions);
 
   return {
     suggestions,
-    isFiltered: found !== null,
-    isLoading: mode === 'loader' && !found,
-    isSearching: search.isSearching,
-    canRefresh: !found && (own.hasFailed || (mode === 'local' && external.list.length > 0)),
+    isFiltered,
+    isLoading: mode === 'loader' && !isFiltered,
+    isSearching: own.isSearching,
+    canRefresh:
+      !isFiltered && (own.hasFailed || (mode === 'local' && external.defaultExternalSuggestions.length > 0)),
     refresh() {
       if (own.hasFailed) setAttempt(attempt + 1);
       else setMode('merged');

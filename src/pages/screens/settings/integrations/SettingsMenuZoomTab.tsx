@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
-import { fetchSyncHttpMeetingZoomDisconnect } from '../../../data/integrations/integrationRequests';
-import { useMeetingProvidersState } from '../../../data/integrations/useMeetingProvidersState';
+import {
+  useMeetingProvidersState,
+  useSyncMeetingZoomDisconnect,
+} from '../../../data/integrations/useMeetingProvidersState';
 import { UserAbortError, useConnectZoom } from '../../../data/integrations/zoomConnection';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useDialogRequest } from '../../../data/rest/useDialogRequest';
-import { useServiceRequest } from '../../../data/rest/useServiceRequest';
 import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 
@@ -14,7 +15,7 @@ export function SettingsMenuZoomTab() {
   const [providers, setProviders, , failure] = useMeetingProvidersState();
   const [isWaiting, setIsWaiting] = useState(false);
   const connect = useConnectZoom();
-  const disconnect = useServiceRequest(disconnectZoom);
+  const disconnect = useSyncMeetingZoomDisconnect();
   const { isBusy, run } = useDialogRequest(() => {});
   const account = providers?.find(({ provider }) => provider === 'zoom');
   if (!providers) {
@@ -69,6 +70,3 @@ export function SettingsMenuZoomTab() {
     </div>
   );
 }
-
-const disconnectZoom = (authToken: Parameters<typeof fetchSyncHttpMeetingZoomDisconnect>[0]['authToken']) =>
-  fetchSyncHttpMeetingZoomDisconnect({ authToken });

@@ -6,11 +6,11 @@ import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById
 import type { WorkspaceCreationRequest } from '../../../data/workspaces/workspaceDialogs';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CreateBoardNameFirst } from '../../../widgets/boardTemplates/CreateBoardNameFirst';
+import { AppSidebarWorkspaceButtonChoiceModal } from './AppSidebarWorkspaceButtonChoiceModal';
+import { AppSidebarWorkspaceButtonInviteFamily } from './AppSidebarWorkspaceButtonInviteFamily';
 import { CreateFamilyWorkspaceStep } from './CreateFamilyWorkspaceStep';
 import { CreateWorkspaceAddMembers } from './CreateWorkspaceAddMembers';
-import { CreateWorkspaceChoice } from './CreateWorkspaceChoice';
-import { CreateWorkspaceInviteFamily } from './CreateWorkspaceInviteFamily';
-import { CreateWorkspaceName } from './CreateWorkspaceName';
+import { CreateWorkspaceModal } from './CreateWorkspaceModal';
 
 type Step = 'choice' | 'team' | 'addMembers' | 'firstBoard' | 'family' | 'invite';
 
@@ -59,10 +59,10 @@ export function CreateWorkspaceWizardModal({
   function renderStep(): ReactNode {
     switch (step) {
       case 'choice':
-        return <CreateWorkspaceChoice headingId={choiceModalHeading} onContinue={goTo} />;
+        return <AppSidebarWorkspaceButtonChoiceModal headingId={choiceModalHeading} onContinue={goTo} />;
       case 'team':
         return (
-          <CreateWorkspaceName
+          <CreateWorkspaceModal
             workspaceId={spaceId}
             source={source}
             showsAdvantages={showsAdvantages}
@@ -80,7 +80,7 @@ export function CreateWorkspaceWizardModal({
       case 'invite':
         return (
           space && (
-            <CreateWorkspaceInviteFamily
+            <AppSidebarWorkspaceButtonInviteFamily
               workspace={space}
               maxMembers={FAMILY_MAX_MEMBERS}
               source={source}

@@ -11,11 +11,11 @@ import { TeamIllustration } from '../../../kit/placeholders/TeamIllustration';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
 import { WorkspaceNameField } from './WorkspaceNameField';
-import './CreateWorkspaceName.css';
+import './CreateWorkspaceModal.css';
 
 const ADVANTAGES = [0, 1, 2, 3, 4] as const;
 
-interface CreateWorkspaceNameProps {
+interface CreateWorkspaceModalProps {
   workspaceId: string;
   source: string;
   showsAdvantages: boolean;
@@ -23,12 +23,12 @@ interface CreateWorkspaceNameProps {
 }
 
 /** Names a team's workspace and creates it. */
-export function CreateWorkspaceName({
+export function CreateWorkspaceModal({
   workspaceId: id,
   source,
   showsAdvantages,
   onCreated,
-}: CreateWorkspaceNameProps) {
+}: CreateWorkspaceModalProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const createWorkspace = useSyncCreateWorkspace();
@@ -77,7 +77,7 @@ export function CreateWorkspaceName({
 
 function Advantages() {
   return (
-    <div className="CreateWorkspaceName__advantages">
+    <div className="CreateWorkspaceModal__advantages">
       <TeamIllustration />
       <ul>
         {ADVANTAGES.map((index) => (

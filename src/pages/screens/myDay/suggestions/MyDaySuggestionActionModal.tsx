@@ -17,13 +17,13 @@ import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 
 type Page = 'MAIN_MENU' | 'TASK_MENU' | 'TAGS_MENU';
 
-interface MyDaySuggestionMenuProps {
+interface MyDaySuggestionActionModalProps {
   model: ShownSuggestion;
   onClose: () => void;
 }
 
 /** The choices not to suggest a task or card, or others like it, again. */
-export function MyDaySuggestionMenu({ model, onClose }: MyDaySuggestionMenuProps) {
+export function MyDaySuggestionActionModal({ model, onClose }: MyDaySuggestionActionModalProps) {
   const { formatMessage } = useI18n();
   const { referencedObjectId: id, parentId } = model;
   const isCard = model.referencedObjectType === MyDayReferencedObjectType.VELMO_CARD;

@@ -7,7 +7,8 @@ import {
   type UserSearchOptions,
   type UserSearchResult,
 } from '../search/UserSearchDocument';
-import type { MyDaySuggestion } from './myDayRequests';
+import { fetchSyncHttpMyDayEntrySuggestions, type MyDaySuggestion } from './myDayRequests';
+import { useDefaultSuggestions } from './useDefaultSuggestions';
 
 const OPTIONS: UserSearchOptions = { searchSources: ['taskTitles', 'notes', 'subTasks'] };
 
@@ -23,8 +24,21 @@ function toSuggestions({ id, searchCategory }: UserSearchResult): MyDaySuggestio
   return [{ referencedObjectId: getSearchRecordId(id), referencedObjectType, cause: '', shortcuts: [] }];
 }
 
-/** Searches the user's tasks, sub-tasks and cards, best match first. `results` is null while the text is blank. */
-export function useSuggestionSearch(text: string) {
+/**
+ * Returns the service's suggestions of the user's own tasks and cards, and those tasks, sub-tasks and cards that match
+ * the text, best match first. `searchResults` is null while the text is blank. The suggestions are fetched again
+ * whenever `version` changes.
+ */
+export function useSyncMyDayEntrySuggestions(text: string, version: string) {
+  const { list: defaultSuggestions, ...state } = useDefaultSuggestions(
+    fetchSyncHttpMyDayEntrySuggestions,
+    version,
+  );
+  const { results: searchResults, isSearching } = useSuggestionSearch(text);
+  return { ...state, defaultSuggestions, searchResults, isSearching };
+}
+
+function useSuggestionSearch(text: string) {
   const query = text.trim();
   const { search, searchValue, searchResults } = useUserSearch();
   useUserSearchIndex(query !== '', OPTIONS);

@@ -6,7 +6,7 @@ import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { FamilyIllustration } from '../../../kit/placeholders/FamilyIllustration';
 import { TeamIllustration } from '../../../kit/placeholders/TeamIllustration';
 import { WizardStep } from './WizardStep';
-import './CreateWorkspaceChoice.css';
+import './AppSidebarWorkspaceButtonChoiceModal.css';
 
 type Kind = 'family' | 'team';
 
@@ -15,15 +15,15 @@ const CHOICES = [
   { kind: 'team', Illustration: TeamIllustration },
 ] as const;
 
-interface CreateWorkspaceChoiceProps {
+interface AppSidebarWorkspaceButtonChoiceModalProps {
   headingId: MessageId | undefined;
   onContinue: (kind: Kind) => void;
 }
 
-export function CreateWorkspaceChoice({
+export function AppSidebarWorkspaceButtonChoiceModal({
   headingId = 'AppSidebarWorkspaceButtonChoiceModal.heading',
   onContinue,
-}: CreateWorkspaceChoiceProps) {
+}: AppSidebarWorkspaceButtonChoiceModalProps) {
   const { formatMessage } = useI18n();
   const [chosen, setChosen] = useState<Kind>('team');
   const group = useId();
@@ -37,9 +37,13 @@ export function CreateWorkspaceChoice({
       }
       onSubmit={() => onContinue(chosen)}
     >
-      <div className="CreateWorkspaceChoice" role="radiogroup" aria-label={formatMessage(headingId)}>
+      <div
+        className="AppSidebarWorkspaceButtonChoiceModal"
+        role="radiogroup"
+        aria-label={formatMessage(headingId)}
+      >
         {CHOICES.map(({ kind, Illustration }) => (
-          <label key={kind} className="CreateWorkspaceChoice__option">
+          <label key={kind} className="AppSidebarWorkspaceButtonChoiceModal__option">
             <input
               type="radio"
               className="u-visually-hidden"

@@ -17,9 +17,9 @@ import { TextField, type TextFieldProps } from '../../../kit/fields/TextField';
 import { useOpenNewGroceryBoard } from '../../../widgets/boardForm/useOpenNewBoard';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
-import './CreateWorkspaceInviteFamily.css';
+import './AppSidebarWorkspaceButtonInviteFamily.css';
 
-interface CreateWorkspaceInviteFamilyProps {
+interface AppSidebarWorkspaceButtonInviteFamilyProps {
   workspace: SpaceRecord;
   /** Includes the signed-in user. */
   maxMembers: number;
@@ -28,12 +28,12 @@ interface CreateWorkspaceInviteFamilyProps {
 }
 
 /** Invites the family, creates its first board and grocery list, and opens the latter. */
-export function CreateWorkspaceInviteFamily({
+export function AppSidebarWorkspaceButtonInviteFamily({
   workspace,
   maxMembers,
   source,
   onDone,
-}: CreateWorkspaceInviteFamilyProps) {
+}: AppSidebarWorkspaceButtonInviteFamilyProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const { userDetails } = useAuth();
@@ -97,11 +97,11 @@ export function CreateWorkspaceInviteFamily({
       }
       onSubmit={() => isValid && run(invite)}
     >
-      <p className="CreateWorkspaceInviteFamily__text">
+      <p className="AppSidebarWorkspaceButtonInviteFamily__text">
         {formatMessage('AppSidebarWorkspaceButtonInviteFamily.teaserText')}
         <span>{formatMessage('AppSidebarWorkspaceButtonInviteFamily.memberCountInfo', { maxMembers })}</span>
       </p>
-      <div className="CreateWorkspaceInviteFamily__fields">
+      <div className="AppSidebarWorkspaceButtonInviteFamily__fields">
         <EmailRow
           readOnly
           label={formatMessage('AppSidebarWorkspaceButtonInviteFamily.you')}
@@ -133,10 +133,10 @@ function EmailRow({ label, ...fieldProps }: EmailRowProps) {
   const id = useId();
   const text = fieldProps.value.trim();
   const mark: ReactNode = isValidEmail(text) ? (
-    <Check className="CreateWorkspaceInviteFamily__valid" aria-hidden />
+    <Check className="AppSidebarWorkspaceButtonInviteFamily__valid" aria-hidden />
   ) : (
     <X
-      className="CreateWorkspaceInviteFamily__invalid"
+      className="AppSidebarWorkspaceButtonInviteFamily__invalid"
       role="img"
       aria-label={formatMessage('_.errors.invalid-email')}
     />
