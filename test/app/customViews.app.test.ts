@@ -22,7 +22,7 @@ async function startCreating(page: Page, kind: RegExp): Promise<void> {
 
 const readColumns = (page: Page) =>
   page
-    .locator('.CustomViewColumns__column > .CustomViewSection')
+    .locator('.MovableColumns__column > .CustomViewSection')
     .evaluateAll((columns) =>
       columns.map((column) => column.querySelector('.CustomViewSectionHeading .u-cut')?.textContent),
     );

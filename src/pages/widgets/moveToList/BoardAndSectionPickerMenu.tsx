@@ -1,10 +1,11 @@
 import { ChevronRight } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { useSyncSectionsByBoard } from '../../data/sections/useSyncSectionsByBoard';
 import { CardMenuBodyTab, CardMenuHeaderTab, CardMenuTab } from '../../kit/menus/cardMenu/CardMenuTab';
 import { PickerFrame, PickerRows } from './PickerFrame';
 import { SpaceBoards } from './SpaceBoards';
-import { useSectionTab } from './useSectionTab';
+import { useChoiceTab } from './useChoiceTab';
 
 interface BoardAndSectionPickerMenuProps {
   /** Without it, the boards of all workspaces are offered. */
@@ -21,9 +22,10 @@ export function BoardAndSectionPickerMenu({
 }: BoardAndSectionPickerMenuProps) {
   const { formatMessage } = useI18n();
   const [boardId, setBoardId] = useState<string | null>(null);
-  const sectionTab = useSectionTab({
+  const sectionTab = useChoiceTab({
+    label: 'sections',
     title: formatMessage('_.boardAndSectionPicker.title.section'),
-    boardId,
+    choices: useSyncSectionsByBoard(boardId),
     onBack: () => setBoardId(null),
     onConfirm: (section) => onChange(section.id, section.boardId),
   });

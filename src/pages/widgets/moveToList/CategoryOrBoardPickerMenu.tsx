@@ -1,11 +1,12 @@
 import { ChevronRight } from 'lucide-react';
 import { useState } from 'react';
+import { useSyncSectionsByBoard } from '../../data/sections/useSyncSectionsByBoard';
 import { CardMenuBodyTab, CardMenuHeaderTab, CardMenuTab } from '../../kit/menus/cardMenu/CardMenuTab';
 import { type CategoryPickerMenuProps, CategoryRows } from './CategoryPickerMenu';
 import { PickerFrame, PickerRows } from './PickerFrame';
 import { SpaceBoards } from './SpaceBoards';
+import { useChoiceTab } from './useChoiceTab';
 import { useConvertTaskToCard } from './useConvertTaskToCard';
-import { useSectionTab } from './useSectionTab';
 
 interface CategoryOrBoardPickerMenuProps extends CategoryPickerMenuProps {
   taskId: string;
@@ -23,9 +24,10 @@ export function CategoryOrBoardPickerMenu({
   /** Undefined until a board has been opened, and null after going back to the lists. */
   const [boardId, setBoardId] = useState<string | null>();
   const { isConverting, convert } = useConvertTaskToCard(taskId, onClose);
-  const sectionTab = useSectionTab({
+  const sectionTab = useChoiceTab({
+    label: 'sections',
     title,
-    boardId,
+    choices: useSyncSectionsByBoard(boardId),
     isBusy: isConverting,
     onBack: () => setBoardId(null),
     onConfirm: (section) => void convert(section),

@@ -1,21 +1,11 @@
 import { useAtomValue } from 'jotai';
-import {
-  type CSSProperties,
-  type FocusEvent,
-  useEffect,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-  useState,
-} from 'react';
+import { type FocusEvent, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { DragArea } from '../../../kit/drag/DragArea';
-import { classNames } from '../../../kit/utils/classNames';
-import { getColumnShift } from '../../../widgets/columns/getColumnShift';
-import { useVisibleColumns } from '../../../widgets/columns/useVisibleColumns';
+import { MovableColumns } from '../../../widgets/columns/MovableColumns';
 import type { BoardViewProps } from '../boardViews';
 import { AddSection } from '../sections/AddSection';
 import { useBoardDrag } from '../useBoardDrag';
@@ -26,7 +16,6 @@ import { KanbanDragOverlay } from './KanbanDragOverlay';
 import { getKanbanPointerProps } from './kanbanPointer';
 import { SectionOutline, SortableSection } from './Section';
 import { useKanbanKeys } from './useKanbanKeys';
-import './KanbanView.css';
 
 /** Shows the board's sections side by side. Only the columns and cards near the viewport are rendered. */
 export function KanbanView({ board, selectCard }: BoardViewProps) {
@@ -51,14 +40,9 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
   const openedCard = useOpenedCard();
   useReturnToTile(view, openedCard?.itemId);
 
-  const { first, last } = useVisibleColumns(view, sections.length);
   const { isInUse, onFocus } = useColumnsInUse(openedCard?.groupId);
-  const isRendered = (id: string, index: number) =>
-    (index >= first && index <= last) ||
-    isInUse(id) ||
-    id === drag?.id ||
-    id === keys.focusRequest?.groupId ||
-    id === openedCard?.groupId;
+  const isNeeded = (id: string) =>
+    isInUse(id) || id === drag?.id || id === keys.focusRequest?.groupId || id === openedCard?.groupId;
 
   // The browser resets the scroll position of an element that React moves within the document.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the columns move when the sections change.
@@ -80,42 +64,36 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
           dndHandlers.onDragStart(event);
         }}
       >
-        {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the cards. */}
-        <div
+        <MovableColumns
           ref={view}
-          className={classNames('KanbanView', sectionDrag && 'KanbanView--isDraggingSection')}
+          className="KanbanView"
+          columns={sections}
+          drag={sectionDrag}
+          renderColumn={(section, isNearViewport) =>
+            isNearViewport || isNeeded(section.id) ? (
+              <SortableSection
+                model={section}
+                isDragging={section.id === sectionDrag?.id}
+                draggedCardIds={cardDrag?.cardIds}
+                placeholder={
+                  cardDrag?.place
+                    ? cardDrag.place.groupId === section.id
+                      ? cardDrag.place.index
+                      : 'elsewhere'
+                    : 'unmoved'
+                }
+                focusRequest={keys.focusRequest?.groupId === section.id ? keys.focusRequest : null}
+                openedCard={openedCard?.groupId === section.id ? openedCard : null}
+              />
+            ) : (
+              <SectionOutline model={section} />
+            )
+          }
           onKeyDown={keys.onKeyDown}
           onFocus={onFocus}
         >
-          {sections.map((section, index) => (
-            <div
-              key={section.id}
-              className="KanbanView__column"
-              style={{ '--KanbanView-shift': getColumnShift(sections, index, sectionDrag) } as CSSProperties}
-              data-group-id={section.id}
-            >
-              {isRendered(section.id, index) ? (
-                <SortableSection
-                  model={section}
-                  isDragging={section.id === sectionDrag?.id}
-                  draggedCardIds={cardDrag?.cardIds}
-                  placeholder={
-                    cardDrag?.place
-                      ? cardDrag.place.groupId === section.id
-                        ? cardDrag.place.index
-                        : 'elsewhere'
-                      : 'unmoved'
-                  }
-                  focusRequest={keys.focusRequest?.groupId === section.id ? keys.focusRequest : null}
-                  openedCard={openedCard?.groupId === section.id ? openedCard : null}
-                />
-              ) : (
-                <SectionOutline model={section} />
-              )}
-            </div>
-          ))}
           {isEditable && <AddSection boardId={board.id} autoFocus={allSections.length === 0} />}
-        </div>
+        </MovableColumns>
         <KanbanDragOverlay boardId={board.id} drag={drag} />
       </DragArea>
     </KanbanContext>

@@ -1,4 +1,4 @@
-import { type CSSProperties, type FocusEvent, type KeyboardEvent, useMemo, useRef, useState } from 'react';
+import { type FocusEvent, type KeyboardEvent, useMemo, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { EMPTY } from '../../../../base/EMPTY';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -9,12 +9,10 @@ import { isBesideView } from '../../../kit/drag/findUnderPointer';
 import { scrollNearSides } from '../../../kit/drag/scrollNearEdges';
 import { useDrag } from '../../../kit/drag/useDrag';
 import { announce } from '../../../kit/utils/announce';
-import { classNames } from '../../../kit/utils/classNames';
 import { ColumnFrame } from '../../../widgets/columns/ColumnFrame';
 import { closestColumn } from '../../../widgets/columns/findColumnPlace';
-import { getColumnShift } from '../../../widgets/columns/getColumnShift';
+import { type ColumnDrag, MovableColumns } from '../../../widgets/columns/MovableColumns';
 import { useColumnKeys } from '../../../widgets/columns/useColumnKeys';
-import { useVisibleColumns } from '../../../widgets/columns/useVisibleColumns';
 import {
   CustomViewSection,
   type CustomViewSectionSettings,
@@ -23,12 +21,6 @@ import {
 import { CustomViewSectionHeading, getHeadingText } from './CustomViewSectionHeading';
 import { usePressGuard } from './usePressGuard';
 import './CustomViewColumns.css';
-
-interface ColumnDrag {
-  readonly id: string;
-  /** The column whose place the dragged one would take. */
-  readonly overId: string | null;
-}
 
 interface CustomViewColumnsProps extends Omit<CustomViewSectionSettings, 'scrollStates'> {
   groups: readonly CustomViewGroup[];
@@ -92,17 +84,13 @@ export function CustomViewColumns({
     moveItem: () => {},
   });
 
-  const { first, last } = useVisibleColumns(view, groups.length);
   // Only the next render reads this, which scrolling causes. A change of focus needs no render of its own.
   const focusedId = useRef('');
   const rememberFocus = ({ target }: FocusEvent) => {
     focusedId.current = target.closest<HTMLElement>('[data-group-id]')?.dataset.groupId ?? '';
   };
-  const isRendered = (id: string, index: number) =>
-    (index >= first && index <= last) ||
-    id === focusedId.current ||
-    id === drag?.id ||
-    id === cardKeys.focusRequest?.groupId;
+  const isNeeded = (id: string) =>
+    id === focusedId.current || id === drag?.id || id === cardKeys.focusRequest?.groupId;
   const draggedGroup = groups.find(({ id }) => id === drag?.id);
   const pressGuard = usePressGuard();
 
@@ -111,44 +99,37 @@ export function CustomViewColumns({
       {...areaProps}
       onFrame={(point, elapsed) => view.current && scrollNearSides(view.current, point, elapsed)}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the cards. */}
-      <div
+      <MovableColumns
         {...pressGuard}
         ref={view}
-        className={classNames('CustomViewColumns', drag && 'CustomViewColumns--isDragging')}
+        className="CustomViewColumns"
+        columns={groups}
+        drag={drag}
+        renderColumn={(group, isNearViewport) =>
+          isNearViewport || isNeeded(group.id) ? (
+            <SortableCustomViewSection
+              section={group}
+              settings={settings}
+              isDragging={group.id === drag?.id}
+              focusRequest={cardKeys.focusRequest?.groupId === group.id ? cardKeys.focusRequest : null}
+            />
+          ) : (
+            <ColumnFrame
+              className="CustomViewSection"
+              header={
+                <h2 className="CustomViewSection__title">
+                  <CustomViewSectionHeading heading={group.heading} count={group.cards.length} />
+                </h2>
+              }
+            />
+          )
+        }
         onFocus={rememberFocus}
         onKeyDown={(event) => {
           moveByKey(event);
           cardKeys.onKeyDown(event);
         }}
-      >
-        {groups.map((group, index) => (
-          <div
-            key={group.id}
-            className="CustomViewColumns__column"
-            style={{ '--CustomViewColumns-shift': getColumnShift(groups, index, drag) } as CSSProperties}
-            data-group-id={group.id}
-          >
-            {isRendered(group.id, index) ? (
-              <SortableCustomViewSection
-                section={group}
-                settings={settings}
-                isDragging={group.id === drag?.id}
-                focusRequest={cardKeys.focusRequest?.groupId === group.id ? cardKeys.focusRequest : null}
-              />
-            ) : (
-              <ColumnFrame
-                className="CustomViewSection"
-                header={
-                  <h2 className="CustomViewSection__title">
-                    <CustomViewSectionHeading heading={group.heading} count={group.cards.length} />
-                  </h2>
-                }
-              />
-            )}
-          </div>
-        ))}
-      </div>
+      />
       <DragLayer>
         {draggedGroup && (
           <div className="CustomViewColumns__dragged" inert>

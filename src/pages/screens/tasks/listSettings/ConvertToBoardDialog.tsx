@@ -1,20 +1,12 @@
-import { type ReactNode, type RefObject, useState } from 'react';
+import type { ReactNode, RefObject } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CategoryRecord } from '../../../../model/records/CategoryRecord';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
-import {
-  CardMenuBodyTab,
-  CardMenuButtonsBarFooterTab,
-  CardMenuHeaderTab,
-  CardMenuTab,
-} from '../../../kit/menus/cardMenu/CardMenuTab';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
-import { PickerFrame, PickerRows } from '../../../widgets/moveToList/PickerFrame';
-import { PickerRow } from '../../../widgets/moveToList/PickerRow';
+import { PickerFrame } from '../../../widgets/moveToList/PickerFrame';
+import { useChoiceTab } from '../../../widgets/moveToList/useChoiceTab';
 import { useConvertCategoryToBoard } from './useConvertCategoryToBoard';
-
-const FOOTER_OPTIONS = ['confirm'];
 
 interface ConvertToBoardDialogProps {
   category: CategoryRecord;
@@ -72,38 +64,7 @@ interface SpacesProps {
 }
 
 function TasksToolBarConvertCategorySpaces({ spaces, loading, onConfirm }: SpacesProps) {
-  const { formatMessage } = useI18n();
-  const [selectedId, setSelectedId] = useState<string | null>(null);
-  const selected = spaces.find(({ id }) => id === selectedId);
-  return (
-    <PickerFrame active="spaces">
-      <CardMenuTab label="spaces">
-        <CardMenuHeaderTab
-          title={formatMessage('TasksToolBarConvertCategorySpaces.title')}
-          loading={loading}
-        />
-        <CardMenuBodyTab
-          render={() => (
-            <PickerRows>
-              {spaces.map(({ id, name }) => (
-                <PickerRow
-                  key={id}
-                  name={name}
-                  selected={id === selectedId}
-                  disabled={loading}
-                  onClick={() => setSelectedId(id)}
-                />
-              ))}
-            </PickerRows>
-          )}
-        />
-        <CardMenuButtonsBarFooterTab
-          options={FOOTER_OPTIONS}
-          disabledOptions={!selected || loading ? FOOTER_OPTIONS : []}
-          renderButton={() => formatMessage('_.buttons.confirm')}
-          onClick={() => selected && onConfirm(selected)}
-        />
-      </CardMenuTab>
-    </PickerFrame>
-  );
+  const title = useI18n().formatMessage('TasksToolBarConvertCategorySpaces.title');
+  const spacesTab = useChoiceTab({ label: 'spaces', title, choices: spaces, isBusy: loading, onConfirm });
+  return <PickerFrame active="spaces">{spacesTab}</PickerFrame>;
 }

@@ -13,7 +13,7 @@ import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
 import { BoardEmoji } from '../../boardIcon/BoardName';
 import { PickerFrame, PickerRows } from '../../moveToList/PickerFrame';
 import { PickerRow } from '../../moveToList/PickerRow';
-import { useSectionTab } from '../../moveToList/useSectionTab';
+import { useChoiceTab } from '../../moveToList/useChoiceTab';
 
 interface MoveSectionMenuProps {
   /** The card's section. The other sections of its board are offered. */
@@ -64,9 +64,10 @@ function MoveSectionMenu({ initialSectionId, onMoveToAnotherBoard, onClose }: Mo
     setIsMoving(false);
   };
   const moveText = formatMessage('_.boardAutomations.action.dropdown.move-to');
-  const sectionTab = useSectionTab({
+  const sectionTab = useChoiceTab({
+    label: 'sections',
     title: moveText,
-    boardId: targetBoardId,
+    choices: useSyncSectionsByBoard(targetBoardId),
     isBusy: isMoving,
     onBack: () => setTab('boards'),
     onConfirm: ({ id }) => void confirm(id),

@@ -1,7 +1,5 @@
 import { type ReactElement, type ReactNode, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
-import type { SectionRecord } from '../../../model/records/SectionRecord';
-import { useSyncSectionsByBoard } from '../../data/sections/useSyncSectionsByBoard';
 import {
   CardMenuBodyTab,
   CardMenuButtonsBarFooterTab,
@@ -13,47 +11,51 @@ import { PickerRow } from './PickerRow';
 
 const FOOTER_OPTIONS = ['confirm'];
 
-interface SectionTabOptions {
+interface ChoiceTabOptions<Choice> {
+  /** The name of the page in its `PickerFrame`. */
+  label: string;
   title: ReactNode;
-  boardId: string | null | undefined;
+  choices: readonly Choice[];
   /** Whether the confirmed choice is being carried out. */
   isBusy?: boolean | undefined;
-  onBack: () => void;
-  onConfirm: (section: SectionRecord) => void;
+  /** Omitted for the first page. */
+  onBack?: (() => void) | undefined;
+  onConfirm: (choice: Choice) => void;
 }
 
 /**
- * Returns the page "sections" of a `PickerFrame`, on which the user chooses one of a board's sections and
- * confirms the choice. This is a hook because a `CardMenu` reads the props of the pages among its children.
+ * Returns a page of a `PickerFrame` on which the user chooses a record and confirms the choice. This is a hook because
+ * a `CardMenu` reads the props of the pages among its children.
  */
-export function useSectionTab({
+export function useChoiceTab<Choice extends { readonly id: string; readonly name: string | null }>({
+  label,
   title,
-  boardId,
+  choices,
   isBusy = false,
   onBack,
   onConfirm,
-}: SectionTabOptions): ReactElement {
+}: ChoiceTabOptions<Choice>): ReactElement {
   const { formatMessage } = useI18n();
   const [chosenId, setChosenId] = useState<string | null>(null);
-  const sections = useSyncSectionsByBoard(boardId);
-  // The chosen section may have been deleted meanwhile.
-  const chosen = sections.find(({ id }) => id === chosenId);
+  // The chosen record may have been deleted meanwhile.
+  const chosen = choices.find(({ id }) => id === chosenId);
+  const goBack = () => {
+    setChosenId(null);
+    onBack?.();
+  };
   return (
-    <CardMenuTab label="sections">
+    <CardMenuTab label={label}>
       <CardMenuHeaderTab
-        type="BACK"
+        type={onBack && 'BACK'}
         title={title}
         disabled={isBusy}
         loading={isBusy}
-        onClick={() => {
-          setChosenId(null);
-          onBack();
-        }}
+        onClick={onBack && goBack}
       />
       <CardMenuBodyTab
         render={() => (
           <PickerRows takesFocus>
-            {sections.map(({ id, name }) => (
+            {choices.map(({ id, name }) => (
               <PickerRow
                 key={id}
                 name={name}
