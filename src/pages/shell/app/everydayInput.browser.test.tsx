@@ -201,12 +201,13 @@ describe('the focus', () => {
     await focus('Kettle');
     await userEvent.keyboard('{Alt>}b{/Alt}');
     await press('Gate');
-    const action = page.getByRole('region', { name: /multi/i }).getByRole('button', { name });
+    const toolbar = page.getByRole('region', { name: /multi/i });
+    const action = toolbar.getByRole('button', { name });
     await expect.element(action).toBeEnabled();
     action.element().focus();
     await userEvent.keyboard('{Enter}');
     if (choice) await press(choice);
-    await expect.element(action).toBeDisabled();
+    await expect.element(toolbar).not.toBeInTheDocument();
     await expect.poll(() => document.activeElement?.matches('main :not(:disabled)')).toBe(true);
   });
 

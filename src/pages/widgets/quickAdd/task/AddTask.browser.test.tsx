@@ -80,7 +80,9 @@ async function openBar(props?: BarProps) {
 
 const getField = () => screen.getByRole('textbox', { name: 'Add Task' });
 const click = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
-const findMark = () => screen.findByRole('mark', {}, LONG_WAIT);
+/** The words are marked one after the other, while they are being typed. */
+const waitForMark = (words: string) => expect.poll(() => screen.queryByRole('mark')?.textContent).toBe(words);
+const waitForNoMark = () => expect.element(page.getByRole('mark')).not.toBeInTheDocument();
 
 function paste(text: string): void {
   const clipboardData = new DataTransfer();
@@ -130,7 +132,7 @@ async function openLoadedBar(props?: BarProps) {
 test('a typed date, label and list are removed from the title and applied to that task only', async () => {
   const { expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Call the dentist tomorrow 5pm');
-  expect((await findMark()).textContent).toBe('tomorrow 5pm');
+  await waitForMark('tomorrow 5pm');
   await userEvent.keyboard(' #ho{ArrowDown}{ArrowDown}{Enter}/HOU{Tab}{Enter}Salt{Enter}');
 
   await expectTasks([
@@ -148,7 +150,7 @@ test('a typed date, label and list are removed from the title and applied to tha
 test('screen readers hear the selected suggestion, and which task was added', async () => {
   await openBar();
   await userEvent.keyboard('Knit tomorrow');
-  await findMark();
+  await waitForMark('tomorrow');
   await userEvent.keyboard(' #ho');
   const getActive = () =>
     document.getElementById(getField().getAttribute('aria-activedescendant') ?? '')?.textContent;
@@ -163,7 +165,7 @@ test('screen readers hear the selected suggestion, and which task was added', as
 test('a task added before detection responds gets its date later, unless it was edited meanwhile', async () => {
   const { service, sync, expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Dentist tomorrow');
-  await findMark();
+  await waitForMark('tomorrow');
   const responses = createGate();
   service.gate = responses.opened;
   await userEvent.keyboard(' 5pm{Enter}Milk tomorrow{Enter}Eggs tomorrow{Enter}Salt');
@@ -194,9 +196,9 @@ test('when the date service is unreachable, tasks are added as typed', async () 
 test('a rejected date stays in the title of this task and the next', async () => {
   const { service, expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Read tomorrow');
-  await findMark();
+  await waitForMark('tomorrow');
   await click(/^Reminder: /);
-  expect(screen.queryByRole('mark')).toBeNull();
+  await waitForNoMark();
   await userEvent.keyboard('{Enter}Write tomorrow{Enter}');
 
   await waitFor(() => expect(service.completed).toContain('Write tomorrow'), LONG_WAIT);
@@ -209,18 +211,18 @@ test('a rejected date stays in the title of this task and the next', async () =>
 test('editing inside the marked words unmarks them and keeps the caret', async () => {
   await openLoadedBar();
   await userEvent.keyboard('Milk tomorrow');
-  await findMark();
+  await waitForMark('tomorrow');
   await userEvent.keyboard('{ArrowLeft>3/}xy');
   expect(getField().textContent).toBe('Milk tomorxyrow');
-  expect(screen.queryByRole('mark')).toBeNull();
+  await waitForNoMark();
 });
 
 test('turning detection off in the settings removes the mark', async () => {
   const { desktop } = await openLoadedBar();
   await userEvent.keyboard('Milk tomorrow');
-  await findMark();
+  await waitForMark('tomorrow');
   desktop.signIn({ webConfig: UserSettingsRecord.create({ smartTypeTimeDetection: false }) });
-  await waitFor(() => expect(screen.queryByRole('mark')).toBeNull(), LONG_WAIT);
+  await waitForNoMark();
 });
 
 test.each([
