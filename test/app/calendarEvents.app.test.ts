@@ -51,6 +51,16 @@ const form = (page: Page) => page.locator('.ExternalFlow');
 const title = (page: Page) => form(page).getByRole('textbox', { name: 'Add title' });
 const waitUntilSaved = (page: Page) => form(page).waitFor({ state: 'detached' });
 
+/** Holds the page's requests for `url` until the returned function is called. */
+async function holdRequests(page: Page, url: string): Promise<() => void> {
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route(url, (route) => isReleased.then(() => route.continue()));
+  return release;
+}
+
 async function openToday(page: Page, name: string): Promise<void> {
   await page.getByRole('listitem').getByRole('button', { name }).click();
   // The rule of a series arrives after the event.
@@ -71,23 +81,23 @@ test('a repeating event with a guest and a meeting is created, changed, answered
     (await readGoogleEvents(account)).filter(({ summary }) => summary.includes('firing'));
   const readNames = async () => (await readFirings()).map(({ summary }) => summary);
 
-  // The form opens before the calendars have loaded.
-  let release = () => {};
-  const isReleased = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  await page.route('**/users/me/calendarList*', (route) => isReleased.then(() => route.continue()));
+  // The form opens before the accounts and their calendars have loaded.
+  const releaseAccounts = await holdRequests(page, '**/me/calendar_providers');
+  const releaseCalendars = await holdRequests(page, '**/users/me/calendarList*');
   await page.reload();
   await page.getByRole('link', { name: 'My Calendar' }).click();
   await button(page, 'Create').click();
-  await title(page).fill('Raku firing');
+  await page.getByRole('textbox', { name: 'Add title' }).pressSequentially('Raku ');
+  releaseAccounts();
+  await title(page).and(page.locator(':focus')).waitFor();
+  await page.keyboard.type('firing');
   await button(form(page), 'Does not repeat').click();
   await button(page, 'Repeat daily').click();
   await button(form(page), 'Add invitees').click();
   await page.keyboard.type('guest@example.com\n');
   await page.keyboard.press('Escape');
   await button(form(page), 'Select calendar').waitFor();
-  release();
+  releaseCalendars();
   await button(form(page), 'Google Meet').waitFor();
   await button(form(page), 'Save').click();
   await button(page, 'Send').click();

@@ -85,7 +85,9 @@ function CreateItem({
   const toasts = useMiniToastNotifications();
   const hasAccount = thirdPartyCalendarsApi.useProviderRecords().length > 0;
   const hasWorkspace = useAtomValue(spaceSelectors.activeAsList).length > 0;
-  const [type, setType] = useState<EntityType>(exclusiveEntityType ?? (hasAccount ? 'event' : 'task'));
+  // The accounts may still be loading when the dialog opens. Its title stays the same in any form.
+  const [chosenType, setChosenType] = useState(exclusiveEntityType);
+  const type = chosenType ?? (hasAccount ? 'event' : 'task');
   const [isSwitched, setIsSwitched] = useState(false);
   const [hasCreatedCard, setHasCreatedCard] = useState(false);
   const [summary, setSummary] = useKeptState('event title', initialValues.summary);
@@ -157,7 +159,7 @@ function CreateItem({
             activeId={type}
             disabled={hasCreatedCard || loading}
             onSelect={(next) => {
-              setType(next);
+              setChosenType(next);
               setIsSwitched(true);
             }}
             renderButton={(id) => {
@@ -181,7 +183,12 @@ function CreateItem({
           </p>
         }
       >
-        <div className={classNames(type !== 'event' && 'MyCalendarItemCreateModal__form')}>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: only observes the focus */}
+        <div
+          className={classNames(type !== 'event' && 'MyCalendarItemCreateModal__form')}
+          // Whoever goes on from the title has seen which form it is, and fills in its other fields.
+          onBlur={({ relatedTarget }) => relatedTarget && setChosenType(type)}
+        >
           {forms[type]()}
         </div>
       </ErrorBoundary>
