@@ -32,8 +32,8 @@ export interface DesktopShell {
    * page doesn't respond.
    */
   letPagesSave(): Promise<unknown>;
-  /** Deletes the responses that the browser has stored on disk. */
-  clearCache(): Promise<unknown>;
+  /** Deletes everything that the browser has stored for the user except `localStorage`, as soon as it has exited. */
+  forgetUser(): void;
   /** Keeps the pages' messages until the returned function is called. */
   holdMessages(): () => void;
   createWindow(options: WindowOptions): Promise<ShellWindow>;

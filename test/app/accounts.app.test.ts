@@ -114,12 +114,16 @@ test('the sign-in screen confirms the removal of an account, of which nothing re
   await createAccount(page);
   await page.getByRole('link', { name: 'All my tasks' }).click();
   await page.getByRole('button', { name: 'Add Task' }).click();
+  // The service that detects dates repeats the title in its response.
+  const answered = page.waitForResponse(/q=Private\+matters/);
   await page.keyboard.insertText('Private matters');
   await page.keyboard.press('Enter');
   await expect.poll(() => findFilesWith(dataFolder, 'Private matters')).not.toEqual([]);
+  await (await answered).finished();
 
   await chooseInSettings(page, 'Profile', 'Delete account');
   await page.getByPlaceholder('Password').fill(ADA.password);
+  await expect.poll(() => findFilesWith(join(dataFolder, 'browser'), 'Private matters')).toEqual([]);
   await page.keyboard.press('Enter');
   const nextPage = await application.waitForRestart();
   await nextPage.getByText('We removed your account').waitFor();

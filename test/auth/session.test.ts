@@ -56,7 +56,7 @@ function createDevice(stored = new Map<string, string>()) {
     isMacStoreBuild: false,
     shell: {
       letPagesSave: async () => desktop.push(`save (signed ${auth.isLoggedIn() ? 'in' : 'out'})`),
-      clearCache: async () => desktop.push('clear the cache'),
+      forgetUser: () => desktop.push('forget the user'),
       app: { relaunch: () => desktop.push('relaunch'), quit: () => desktop.push('quit') },
     } as never,
   });
@@ -88,7 +88,7 @@ test('registers, restarts, signs out, and signs in again with the e-mailed code'
   expect(restarted.stored.has(GOOGLE_CONNECT_TOKEN_RESPONSE_ESS_KEY)).toBe(false);
   // Unsynced edits are sent while the token is valid, and the token is revoked before the process exits.
   expect([prepared, auth.isLoggedIn()]).toEqual([[true], false]);
-  expect(desktop).toEqual(['save (signed in)', 'save (signed in)', 'clear the cache', 'relaunch', 'quit']);
+  expect(desktop).toEqual(['save (signed in)', 'save (signed in)', 'forget the user', 'relaunch', 'quit']);
   const { status } = await fetch(`${service.origin}/me`, { headers: { 'X-Velmo-Auth': token } });
   expect(status).toBe(401);
 
@@ -407,7 +407,7 @@ test.each([
     // The sync engine and a window notice it at the same time.
     await Promise.all([auth.logout(), expect(auth.refreshUserFromServer()).rejects.toThrow()]);
 
-    expect(desktop).toEqual(['save (signed in)', 'save (signed in)', 'clear the cache', 'relaunch', 'quit']);
+    expect(desktop).toEqual(['save (signed in)', 'save (signed in)', 'forget the user', 'relaunch', 'quit']);
     expect(stored.get(SESSION_END_REASON_LS_KEY)).toBe(reason);
     expect(onAccountRemoved).toHaveBeenCalledTimes(how === 'remove' ? 1 : 0);
     await auth.join('Eve', 'eve@example.com', 'another password');
@@ -428,7 +428,7 @@ test('deleting the account signs out once, although the service ends the session
   await auth.join('Ada', 'ada@example.com', 'a long password');
   events.length = 0;
   await Promise.all([auth.deleteUser('ada@example.com', 'a long password'), auth.logout()]);
-  expect([events, desktop]).toEqual([['loggedOut'], ['clear the cache', 'relaunch', 'quit']]);
+  expect([events, desktop]).toEqual([['loggedOut'], ['forget the user', 'relaunch', 'quit']]);
   expect(stored.get(SESSION_END_REASON_LS_KEY)).toBe('ACCOUNT_REMOVED');
 });
 

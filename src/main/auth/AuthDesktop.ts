@@ -1,5 +1,5 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
-import { logError, logErrorBound } from '../../base/logError';
+import { logError } from '../../base/logError';
 import { getOutsideOrigin } from '../../model/config/getOutsideOrigin';
 import { isServiceLocal } from '../../model/config/getServiceOrigin';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
@@ -15,7 +15,7 @@ const LOGOUT_TIMEOUT = 3000;
 
 interface Options extends AuthServices {
   storage: AuthServices['storage'] & Pick<DesktopStorageMain, 'saveNow'>;
-  shell: Pick<DesktopShell, 'app' | 'native' | 'createWindow' | 'letPagesSave' | 'clearCache'>;
+  shell: Pick<DesktopShell, 'app' | 'native' | 'createWindow' | 'letPagesSave' | 'forgetUser'>;
   isMacStoreBuild: boolean;
 }
 
@@ -112,7 +112,7 @@ export class AuthDesktop extends AuthBase {
     } finally {
       this._deletingAccount = undefined;
     }
-    await this._restart();
+    this._restart();
   }
 
   protected override _handleSessionEnd(reason: unknown): void {
@@ -133,14 +133,17 @@ export class AuthDesktop extends AuthBase {
     if (!(await this._checkSignOut())) throw new VelmoAuthError(AuthStatusCode.ABORTED_BY_USER);
     // Wait for the request: quitting would abort it and leave the token valid.
     await waitAtMost(LOGOUT_TIMEOUT, this._logoutNow());
-    await this._restart();
+    this._restart();
   }
 
-  private async _restart(): Promise<void> {
+  private _restart(): void {
     const { shell, storage, isMacStoreBuild } = this._options;
-    // The cache holds texts of the user, for example from their calendars.
-    const clearing = shell.clearCache().catch(logErrorBound('AuthDesktop#_restart()'));
-    await waitAtMost(LOGOUT_TIMEOUT, clearing);
+    try {
+      // The browser holds texts of the user, for example from their calendars.
+      shell.forgetUser();
+    } catch (error) {
+      logError(error, 'AuthDesktop#_restart()');
+    }
     // On a full disk, the file still has the token, and a restart would sign the user in again.
     if (!storage.saveNow()) return;
     if (!isMacStoreBuild) shell.app.relaunch();

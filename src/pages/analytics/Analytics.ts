@@ -2,6 +2,7 @@ import { logErrorBound } from '../../base/logError';
 import { getServiceOrigin } from '../../model/config/getServiceOrigin';
 import { getAppVersion } from '../../model/getAppVersion';
 import { getPlatformForApi } from '../../model/getPlatformForApi';
+import { fetchUncached } from '../kit/utils/fetchUncached';
 import type { AnalyticsExtras, AnalyticsTracker } from './AnalyticsProvider';
 
 const MAX_BATCH_SIZE = 20;
@@ -54,7 +55,7 @@ export class Analytics implements AnalyticsTracker {
     const records = this._records;
     if (records.length === 0) return;
     this._records = [];
-    fetch(`${getServiceOrigin()}/content/analytics`, {
+    fetchUncached(`${getServiceOrigin()}/content/analytics`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json; charset=UTF-8' },
       body: JSON.stringify(records),

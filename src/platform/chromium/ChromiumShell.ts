@@ -36,6 +36,7 @@ import type { PageMessage } from './page/PageMessage';
 import { MAY_OPEN_WINDOW } from './page/watchPage';
 import { preparePages } from './preparePages';
 import { runMenuShortcut } from './runMenuShortcut';
+import { removeUserTraces, requestUserTracesRemoval } from './userTraces';
 
 export interface ChromiumShellOptions extends ChromiumLauncherOptions {
   /** Only one instance can run per data folder. */
@@ -101,6 +102,7 @@ export class ChromiumShell implements DesktopShell {
   private readonly _windows = new Set<ChromiumWindow>();
   /** Requested windows that are not open yet. They are matched to new targets by their initial URL. */
   private readonly _awaitedWindows: { url: string; resolve: (opened: OpenedWindow) => void }[] = [];
+  private readonly _profileFolder: string;
   private _background: BackgroundFeatures | undefined;
   private _hasFirstWindow = false;
   private _earlyWindow: Promise<OpenedWindow> | undefined;
@@ -111,6 +113,7 @@ export class ChromiumShell implements DesktopShell {
     const { loadNativeDesktop: load } = options;
     this._features = new DesktopFeatures(this.recorder, load && (() => this._loadDesktop(load)));
     this.shortcuts = this._features.shortcuts;
+    this._profileFolder = options.profileFolder;
     this._launcher = new ChromiumLauncher(options, this._pipe);
     this._displaySettings = DisplaySettings.create(join(dataFolder, 'surroundings.json'));
     this._host = {
@@ -207,9 +210,8 @@ export class ChromiumShell implements DesktopShell {
     return Promise.race([saved, wait(PAGE_HIDE_TIMEOUT, undefined, { ref: false })]);
   }
 
-  async clearCache(): Promise<void> {
-    // Chromium accepts this command only from a page, but it applies to all of them.
-    await this._pipe.send('Network.clearBrowserCache', {}, this._findPageSession());
+  forgetUser(): void {
+    requestUserTracesRemoval(this._profileFolder);
   }
 
   getWindows(): readonly ShellWindow[] {
@@ -247,6 +249,8 @@ export class ChromiumShell implements DesktopShell {
     });
     this.pages.start();
     this.downloads.start();
+    // If the application was killed after the sign-out, this is still to be done.
+    this._removeUserTraces();
     const url = this._displaySettings.state.startsHidden ? undefined : this._launcher.firstUrl;
     if (url) this._earlyWindow = this._awaitWindow(url);
     this._launcher.start(url, this._displaySettings.state.workArea);
@@ -275,6 +279,16 @@ export class ChromiumShell implements DesktopShell {
     const timer = setTimeout(() => this._pipe.kill(), BROWSER_EXIT_TIMEOUT);
     await this._pipe.ended;
     clearTimeout(timer);
+    this._removeUserTraces();
+  }
+
+  private _removeUserTraces(): void {
+    try {
+      removeUserTraces(this._profileFolder);
+    } catch (error) {
+      // Another program may be reading a file. The next start tries again.
+      logError(error, 'ChromiumShell#_removeUserTraces()');
+    }
   }
 
   /** Saves whether the first window ends up visible. The next launch only opens a window early if it was. */

@@ -34,6 +34,7 @@ export class ServiceRoutes {
   ): void {
     this._app.on(method, path, async (context) => {
       const caller = this.callerOf(context);
+      context.header('Cache-Control', 'no-store');
       const values = await readInput(context, input);
       await assertConnected(context);
       const result = this._records.write(caller, (changes) => handle(values, changes, caller));

@@ -1,5 +1,6 @@
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { serviceUrls } from '../../../model/config/serviceUrls';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 import { type AuthToken, createRequestHeaders, makeGetRequest } from '../rest/makeRequest';
 
 interface EmailChange {
@@ -15,7 +16,7 @@ export async function fetchSyncHttpUpdateUserEmail(
   signal?: AbortSignal,
 ): Promise<Response> {
   if (authToken == null) throw new Error('fetchSyncHttpUpdateUserEmail(): missing auth token');
-  return fetch(serviceUrls.SETTINGS_AUTH_CHANGE_EMAIL_URL, {
+  return fetchUncached(serviceUrls.SETTINGS_AUTH_CHANGE_EMAIL_URL, {
     method: 'POST',
     headers: createRequestHeaders(authToken),
     body: JSON.stringify(body),

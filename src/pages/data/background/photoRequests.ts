@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { getOutsideOrigin } from '../../../model/config/getOutsideOrigin';
 import { UNSPLASH_ACCESS_KEY, UNSPLASH_COLLECTION_ID } from '../../../model/config/thirdPartyServices';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 import { createHttpError } from '../rest/createHttpError';
 
 const PHOTOS_PER_PAGE = '30';
@@ -15,7 +16,9 @@ export interface Photo {
 
 async function request<Result>(path: string, parameters: object, signal?: AbortSignal): Promise<Result> {
   const query = new URLSearchParams({ ...parameters, client_id: UNSPLASH_ACCESS_KEY });
-  const response = await fetch(`${getOutsideOrigin('unsplash')}${path}?${query}`, { signal: signal ?? null });
+  const response = await fetchUncached(`${getOutsideOrigin('unsplash')}${path}?${query}`, {
+    signal: signal ?? null,
+  });
   if (!response.ok) throw await createHttpError(response);
   return response.json();
 }

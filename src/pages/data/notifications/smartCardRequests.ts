@@ -1,5 +1,6 @@
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { getAppVersion } from '../../../model/getAppVersion';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 import { createHttpError } from '../rest/createHttpError';
 
 /** A piece of news or a tip in the notification centre. */
@@ -37,7 +38,7 @@ export async function fetchSmartCards({
     is_family: String(isFamily),
     client_version: getAppVersion(),
   });
-  const response = await fetch(`${serviceUrls.SMART_CARDS_URL}?${query}`, { signal });
+  const response = await fetchUncached(`${serviceUrls.SMART_CARDS_URL}?${query}`, { signal });
   if (!response.ok) throw await createHttpError(response);
   const cards: unknown = await response.json();
   if (!Array.isArray(cards)) throw new TypeError('fetchSmartCards(): the response is not a list');

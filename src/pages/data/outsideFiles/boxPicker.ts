@@ -1,4 +1,5 @@
 import { getOutsideOrigin } from '../../../model/config/getOutsideOrigin';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 import { createHttpErrorWithText } from '../rest/createHttpError';
 import { loadOutsideScript } from './loadOutsideScript';
 import type { OutsideFile } from './OutsideFile';
@@ -35,7 +36,7 @@ export function loadBox(): Promise<{ FilePicker: new () => BoxPicker }> {
 
 /** Makes the file available to everyone who has its link. */
 export async function shareBoxItem({ id, name, size }: BoxItem, token: string): Promise<OutsideFile> {
-  const response = await fetch(
+  const response = await fetchUncached(
     `${getOutsideOrigin('box-api')}/2.0/files/${encodeURIComponent(id)}?fields=shared_link`,
     {
       method: 'PUT',

@@ -1,6 +1,7 @@
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { getOutsideOrigin } from '../../../model/config/getOutsideOrigin';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 import { createHttpErrorWithText } from '../rest/createHttpError';
 import type { OutsideFile } from './OutsideFile';
 
@@ -129,7 +130,7 @@ async function toOutsideFile(item: OneDriveItem, token: string): Promise<Outside
 async function getSharedLink(item: OneDriveItem, token: string): Promise<string | null> {
   try {
     const url = `${item['@sharePoint.endpoint']}/me/drive/items/${encodeURIComponent(item.id)}/createLink`;
-    const response = await fetch(url, {
+    const response = await fetchUncached(url, {
       method: 'POST',
       headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
       body: JSON.stringify({ type: 'view', scope: 'anonymous' }),

@@ -1,6 +1,7 @@
 import { AUTH_HEADER } from '../../../model/config/service';
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { createMetaHeaders } from '../../../model/http/createAuthHeaders';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 import { createHttpError, createHttpErrorWithText } from './createHttpError';
 
 export type AuthToken = string | null | undefined;
@@ -50,7 +51,7 @@ async function request(options: RequestOptions, init: RequestInit): Promise<Resp
   if (authToken == null)
     throw new Error(`${requestName}(): ${options.missingTokenMessage ?? 'missing auth token'}`);
 
-  const response = await fetch(baseUrl + path + createQuery(options.query), {
+  const response = await fetchUncached(baseUrl + path + createQuery(options.query), {
     ...init,
     headers: createRequestHeaders(authToken),
     signal: options.signal ?? null,

@@ -1,6 +1,7 @@
 import type { DesktopAuthPrerender } from '../../../bridge/DesktopAuthPrerender';
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 import { createHttpError } from '../rest/createHttpError';
 
 export type UploadKind = 'card_attachment' | 'task_attachment' | 'profile_image';
@@ -23,7 +24,7 @@ export async function getFileUploadRequest(
     S3ObjectName: file.name,
     UploadType: kind === 'card_attachment' ? 'card_attachment' : 'attachment',
   });
-  const response = await fetch(`${serviceUrls.SETTINGS_S3_PRESIGNED_POST_URL}?${query}`, {
+  const response = await fetchUncached(`${serviceUrls.SETTINGS_S3_PRESIGNED_POST_URL}?${query}`, {
     headers: auth.createHeaders({ hasToken: true }),
     signal: signal ?? null,
   }).catch((error) => {

@@ -1,5 +1,6 @@
 import { useContext, useEffect, useState } from 'react';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { fetchUncached } from '../utils/fetchUncached';
 import { ServiceOriginsContext } from './ServiceOriginsContext';
 
 const INTERVAL = 1000;
@@ -8,9 +9,8 @@ const TIMEOUT = 3000;
 
 async function isReachable(url: string, signal: AbortSignal): Promise<boolean> {
   try {
-    await fetch(url, {
+    await fetchUncached(url, {
       credentials: 'omit',
-      cache: 'no-store',
       signal: AbortSignal.any([signal, AbortSignal.timeout(TIMEOUT)]),
     });
     // Any response, even an HTTP error, shows that the service is reachable.

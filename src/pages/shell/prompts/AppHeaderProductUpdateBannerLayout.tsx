@@ -9,6 +9,7 @@ import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { Drawer } from '../../kit/layout/Drawer';
 import { Backdrop } from '../../kit/overlays/Backdrop';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 import './AppHeaderProductUpdateBannerLayout.css';
 
 interface AppHeaderProductUpdateBannerLayoutProps {
@@ -58,7 +59,7 @@ function UpdatePage({ title, onClose }: { title: string; onClose: () => void }) 
     if (!isConnecting) return;
     const controller = new AbortController();
     const finish = (next: 'loading' | 'failed') => !controller.signal.aborted && setStatus(next);
-    fetch(url, { mode: 'no-cors', signal: controller.signal }).then(
+    fetchUncached(url, { mode: 'no-cors', signal: controller.signal }).then(
       () => finish('loading'),
       () => finish('failed'),
     );

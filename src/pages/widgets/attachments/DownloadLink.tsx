@@ -9,6 +9,7 @@ import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../kit/utils/classNames';
 import { downloadFile } from '../../kit/utils/downloadFile';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl } from './fileKinds';
 import './DownloadLink.css';
 
@@ -57,7 +58,7 @@ function useDownload() {
     if (isLoading) return;
     setIsLoading(true);
     try {
-      const response = await fetch(url);
+      const response = await fetchUncached(url);
       if (!response.ok) throw await createHttpError(response);
       downloadFile(await response.blob(), name);
     } catch (error) {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { hasPdfSignature } from '../../../base/hasPdfSignature';
 import { logError } from '../../../base/logError';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 
 /**
  * Downloads a PDF and returns the URL of a copy in memory: undefined while loading, or null if the request
@@ -15,7 +16,7 @@ export function usePdfUrl(url: string): string | null | undefined {
     let copyUrl: string | null = null;
     const load = async () => {
       try {
-        const response = await fetch(url, { signal });
+        const response = await fetchUncached(url, { signal });
         const content = await response.arrayBuffer();
         signal.throwIfAborted();
         if (response.ok && hasPdfSignature(content)) {

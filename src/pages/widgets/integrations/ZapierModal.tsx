@@ -7,6 +7,7 @@ import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
+import { fetchUncached } from '../../kit/utils/fetchUncached';
 import type { ZapierType } from './IntegrationsProvider';
 import './ZapierModal.css';
 
@@ -37,7 +38,7 @@ function Zaps({ type }: { type: ZapierType }) {
   useEffect(() => {
     // The frame is of another origin, so it can't tell this page that its script failed to load.
     const controller = new AbortController();
-    fetch(script, { mode: 'no-cors', signal: controller.signal }).then(
+    fetchUncached(script, { mode: 'no-cors', signal: controller.signal }).then(
       () => setFailure(null),
       (error) => !controller.signal.aborted && setFailure({ error }),
     );

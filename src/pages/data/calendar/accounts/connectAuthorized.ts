@@ -1,3 +1,4 @@
+import { fetchUncached } from '../../../kit/utils/fetchUncached';
 import { isScopeInsufficient } from '../google/CalendarGoogleRestAdapterError';
 import { CalendarGoogleRestAdapterFetcher } from '../google/CalendarGoogleRestAdapterFetcher';
 import { createHeaders, GoogleCalendarApiUrls } from '../google/GoogleCalendarApiUrls';
@@ -12,7 +13,7 @@ import {
 } from './calendarProviderRequests';
 
 async function getGoogleName(accessToken: string): Promise<string> {
-  const response = await fetch(GoogleCalendarApiUrls.getUserProfile(), {
+  const response = await fetchUncached(GoogleCalendarApiUrls.getUserProfile(), {
     headers: createHeaders(accessToken),
   });
   if (!response.ok) throw new CalendarRequestError('Google refused to name the account', response.status);

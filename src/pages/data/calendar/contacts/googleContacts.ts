@@ -1,4 +1,5 @@
 import { getOutsideOrigin } from '../../../../model/config/getOutsideOrigin';
+import { fetchUncached } from '../../../kit/utils/fetchUncached';
 import { createHttpError } from '../../rest/createHttpError';
 
 /** A person whom the user can invite. */
@@ -44,7 +45,7 @@ async function readAllPages(accessToken: string, request: PageRequest): Promise<
   for (const [name, value] of request.query) url.searchParams.append(name, value);
   const contacts: GoogleContact[] = [];
   for (;;) {
-    const response = await fetch(url, { headers: { Authorization: `Bearer ${accessToken}` } });
+    const response = await fetchUncached(url, { headers: { Authorization: `Bearer ${accessToken}` } });
     if (!response.ok) throw new Error(`${request.caller}(): Received status of ${response.status}`);
     const page = (await response.json()) as {
       connections?: Person[];
@@ -99,10 +100,13 @@ export async function fetchGoogleOtherContacts({
   signal?: AbortSignal;
 }): Promise<GoogleContact[]> {
   const parameters = new URLSearchParams({ query, readMask: FIELDS });
-  const response = await fetch(`${getOutsideOrigin('google-people')}/v1/otherContacts:search?${parameters}`, {
-    headers: { Authorization: `Bearer ${accessToken}` },
-    signal: signal ?? null,
-  });
+  const response = await fetchUncached(
+    `${getOutsideOrigin('google-people')}/v1/otherContacts:search?${parameters}`,
+    {
+      headers: { Authorization: `Bearer ${accessToken}` },
+      signal: signal ?? null,
+    },
+  );
   if (!response.ok) throw await createHttpError(response);
   const { results = [] } = (await response.json()) as gapi.client.people.SearchResponse;
   return results.flatMap(({ person = {} }) => {

@@ -1,3 +1,4 @@
+import { fetchUncached } from '../../../kit/utils/fetchUncached';
 import { CalendarRequestError } from '../accounts/CalendarRequestError';
 import { CalendarGoogleRestAdapterFetcherFetchLoopBuilder } from './CalendarGoogleRestAdapterFetcherFetchLoopBuilder';
 import { createHeaders, GoogleCalendarApiUrls } from './GoogleCalendarApiUrls';
@@ -131,7 +132,7 @@ export class CalendarGoogleRestAdapterFetcher {
   }
 
   private async _getUserName(): Promise<string | undefined> {
-    const response = await fetch(GoogleCalendarApiUrls.getUserProfile('me', 'names'), {
+    const response = await fetchUncached(GoogleCalendarApiUrls.getUserProfile('me', 'names'), {
       headers: createHeaders(this._accessToken),
       signal: this._signal ?? null,
     });
@@ -154,7 +155,7 @@ export class CalendarGoogleRestAdapterFetcher {
   ): Promise<void> {
     const url = new URL(address);
     for (const [name, value] of Object.entries(query)) if (value) url.searchParams.set(name, value);
-    const response = await fetch(url, {
+    const response = await fetchUncached(url, {
       method,
       headers: createHeaders(this._accessToken),
       ...(body && { body: JSON.stringify(body) }),

@@ -1,4 +1,5 @@
 import { logError } from '../../../../base/logError';
+import { fetchUncached } from '../../../kit/utils/fetchUncached';
 import {
   CalendarGoogleRestAdapterErrorStatus,
   createCalendarGoogleRestAdapterError,
@@ -118,7 +119,10 @@ export class CalendarGoogleRestAdapterFetcherFetchLoopBuilder {
 
   private async _send(url: URL): Promise<Response> {
     try {
-      return await fetch(url, { headers: createHeaders(this._accessToken), signal: this._signal ?? null });
+      return await fetchUncached(url, {
+        headers: createHeaders(this._accessToken),
+        signal: this._signal ?? null,
+      });
     } catch (error) {
       this._signal?.throwIfAborted();
       const networkError = createCalendarGoogleRestAdapterError(

@@ -1,6 +1,7 @@
 import { AUTH_HEADER } from '../../../../model/config/service';
 import { serviceUrls } from '../../../../model/config/serviceUrls';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
+import { fetchUncached } from '../../../kit/utils/fetchUncached';
 import { createHttpError } from '../../rest/createHttpError';
 import type { CaldavCalendar, CaldavEvent } from './CaldavEvent';
 
@@ -28,7 +29,7 @@ async function send<Body>(
     ...init
   }: { method?: string; body?: string; headers?: object; signal?: AbortSignal | null } = {},
 ): Promise<Body> {
-  const response = await fetch(url, { ...init, headers: { ...headers, [AUTH_HEADER]: authToken } });
+  const response = await fetchUncached(url, { ...init, headers: { ...headers, [AUTH_HEADER]: authToken } });
   if (!response.ok) throw await createHttpError(response);
   return response.json();
 }

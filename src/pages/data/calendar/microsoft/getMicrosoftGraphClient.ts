@@ -1,4 +1,5 @@
 import { getOutsideOrigin } from '../../../../model/config/getOutsideOrigin';
+import { fetchUncached } from '../../../kit/utils/fetchUncached';
 import { CalendarRequestError } from '../accounts/CalendarRequestError';
 
 const VERSION = 'v1.0';
@@ -27,7 +28,7 @@ function getUrl(path: string): string {
 /** Creates a client that always sends the given token. Renewing it is up to the caller. */
 export function getMicrosoftGraphClient(accessToken: string, signal?: AbortSignal): MicrosoftGraphClient {
   async function send(method: string, path: string, body?: object) {
-    const response = await fetch(getUrl(path), {
+    const response = await fetchUncached(getUrl(path), {
       method,
       headers: {
         Authorization: `Bearer ${accessToken}`,

@@ -1,6 +1,7 @@
 import { getServiceOrigin } from '../../../../model/config/getServiceOrigin';
 import { WIT_API_KEY } from '../../../../model/config/thirdPartyServices';
 import { captureException } from '../../../../model/utils/captureException';
+import { fetchUncached } from '../../../kit/utils/fetchUncached';
 
 export enum RemoteConfigKey {
   WIT_API_KEY = 'wit_ai_application_keys',
@@ -17,7 +18,7 @@ const TIMEOUT = 60_000;
 type Values = Partial<Record<RemoteConfigKey, string>>;
 
 async function fetchValues(): Promise<Values> {
-  const response = await fetch(`${getServiceOrigin()}/content/remote_config`, {
+  const response = await fetchUncached(`${getServiceOrigin()}/content/remote_config`, {
     signal: AbortSignal.timeout(TIMEOUT),
   });
   if (!response.ok) throw new Error(response.statusText);

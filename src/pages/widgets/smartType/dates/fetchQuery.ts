@@ -3,6 +3,7 @@ import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone'
 import { TIMEZONES } from '../../../../i18n/timeZones/TIMEZONES';
 import { getOutsideOrigin } from '../../../../model/config/getOutsideOrigin';
 import { WIT_API_KEY } from '../../../../model/config/thirdPartyServices';
+import { fetchUncached } from '../../../kit/utils/fetchUncached';
 import { RemoteConfig, RemoteConfigKey } from './RemoteConfig';
 import { MAX_QUERY_LENGTH } from './witQuery';
 
@@ -62,7 +63,7 @@ export async function fetchQuery({ language, query, region, signal }: WitRequest
     locale: `${language}_${region ?? TIMEZONES[timezone] ?? 'XX'}`,
   });
   const parameters = new URLSearchParams({ q: query, verbose: 'true', context });
-  const response = await fetch(`${getOutsideOrigin('wit')}/message?${parameters}`, {
+  const response = await fetchUncached(`${getOutsideOrigin('wit')}/message?${parameters}`, {
     headers: {
       Authorization: `Bearer ${key}`,
       Accept: `application/vnd.wit.${API_VERSION}+json`,
