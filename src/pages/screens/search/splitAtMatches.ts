@@ -1,4 +1,5 @@
-import { normalizeText } from '../../data/search/searchText';
+import { escapeRegExp } from 'es-toolkit';
+import { hasCJK, normalizeText } from '../../data/search/searchText';
 import type { UserSearchResult } from '../../data/search/UserSearchDocument';
 
 /** A result shows a single line. If its first match lies further in, the line starts this many characters before it. */
@@ -8,6 +9,16 @@ const SHOWN_LENGTH = 200;
 export interface TextPiece {
   text: string;
   readonly isMatch: boolean;
+}
+
+/**
+ * Finds a term where the index does: numbers also across the characters that group their digits, and words only by their
+ * beginnings. Otherwise the first half of "e-mail" would mark each "e" of the line.
+ */
+function createTermPattern(term: string): RegExp {
+  if (/^\d+$/.test(term)) return new RegExp([...term].join('[\\s-]?'), 'g');
+  const text = escapeRegExp(term);
+  return new RegExp(hasCJK(term) ? text : `(?<![\\p{L}\\d])${text}`, 'gu');
 }
 
 /** Cuts a result's line into the pieces that matched the query, ignoring case and accents, and those between. */
@@ -29,9 +40,9 @@ export function splitAtMatches({
   for (const term of new Set(
     terms.map((found) => queryTerms.find((query) => found.startsWith(query)) ?? found),
   )) {
-    for (let at = normalized.indexOf(term); at >= 0; at = normalized.indexOf(term, at + 1)) {
+    for (const { index, 0: found } of normalized.matchAll(createTermPattern(term))) {
       // The range ends where the next normalised character begins, so it includes trailing accents.
-      isMatch.fill(true, origins[at], origins[at + term.length]);
+      isMatch.fill(true, origins[index], origins[index + found.length]);
     }
   }
 
