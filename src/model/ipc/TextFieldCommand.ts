@@ -1,5 +1,5 @@
 /** The commands of a text field's menu, under the names that Chromium gives them. */
-export const TEXT_FIELD_COMMANDS = ['cut', 'copy', 'paste', 'selectAll'] as const;
+const TEXT_FIELD_COMMANDS = ['cut', 'copy', 'paste', 'selectAll'] as const;
 export type TextFieldCommand = (typeof TEXT_FIELD_COMMANDS)[number];
 
 export function isTextFieldCommand(value: unknown): value is TextFieldCommand {

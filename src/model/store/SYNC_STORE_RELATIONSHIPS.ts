@@ -76,7 +76,7 @@ export const SyncStoreRelationshipCustomFieldValueToCustomFieldId = createRelati
   hasRelationship: () => true,
 });
 
-export const SyncStoreRelationshipCustomFieldValueToCardId = createRelationships({
+const SyncStoreRelationshipCustomFieldValueToCardId = createRelationships({
   model: 'customFieldValue',
   getRelationshipId: (value) => value.cardId,
   hasRelationship: () => true,

@@ -50,7 +50,7 @@ export class RecordedTray extends EventListeners implements ShellTray {
   }
 }
 
-export class RecordedNotification extends EventListeners implements ShellNotification {
+class RecordedNotification extends EventListeners implements ShellNotification {
   isClosed = false;
 
   constructor(readonly options: NotificationOptions) {

@@ -8,7 +8,7 @@ import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 import { addMembers, createMember, type Member, membershipsOf, membersOf } from './members';
 
 export const SpaceLevel = z.enum(['ADMIN', 'MEMBER', 'GUEST']);
-export const BoardLevel = z.enum(['ADMIN', 'MEMBER', 'VIEWER']);
+const BoardLevel = z.enum(['ADMIN', 'MEMBER', 'VIEWER']);
 
 export const MemberIds = z.array(z.object({ memberPuid: z.string() }));
 export const BoardMemberList = z.array(z.object({ memberPuid: z.string(), permission: BoardLevel }));

@@ -33,7 +33,7 @@ export const isZoneName = memoize((zone: string): boolean => {
   }
 });
 
-export function toMilliseconds(time: Time): number {
+function toMilliseconds(time: Time): number {
   return time.toUnixTime() * 1000;
 }
 

@@ -37,7 +37,7 @@ const DURATION_UNITS = ['minutes', 'hours', 'days', 'weeks'];
 const RATINGS = [1, 2, 3, 4, 5].map((rating) => ({ id: String(rating), name: '★'.repeat(rating) }));
 
 /** Renders the control of each type of question and converts its input. `readAnswers` handles uploaded files. */
-export const ANSWER_TYPES = {
+const ANSWER_TYPES = {
   name: createTextType('text', MAX_NAME_LENGTH, (text) => text),
   note: {
     render: (question) =>

@@ -122,7 +122,7 @@ export class ServiceRoutes {
 }
 
 /** Merges the query, the JSON body and the path parameters into one object and validates it. */
-export async function readInput<Input extends z.ZodType>(
+async function readInput<Input extends z.ZodType>(
   context: HttpContext,
   input: Input,
 ): Promise<z.output<Input>> {

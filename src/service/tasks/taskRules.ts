@@ -61,7 +61,7 @@ export function keepInList(changes: RecordChanges, task: StoredRecord): void {
 }
 
 /** Picks or creates a default list if there is none, because clients delete tasks that have no list. */
-export function findDefaultList(changes: RecordChanges, scope: string): StoredRecord {
+function findDefaultList(changes: RecordChanges, scope: string): StoredRecord {
   const lists = changes.inScope(scope, 'category');
   const found = lists.find(({ data }) => data.isDefault) ?? lists[0];
   if (!found) {

@@ -66,10 +66,11 @@ function useStoreOrder(
   { order, hasNewIds }: ReturnType<typeof orderGroups>,
 ): void {
   const { read } = useSyncContext();
-  const updateViews = useSyncUpdateCustomViews();
+  const { updateCustomViews } = useSyncUpdateCustomViews();
   useEffect(() => {
     if (!hasNewIds || viewId === undefined) return;
     const metadata = read().userCustomView.get(viewId)?.metadata;
-    if (metadata) updateViews([{ id: viewId, key: 'metadata', value: { ...metadata, sectionsIds: order } }]);
-  }, [viewId, order, hasNewIds, read, updateViews]);
+    if (metadata)
+      updateCustomViews([{ id: viewId, key: 'metadata', value: { ...metadata, sectionsIds: order } }]);
+  }, [viewId, order, hasNewIds, read, updateCustomViews]);
 }

@@ -1,3 +1,4 @@
+import { CustomViewStatus } from '../../../model/enums/CustomViewStatus';
 import { useStoreWriter } from '../store/useStoreWriter';
 import { createApplyEdits } from '../updates/createApplyEdits';
 import type { RecordEdit } from '../updates/RecordEdit';
@@ -8,6 +9,10 @@ const applyEdits = createApplyEdits(
   (userCustomViews, batch) => updateCustomViews({ userCustomViews, ...batch }).userCustomViews,
 );
 
-export function useSyncUpdateCustomViews(): (updates: readonly RecordEdit<'userCustomView'>[]) => void {
-  return useStoreWriter(applyEdits);
+export function useSyncUpdateCustomViews() {
+  const write: (updates: readonly RecordEdit<'userCustomView'>[]) => void = useStoreWriter(applyEdits);
+  return {
+    updateCustomViews: write,
+    removeCustomView: (id: string) => write([{ id, key: 'status', value: CustomViewStatus.DELETED }]),
+  };
 }

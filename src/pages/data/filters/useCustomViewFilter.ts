@@ -16,15 +16,15 @@ function readFilters(view: CustomViewRecord | null | undefined): CardFilters {
 /** Returns a custom view's filters, which are stored in the view's record. */
 export function useCustomViewFilter(id: string) {
   const { read } = useSyncContext();
-  const updateViews = useSyncUpdateCustomViews();
+  const { updateCustomViews } = useSyncUpdateCustomViews();
   const setFilters = useCallback<SetFilters<CardFilters>>(
     (update) => {
       const view = read().userCustomView.get(id);
       if (!view?.metadata) return;
       const filterPayload = typeof update === 'function' ? update(readFilters(view)) : update;
-      updateViews([{ id, key: 'metadata', value: { ...view.metadata, filterPayload } }]);
+      updateCustomViews([{ id, key: 'metadata', value: { ...view.metadata, filterPayload } }]);
     },
-    [id, read, updateViews],
+    [id, read, updateCustomViews],
   );
   const filters = useExistingFilters(readFilters(useSyncQueryModelById('userCustomView', id)));
   const { list: customFields } = useAtomValue(customFieldSelectors.byCustomViewId(id));

@@ -13,7 +13,7 @@ type LabelField = {
   [Name in keyof LabelEdit]: readonly [key: Name, value: LabelEdit[Name]];
 }[keyof LabelEdit];
 
-export enum CreateLabelErrorCode {
+enum CreateLabelErrorCode {
   EMPTY_NAME = 0,
   /** A label with the same name and colour already exists. */
   EXISTS = 1,

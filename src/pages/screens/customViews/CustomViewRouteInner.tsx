@@ -41,7 +41,7 @@ export function CustomViewRouteInner({
   const { id, name } = customView;
   const { formatMessage } = useI18n();
   const size = useObserveToolbarSize();
-  const updateViews = useSyncUpdateCustomViews();
+  const { updateCustomViews } = useSyncUpdateCustomViews();
   const { readonlyFilterState, reset, filters, setFilters } = useCustomViewFilter(id);
   const resetPills = useResetAtom(customFieldFilterIdsAtom);
   const Icon = getCustomViewIcon(customView);
@@ -63,7 +63,7 @@ export function CustomViewRouteInner({
             title={name}
             titleKey={id}
             maxLength={CUSTOM_VIEW_NAME_MAX_LENGTH}
-            updateTitle={(value, titleKey) => updateViews([{ id: titleKey, key: 'name', value }])}
+            updateTitle={(value, titleKey) => updateCustomViews([{ id: titleKey, key: 'name', value }])}
             titleAccessory={
               <TagItem tag={{ name: formatMessage('TasksToolBar.badge.privateView'), color: null }} />
             }

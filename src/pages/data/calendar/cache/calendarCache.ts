@@ -40,7 +40,7 @@ export function clearCalendarCache(): Promise<void> {
 }
 
 /** Returns no accounts if the cache belongs to another user, whose entries are then deleted. */
-export async function readCachedProviders(userId: string): Promise<readonly CalendarProviderRecord[]> {
+async function readCachedProviders(userId: string): Promise<readonly CalendarProviderRecord[]> {
   if ((await get(USER_KEY)) === userId) return (await get(PROVIDERS_KEY)) ?? [];
   await clearCalendarCache();
   await set(USER_KEY, userId);
@@ -59,10 +59,7 @@ export async function writeCachedProviders(
   );
 }
 
-export function readCachedMonth(
-  providerRecordId: string,
-  month: string,
-): Promise<CachedCalendarData | undefined> {
+function readCachedMonth(providerRecordId: string, month: string): Promise<CachedCalendarData | undefined> {
   return get(getMonthKey(providerRecordId, month));
 }
 

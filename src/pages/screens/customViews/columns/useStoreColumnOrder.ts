@@ -7,11 +7,11 @@ import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 /** Returns a function that stores the new order of the shown columns, given their IDs. */
 export function useStoreColumnOrder(viewId: string): (ids: readonly string[]) => void {
   const { read } = useSyncContext();
-  const updateViews = useSyncUpdateCustomViews();
+  const { updateCustomViews } = useSyncUpdateCustomViews();
   return useStableCallback((shownIds) => {
     const metadata = getCustomViewMetadata(read().userCustomView.get(viewId));
     if (!metadata) return;
     const sectionsIds = reorderStoredIds(metadata.sectionsIds ?? [], shownIds);
-    updateViews([{ id: viewId, key: 'metadata', value: { ...metadata, sectionsIds } }]);
+    updateCustomViews([{ id: viewId, key: 'metadata', value: { ...metadata, sectionsIds } }]);
   });
 }

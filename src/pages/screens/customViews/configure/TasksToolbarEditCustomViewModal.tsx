@@ -21,7 +21,7 @@ export function TasksToolbarEditCustomViewModal({
   isVisible,
   onClose,
 }: TasksToolbarEditCustomViewModalProps) {
-  const updateViews = useSyncUpdateCustomViews();
+  const { updateCustomViews } = useSyncUpdateCustomViews();
   return (
     <ConfigureCustomViewModal
       isVisible={isVisible}
@@ -36,7 +36,7 @@ export function TasksToolbarEditCustomViewModal({
           onClick={() => {
             if (!params) return;
             const value = { ...omit(customView.metadata ?? {}, EDITED_FIELDS), ...params.metadata };
-            updateViews([{ id: customView.id, key: 'metadata', value }]);
+            updateCustomViews([{ id: customView.id, key: 'metadata', value }]);
             onClose();
           }}
         >

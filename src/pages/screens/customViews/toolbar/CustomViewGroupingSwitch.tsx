@@ -10,10 +10,12 @@ import './CustomViewGroupingSwitch.css';
 /** Switches a report between its two groupings: by person, and by date or task. */
 export function CustomViewGroupingSwitch({ customView }: { customView: CustomViewRecord }) {
   const { formatMessage } = useI18n();
-  const updateViews = useSyncUpdateCustomViews();
+  const { updateCustomViews } = useSyncUpdateCustomViews();
   const { type, taskGrouping, timeTracker } = getCustomViewMetadata(customView) ?? {};
   const update = (changes: Partial<CustomViewMetadata>) =>
-    updateViews([{ id: customView.id, key: 'metadata', value: { ...customView.metadata, ...changes } }]);
+    updateCustomViews([
+      { id: customView.id, key: 'metadata', value: { ...customView.metadata, ...changes } },
+    ]);
   const people = (
     <>
       <Users className="u-small-icon" aria-hidden />

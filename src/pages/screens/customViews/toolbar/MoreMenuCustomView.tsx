@@ -2,7 +2,6 @@ import { Download, Ellipsis, Pencil, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useI18n } from '../../../../i18n/useI18n';
-import { CustomViewStatus } from '../../../../model/enums/CustomViewStatus';
 import { CustomViewType } from '../../../../model/enums/CustomViewType';
 import type { CustomViewRecord } from '../../../../model/records/CustomViewRecord';
 import { getCustomViewMetadata } from '../../../data/customViews/CustomViewMetadata';
@@ -83,7 +82,7 @@ interface RemoveModalProps {
 function TasksToolbarRemoveCustomViewModal({ customView, isVisible, onCancel }: RemoveModalProps) {
   const { formatMessage } = useI18n();
   const navigate = useNavigate();
-  const updateViews = useSyncUpdateCustomViews();
+  const { removeCustomView } = useSyncUpdateCustomViews();
   return (
     <ConfirmModal
       isVisible={isVisible}
@@ -96,7 +95,7 @@ function TasksToolbarRemoveCustomViewModal({ customView, isVisible, onCancel }: 
       onDecline={onCancel}
       onAccept={() => {
         onCancel();
-        updateViews([{ id: customView.id, key: 'status', value: CustomViewStatus.DELETED }]);
+        removeCustomView(customView.id);
         void navigate('/');
       }}
     />

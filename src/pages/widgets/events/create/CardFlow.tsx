@@ -186,43 +186,76 @@ export function CardFlow({
       />
       {renderContent(
         section && board ? (
-          <>
-            <div className="CreateForm__fields">
-              <CardAssigneesButton
-                boardId={board.id}
-                owners={values.owners}
-                disabled={disabled}
-                onChange={(owners) => change({ owners })}
-              />
-              <CardButtonDueDate
-                startDate={values.startDate}
-                dueDate={values.dueDate}
-                recurrence={values.recurrence}
-                userReminders={values.userReminders}
-                sectionId={section.id}
-                disabled={disabled}
-                onChange={change}
-              />
-              <MoveSectionButton
-                theme="board"
-                sectionId={section.id}
-                disabled={disabled}
-                onChange={(sectionId) => change({ sectionId })}
-              />
-              <CardEditPaneTags
-                boardId={board.id}
-                selectedTags={values.tags}
-                readonly={disabled}
-                onChange={(tags) => change({ tags })}
-              />
-            </div>
-            <CreateFormNotes value={description} disabled={disabled} onChange={onDescriptionChange} />
-          </>
+          <FullContent
+            boardId={board.id}
+            sectionId={section.id}
+            values={values}
+            description={description}
+            disabled={disabled}
+            onChange={change}
+            onDescriptionChange={onDescriptionChange}
+          />
         ) : (
           summary.trim() !== '' && <div className="CreateForm__boards">{boards}</div>
         ),
       )}
       <DiscardConfirmation ref={ref} isModified={isChanged} onClose={onClose} />
     </div>
+  );
+}
+
+interface FullContentProps {
+  boardId: string;
+  sectionId: string;
+  values: CardValues;
+  description: string;
+  disabled: boolean;
+  onChange: (changes: Partial<CardValues>) => void;
+  onDescriptionChange: (description: string) => void;
+}
+
+/** The fields of a new card whose board is known. */
+function FullContent({
+  boardId,
+  sectionId,
+  values,
+  description,
+  disabled,
+  onChange,
+  onDescriptionChange,
+}: FullContentProps) {
+  return (
+    <>
+      <div className="CreateForm__fields">
+        <CardAssigneesButton
+          boardId={boardId}
+          owners={values.owners}
+          disabled={disabled}
+          onChange={(owners) => onChange({ owners })}
+        />
+        <CardButtonDueDate
+          startDate={values.startDate}
+          dueDate={values.dueDate}
+          recurrence={values.recurrence}
+          userReminders={values.userReminders}
+          sectionId={sectionId}
+          disabled={disabled}
+          onChange={onChange}
+        />
+        <MoveSectionButton
+          theme="board"
+          sectionId={sectionId}
+          disabled={disabled}
+          onChange={(next) => onChange({ sectionId: next })}
+        />
+        <CardEditPaneTags
+          boardId={boardId}
+          selectedTags={values.tags}
+          readonly={disabled}
+          onChange={(tags) => onChange({ tags })}
+        />
+      </div>
+      <CreateFormNotes value={description} disabled={disabled} onChange={onDescriptionChange} />
+    </>
   );
 }
