@@ -1,10 +1,14 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useContext, useLayoutEffect, useRef } from 'react';
+import { classNames } from '../utils/classNames';
+import { AnimationContext } from './AnimationContext';
 import './UnsafeHeightTransition.css';
 
 /** Animates its own height whenever the height of its content changes. */
 export function UnsafeHeightTransition({ children }: { children?: ReactNode }) {
   const outer = useRef<HTMLDivElement>(null);
   const inner = useRef<HTMLDivElement>(null);
+  // A dialog that is still appearing takes its final size at once.
+  const { isAnimating } = useContext(AnimationContext);
 
   useLayoutEffect(() => {
     if (!inner.current) return;
@@ -16,7 +20,10 @@ export function UnsafeHeightTransition({ children }: { children?: ReactNode }) {
   }, []);
 
   return (
-    <div ref={outer} className="UnsafeHeightTransition">
+    <div
+      ref={outer}
+      className={classNames('UnsafeHeightTransition', isAnimating && 'UnsafeHeightTransition--immediate')}
+    >
       <div ref={inner} className="UnsafeHeightTransition__inner">
         {children}
       </div>

@@ -63,3 +63,26 @@ test('arrow keys in the middle of typing still belong to a field that has disapp
   await vi.advanceTimersByTimeAsync(500);
   expect(document.activeElement).toBe(document.body);
 });
+
+test('Tab reaches the fallback after a click on a button that has disappeared', () => {
+  const { rerender } = render(<Page hasField />);
+  fireEvent.pointerDown(screen.getByRole('textbox'));
+  // The browser itself moves the focus.
+  expect(fireEvent.keyDown(document.body, { key: 'Tab' })).toBe(true);
+
+  rerender(<Page hasField={false} />);
+  expect(fireEvent.keyDown(document.body, { key: 'Tab' })).toBe(false);
+  expect(document.activeElement).toBe(screen.getByRole('button'));
+});
+
+test('a dialog that is still fading out has already returned the focus', async () => {
+  vi.useFakeTimers();
+  const { container } = render(<Page hasField />);
+  const field = screen.getByRole('textbox');
+  field.focus();
+  fireEvent.keyDown(field, { key: 'Escape' });
+  container.setAttribute('data-closing', '');
+  field.blur();
+  await vi.advanceTimersByTimeAsync(50);
+  expect(document.activeElement).toBe(screen.getByRole('button'));
+});

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import { useStableCallback } from '../hooks/useStableCallback';
 import { OPEN_DIALOG } from '../modals/OPEN_DIALOG';
 import { FOCUSABLE, findNearestTabStop } from './tabStops';
+import { CLOSING_ATTRIBUTE } from './useReturnFocus';
 import { watchTyping } from './watchTyping';
 
 /** Starts with the element itself. */
@@ -37,6 +38,8 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
     const options = { capture: true, signal: controller.signal };
     /** Null while the pointer is in use: a focus ring that appears by itself would distract. */
     let focused: Element | null = null;
+    /** What the pointer has last pressed. */
+    let pressed: Element | null = null;
     /** The element that last had the focus outside of popups, and its ancestors. */
     let place: readonly Element[] = [];
     let neighbours: readonly Element[] = [];
@@ -47,8 +50,16 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
     let frame = 0;
     let timer: ReturnType<typeof setTimeout> | undefined;
 
-    const isLost = () =>
-      (hasGivenUp || focused?.isConnected === false) && document.activeElement === document.body;
+    const isGone = () =>
+      focused !== null && (!focused.isConnected || focused.closest(`[${CLOSING_ATTRIBUTE}]`) !== null);
+    const isLost = () => (hasGivenUp || isGone()) && document.activeElement === document.body;
+    const focusFallback = () => {
+      const element = place.find(({ isConnected }) => isConnected);
+      const nearestInPane = findNearestTabStop(paneControls, paneIndex);
+      const fallback = find({ element, neighbours, nearestInPane });
+      fallback?.focus({ preventScroll: true });
+      return fallback !== null;
+    };
     const recover = () => {
       // An open dialog restores the focus within itself.
       const isDialogOpen = document.querySelector(OPEN_DIALOG);
@@ -56,11 +67,7 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
       const pause = typing.getPause();
       clearTimeout(timer);
       if (pause > 0) timer = setTimeout(recover, pause);
-      else {
-        const element = place.find(({ isConnected }) => isConnected);
-        const nearestInPane = findNearestTabStop(paneControls, paneIndex);
-        find({ element, neighbours, nearestInPane })?.focus({ preventScroll: true });
-      }
+      else focusFallback();
     };
     /** The place can disappear while the focus is still in a dialog, for example one that confirms a deletion. */
     const findNeighbours = (changes: readonly MutationRecord[]) => {
@@ -105,18 +112,25 @@ export function useFocusFallback(findFallback: (place: FocusPlace) => HTMLElemen
       paneControls = pane ? [...pane.querySelectorAll<HTMLElement>(FOCUSABLE)] : [];
       paneIndex = paneControls.indexOf(target);
     };
-    const handleKeyDown = () => {
+    const handleKeyDown = (event: KeyboardEvent) => {
       isKeyboard = true;
       remember();
+      // After a click on a button that has closed its dialog, the browser would go on from the end of the page.
+      const isAtEnd = pressed?.isConnected === false && document.activeElement === document.body;
+      const isTab = event.key === 'Tab' && !event.altKey && !event.ctrlKey && !event.metaKey;
+      if (isTab && isAtEnd && !document.querySelector(OPEN_DIALOG) && focusFallback()) event.preventDefault();
     };
-    const handlePointerDown = () => {
+    const handlePointerDown = ({ target }: PointerEvent) => {
       isKeyboard = false;
       hasGivenUp = false;
       focused = null;
+      pressed = target instanceof Element ? target : null;
     };
     window.addEventListener('keydown', handleKeyDown, options);
     window.addEventListener('pointerdown', handlePointerDown, options);
     window.addEventListener('focusin', handleFocus, options);
+    // A closing dialog loses the focus before its animation has ended.
+    window.addEventListener('focusout', scheduleRecovery, options);
     return () => {
       controller.abort();
       observer.disconnect();

@@ -75,6 +75,12 @@ test('Tab moves from the opener into the drawer, and Escape closes it and restor
   expect(document.activeElement).toBe(opener);
 });
 
+test('opened by a click, after which nothing has the focus, it takes the focus', async () => {
+  const { rerender } = render(<Page isVisible={false} />);
+  rerender(<Page isVisible />);
+  expect(document.activeElement).toBe(findDrawer());
+});
+
 test('above a backdrop, it takes the focus even if it opens by itself', async () => {
   render(
     <I18nProvider {...englishLocaleData}>

@@ -11,7 +11,7 @@ import {
 import { useEndWhileHidden } from '../animation/useEndWhileHidden';
 import { CloseButton } from '../buttons/CloseButton';
 import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../focus/focusLock';
-import { useReturnFocus } from '../focus/useReturnFocus';
+import { CLOSING_ATTRIBUTE, useReturnFocus } from '../focus/useReturnFocus';
 import { useTabOrder } from '../focus/useTabOrder';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
 import { KeyboardShortcutsGlobal } from '../keys/KeyboardShortcutsGlobal';
@@ -71,8 +71,10 @@ export const Drawer = memo(function Drawer({
   useReturnFocus(ref, isVisible, () => null);
   useTabOrder(ref, isOverPage && opener !== document.body, () => opener);
   useEffect(() => {
-    if (isVisible && isAboveBackdrop) ref.current?.focus({ preventScroll: true });
-  }, [isVisible, isAboveBackdrop]);
+    // After a click, nothing has the focus. When Escape closes the drawer, it would then not return anywhere.
+    const takesFocus = isAboveBackdrop || (isOverPage && document.activeElement === document.body);
+    if (isVisible && takesFocus) ref.current?.focus({ preventScroll: true });
+  }, [isVisible, isOverPage, isAboveBackdrop]);
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, () => close());
   useOutSideClick(ref, state === 'ENTER' && closeOnOutsideClick ? close : undefined);
 
@@ -93,7 +95,8 @@ export const Drawer = memo(function Drawer({
       )}
       aria-labelledby={title ? titleId : undefined}
       inert={!isVisible}
-      tabIndex={isAboveBackdrop ? -1 : undefined}
+      {...{ [CLOSING_ATTRIBUTE]: isVisible ? undefined : '' }}
+      tabIndex={asPortal || isAboveBackdrop ? -1 : undefined}
       onAnimationEnd={handleAnimationEnd}
     >
       {(title || accessory || hasCloseButton || stickyHeader) && (

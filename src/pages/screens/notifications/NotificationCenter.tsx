@@ -14,6 +14,7 @@ import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { SimpleSelect } from '../../kit/selects/SimpleSelect';
 import { briefErrorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { classNames } from '../../kit/utils/classNames';
 import { NotificationCenterMenu } from './NotificationCenterMenu';
 import './NotificationCenter.css';
 
@@ -66,7 +67,16 @@ export function NotificationCenter({
   const title = formatMessage('AppHeaderNotifications.button.notifications');
   return (
     <KeyboardShortcutsGlobalOverride shortcuts={[closeShortcut]}>
-      <section ref={ref} className="NotificationCenter" role="dialog" aria-label={title} tabIndex={-1}>
+      <section
+        ref={ref}
+        className={classNames(
+          'NotificationCenter',
+          clearCount === 0 && !wasFiltered && 'NotificationCenter--isOpening',
+        )}
+        role="dialog"
+        aria-label={title}
+        tabIndex={-1}
+      >
         {(hasNotifications || wasFiltered) && (
           <div className="NotificationCenter__tools">
             <SimpleSelect

@@ -84,7 +84,7 @@ export function NotificationCenterMenu({
   });
 
   return (
-    <div className="NotificationCenterMenu">
+    <div className="NotificationCenterMenu" aria-busy={isFirstLoad}>
       {isCut && (
         <div className="NotificationCenterMenu__head">
           <h2>{formatMessage('AppHeaderNotifications.button.notifications')}</h2>

@@ -1,11 +1,9 @@
-import { useAtomValue } from 'jotai';
 import { useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { captureException } from '../../../../model/utils/captureException';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import type { BoardAutomation } from '../../../data/automations/BoardAutomation';
-import { boardAutomationsListQuery } from '../../../data/automations/boardAutomationsListQuery';
 import { useSyncDeleteAutomation } from '../../../data/automations/useSyncDeleteAutomation';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
@@ -23,18 +21,18 @@ type Screen =
 
 interface BoardAutomationContentProps {
   board: BoardRecord;
+  automations: readonly BoardAutomation[];
   /** Loads the list again. */
   onReset: () => void;
 }
 
-/** The welcome screen, the list or the editor. Suspends while the list loads. */
-export function BoardAutomationContent({ board, onReset }: BoardAutomationContentProps) {
+/** The welcome screen, the list or the editor. */
+export function BoardAutomationContent({ board, automations, onReset }: BoardAutomationContentProps) {
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const deleteAutomation = useSyncDeleteAutomation();
-  const { canViewAutomations, canManageAutomations } = useTeamBoardPermissions(board);
+  const { canManageAutomations } = useTeamBoardPermissions(board);
   const [isWelcomeDismissed, setIsWelcomeDismissed] = useIsBoardAutomationsWelcomeScreenDismissed();
-  const automations = useAtomValue(boardAutomationsListQuery(canViewAutomations ? board.id : null));
   const [deletedIds, setDeletedIds] = useState<ReadonlySet<string>>(new Set());
   const [screen, setScreen] = useState<Screen>(() => {
     if (automations.length > 0) return { name: 'list' };

@@ -52,6 +52,23 @@ test('a broken automation is repaired by unchecking the deleted tag', async () =
   ]);
 });
 
+test('the dialog has its final size once it has appeared', async () => {
+  const appeared = new Promise<void>((resolve) => {
+    const handleEnd = ({ animationName }: AnimationEvent) => {
+      if (animationName !== 'BackdropModal-arrive') return;
+      document.removeEventListener('animationend', handleEnd);
+      resolve();
+    };
+    document.addEventListener('animationend', handleEnd);
+  });
+  await openAutomations(['view_automations'], [BROKEN]);
+  await appeared;
+  expect(dialog.getByRole('article').elements()).toHaveLength(1);
+  const { height } = dialog.element().getBoundingClientRect();
+  await expect.poll(() => dialog.element().getAnimations({ subtree: true })).toEqual([]);
+  expect(dialog.element().getBoundingClientRect().height).toBe(height);
+});
+
 test("another member's version of an action is shown before a second save replaces it", async () => {
   const stored = { ...BROKEN, revision: 1 };
   const { routes, getRequests } = await openAutomations(['view_automations', 'manage_automations'], [stored]);

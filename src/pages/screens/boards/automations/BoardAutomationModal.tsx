@@ -1,8 +1,14 @@
-import { useSetAtom } from 'jotai';
-import { type RefObject, Suspense, useLayoutEffect, useState } from 'react';
+import { useAtomValue, useSetAtom } from 'jotai';
+import { unwrap } from 'jotai/utils';
+import { type RefObject, useLayoutEffect, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
-import { requestIdState } from '../../../data/automations/boardAutomationsListQuery';
+import type { BoardAutomation } from '../../../data/automations/BoardAutomation';
+import {
+  boardAutomationsListQuery,
+  requestIdState,
+} from '../../../data/automations/boardAutomationsListQuery';
+import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { LoadErrorMessage } from '../../../data/rest/LoadErrorMessage';
 import { useRetryOnline } from '../../../data/rest/useRetryOnline';
 import { UnsafeHeightTransition } from '../../../kit/animation/UnsafeHeightTransition';
@@ -60,11 +66,20 @@ function LoadedContent({ board }: { board: BoardRecord }) {
         />
       }
     >
-      <Suspense fallback={<WelcomeScreen isLoading />}>
-        <BoardAutomationContent board={board} onReset={reload} />
-      </Suspense>
+      <CurrentContent board={board} onReset={reload} />
     </ErrorBoundary>
   );
+}
+
+/** React would show a Suspense fallback for at least 300 ms, and the dialog would then change its size in full view. */
+function CurrentContent({ board, onReset }: { board: BoardRecord; onReset: () => void }) {
+  const { canViewAutomations } = useTeamBoardPermissions(board);
+  const query = boardAutomationsListQuery(canViewAutomations ? board.id : null);
+  // After a change, the previous list stays until the new one has loaded.
+  const [keepPrevious] = useState(() => (previous?: readonly BoardAutomation[]) => previous);
+  const automations = useAtomValue(unwrap(query, keepPrevious));
+  if (!automations) return <WelcomeScreen isLoading />;
+  return <BoardAutomationContent board={board} automations={automations} onReset={onReset} />;
 }
 
 function LoadError({ board, onRetry }: { board: BoardRecord; onRetry: () => void }) {
