@@ -1,13 +1,15 @@
-import { type CSSProperties, type ReactNode, type SyntheticEvent, use } from 'react';
-import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
+import { type ReactNode, type SyntheticEvent, use } from 'react';
 import { classNames } from '../../../kit/utils/classNames';
 import { CalendarItemActionsContext, getCalendarItemId } from './CalendarItemActions';
+import type { MyCalendarItemProps } from './MyCalendarItemProps';
 import './MyCalendarItem.css';
 
-interface CalendarTileProps {
-  item: MyCalendarEvent;
+interface CalendarTileProps
+  extends Pick<
+    MyCalendarItemProps,
+    'item' | 'isOver' | 'isInDragOverlay' | 'hasStartMarker' | 'hasEndMarker' | 'style'
+  > {
   className: string;
-  style: CSSProperties | undefined;
   isDraggable: boolean;
   hasMenu: boolean;
   title: ReactNode;
@@ -26,6 +28,10 @@ const isFromTile = ({ currentTarget, target }: SyntheticEvent) => currentTarget.
 export function CalendarTile({
   item,
   className,
+  isOver,
+  isInDragOverlay,
+  hasStartMarker,
+  hasEndMarker,
   style,
   isDraggable,
   hasMenu,
@@ -38,7 +44,14 @@ export function CalendarTile({
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the tile only enlarges the title button.
     <div
-      className={classNames('MyCalendarItem', className)}
+      className={classNames(
+        'MyCalendarItem',
+        isOver && 'MyCalendarItem--isOver',
+        isInDragOverlay && 'MyCalendarItem--isDragOverlay',
+        hasStartMarker && 'MyCalendarItem--hasStartMarker',
+        hasEndMarker && 'MyCalendarItem--hasEndMarker',
+        className,
+      )}
       style={style}
       data-item-id={getCalendarItemId(item)}
       onClick={(event) => {

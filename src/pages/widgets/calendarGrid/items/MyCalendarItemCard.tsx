@@ -16,15 +16,11 @@ import type { MyCalendarItemProps } from './MyCalendarItemProps';
 type MyCalendarItemCardProps = MyCalendarItemProps & { item: Extract<MyCalendarEvent, { type: 'card' }> };
 
 export function MyCalendarItemCard({
-  item,
   showTime = false,
-  isOver = false,
   isDraggable = true,
-  isInDragOverlay = false,
-  hasStartMarker = false,
-  hasEndMarker = false,
-  style,
+  ...tileProps
 }: MyCalendarItemCardProps) {
+  const { item, isInDragOverlay } = tileProps;
   const actions = use(CalendarItemActionsContext);
   const { id, name, isChecked, recurrence } = item.entity;
   const space = useAtomValue(spaceSelectors.byCardId(id));
@@ -32,16 +28,8 @@ export function MyCalendarItemCard({
   const time = item.isAllDay ? undefined : actions?.formatTime(item.startDateTime);
   return (
     <CalendarTile
-      item={item}
-      className={classNames(
-        'MyCalendarItem--card',
-        isChecked && 'MyCalendarItem--isChecked',
-        isOver && 'MyCalendarItem--isOver',
-        isInDragOverlay && 'MyCalendarItem--isDragOverlay',
-        hasStartMarker && 'MyCalendarItem--hasStartMarker',
-        hasEndMarker && 'MyCalendarItem--hasEndMarker',
-      )}
-      style={style}
+      {...tileProps}
+      className={classNames('MyCalendarItem--card', isChecked && 'MyCalendarItem--isChecked')}
       isDraggable={isDraggable && canEditCards}
       hasMenu
       title={name}

@@ -36,17 +36,14 @@ function getVisiblePart({ startDateTime, meta }: ExternalCalendarItem, end: numb
 }
 
 export function MyCalendarItemExternal({
-  item,
   height = 'halfSlot',
   showTime = true,
-  isOver = false,
   isDraggable = true,
-  isInDragOverlay = false,
-  hasStartMarker = false,
-  hasEndMarker = false,
   style,
+  ...tileProps
 }: MyCalendarItemExternalProps) {
   const { formatMessage } = useI18n();
+  const { item, isInDragOverlay } = tileProps;
   const actions = use(CalendarItemActionsContext);
   const { entity: event, meta, startDateTime, isAllDay } = item;
   const { end, isResizing, start } = useItemResize(item);
@@ -60,7 +57,7 @@ export function MyCalendarItemExternal({
   const lines = part && part.duration > HOUR ? Math.ceil((part.height - 2 * LINE_HEIGHT) / LINE_HEIGHT) : 1;
   return (
     <CalendarTile
-      item={item}
+      {...tileProps}
       className={classNames(
         'MyCalendarItem--event',
         part && 'MyCalendarItem--tall',
@@ -68,14 +65,10 @@ export function MyCalendarItemExternal({
         part && part.duration < HOUR && 'MyCalendarItem--short',
         part && isShortDuration(part.duration) && 'MyCalendarItem--row',
         part && part.duration < HOUR / 2 && 'MyCalendarItem--tiny',
-        isOver && 'MyCalendarItem--isOver',
         isAsked && (response === NEEDS_ACTION || response === DECLINED) && 'MyCalendarItem--isAsked',
         isAsked && response === TENTATIVE && 'MyCalendarItem--isTentative',
         response === DECLINED && 'MyCalendarItem--isDeclined',
-        isInDragOverlay && 'MyCalendarItem--isDragOverlay',
         isResizing && 'MyCalendarItem--isResizing',
-        hasStartMarker && 'MyCalendarItem--hasStartMarker',
-        hasEndMarker && 'MyCalendarItem--hasEndMarker',
       )}
       style={
         {

@@ -15,28 +15,22 @@ import type { MyCalendarItemProps } from './MyCalendarItemProps';
 type MyCalendarItemTaskProps = MyCalendarItemProps & { item: Extract<MyCalendarEvent, { type: 'task' }> };
 
 export function MyCalendarItemTask({
-  item,
   showTime = false,
-  isOver = false,
   isDraggable = true,
-  isInDragOverlay = false,
-  style,
+  ...tileProps
 }: MyCalendarItemTaskProps) {
   const { formatMessage } = useI18n();
+  const { item, isInDragOverlay } = tileProps;
   const actions = use(CalendarItemActionsContext);
   const { id, title, status } = item.entity;
   const isChecked = status !== TaskStatus.UNCHECKED;
   const time = actions?.formatTime(item.startDateTime);
   return (
     <CalendarTile
-      item={item}
-      className={classNames(
-        'MyCalendarItem--task',
-        isChecked && 'MyCalendarItem--isChecked',
-        isOver && 'MyCalendarItem--isOver',
-        isInDragOverlay && 'MyCalendarItem--isDragOverlay',
-      )}
-      style={style}
+      {...tileProps}
+      // A task has a time but no length, so it never continues on the next day.
+      hasEndMarker={false}
+      className={classNames('MyCalendarItem--task', isChecked && 'MyCalendarItem--isChecked')}
       isDraggable={isDraggable}
       hasMenu={!isChecked}
       title={title}
