@@ -400,6 +400,27 @@ test('the keyboard navigates a long list and moves a task without losing the foc
   expect(getFocus()).toBe('Add Task');
 });
 
+test.each(['/tasks/lists/house', '/tags/tag/calls'])(
+  'in %s, the rows around the next task are rendered while its title is typed',
+  async (path) => {
+    const create = (prefix: string, fields: Partial<TaskRecord>) =>
+      range(60).map((index) => [`${prefix}${index}`, { ...fields, labels: ['calls'] }]);
+    const dated = create('today', { dueDate: at(0, 9) });
+    await openView(tasks(Object.fromEntries([...dated, ...create('someday', {})])), BY_TIME, path);
+    await expect.poll(() => getRow('today0'), LONG_WAIT).toBeDefined();
+    expect(getRow('someday0')).toBeUndefined();
+
+    await page.getByRole('button', { name: 'Add Task' }).click();
+    await expect.poll(() => getRow('someday0'), LONG_WAIT).toBeDefined();
+    await expect.element(getRow('someday0')).not.toBeInViewport();
+
+    await expect.element(page.getByRole('textbox', { name: 'Add Task' }), LONG_WAIT).toHaveFocus();
+    await userEvent.keyboard('Bread{Enter}');
+    await expect.poll(() => getRow('Bread')?.nextElementSibling, LONG_WAIT).toBe(getRow('someday0'));
+    await expect.element(getRow('Bread')).toBeInViewport();
+  },
+);
+
 test('the list stays where it is when the focused task is checked before it has opened', async () => {
   await openView(tasks(Object.fromEntries(range(200).map((index) => [`t${index}`, {}]))));
   await click('t0');

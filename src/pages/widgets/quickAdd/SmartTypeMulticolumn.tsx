@@ -34,6 +34,7 @@ export interface SmartTypeBarOptions {
   showToolbarWhenFocused?: boolean | undefined;
   /** With "column" and "table" the bar has no background or border until it is opened. */
   theme?: 'default' | 'column' | 'table' | undefined;
+  onOpen?: (() => void) | undefined;
 }
 
 interface SmartTypeMulticolumnProps<Module> extends SmartTypeBarOptions {
@@ -52,11 +53,15 @@ export function SmartTypeMulticolumn<Module>({
   disabled = false,
   showToolbarWhenFocused = false,
   theme = 'default',
+  onOpen,
 }: SmartTypeMulticolumnProps<Module>) {
   const placeholder = useI18n().formatMessage('SmartTypeNewTaskModal.buttons.addTask');
   const [inputState, setInputState] = useState<InputState>('inactive');
   const isActive = inputState !== 'inactive';
-  const open = () => setInputState(showToolbarWhenFocused ? 'full' : 'textfield');
+  const open = () => {
+    setInputState(showToolbarWhenFocused ? 'full' : 'textfield');
+    onOpen?.();
+  };
   const root = useRef<HTMLDivElement>(null);
   const trigger = useRef<HTMLButtonElement>(null);
   const earlyInput = useRef<readonly string[]>([]);

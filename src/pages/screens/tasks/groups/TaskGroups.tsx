@@ -33,6 +33,8 @@ interface TaskGroupsProps {
   selectedTasks: ReadonlySet<string>;
   /** This task is scrolled into view whenever the ID changes. */
   openedTaskId: string | undefined;
+  /** The rows around this task are rendered in advance, so that the list can scroll there without a delay. */
+  expectedTaskId?: string | undefined;
   /** Group titles are otherwise shown only when there are several groups. */
   isTitleVisibleForSingleGroup: boolean;
   canGroupsCollapse?: boolean | undefined;
@@ -61,6 +63,7 @@ export function TaskGroups({
   isCategoryNameVisible,
   selectedTasks,
   openedTaskId,
+  expectedTaskId,
   isTitleVisibleForSingleGroup,
   canGroupsCollapse = false,
   dragDisabled = false,
@@ -160,7 +163,13 @@ export function TaskGroups({
   );
   // The first and the last row can both be partly visible, which takes one row more than `size`.
   const nearViewport = range(first - overscan, first + size + Math.max(overscan, 1));
-  const renderedRows = [...new Set([...nearViewport, ...keptRows, currentRow])].sort((a, b) => a - b);
+  const expectedRow = useMemo(() => rows.indexOf(expectedTaskId), [rows, expectedTaskId]);
+  // `reveal` scrolls just far enough, so a row from below appears at the bottom.
+  const expectedFirst = expectedRow < first ? expectedRow - 2 : expectedRow - size;
+  const expectedRows = expectedRow === -1 ? [] : range(expectedFirst, expectedFirst + size + 2);
+  const renderedRows = [...new Set([...nearViewport, ...expectedRows, ...keptRows, currentRow])].sort(
+    (a, b) => a - b,
+  );
   const canFocus = (row: number) => canGroupsCollapse || rows.at(row)?.task !== undefined;
   const isCurrentVisible = currentRow >= first && currentRow <= first + size;
   const tabStop = isCurrentVisible && canFocus(currentRow) ? currentRow : [first, first + 1].find(canFocus);

@@ -13,6 +13,7 @@ import { TaskGroups } from '../groups/TaskGroups';
 import { TaskGroupsEmpty } from '../groups/TaskGroupsEmpty';
 import { getTaskGroupsProps } from './getTaskGroupsProps';
 import { TasksRoutePane } from './TasksRoutePane';
+import { useNextTaskNeighbour } from './useNextTaskNeighbour';
 import { useShownTask } from './useShownTask';
 import type { TasksView } from './useTasksView';
 import './TasksRouteSplit.css';
@@ -27,8 +28,17 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
   const shownIds = useMemo(() => new Set(shownId ? [shownId] : []), [shownId]);
 
   const categoryId = groups[0]?.[0].categoryId;
+  const [isAdding, setIsAdding] = useState(false);
+  const expectedTaskId = useNextTaskNeighbour(isAdding, { view, groups, categoryId });
   const addTask = useMemo(
-    () => <AddTask showToolbarWhenFocused onAdd={add} initialCategoryId={categoryId} />,
+    () => (
+      <AddTask
+        showToolbarWhenFocused
+        onOpen={() => setIsAdding(true)}
+        onAdd={add}
+        initialCategoryId={categoryId}
+      />
+    ),
     [add, categoryId],
   );
 
@@ -40,6 +50,7 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
             {...getTaskGroupsProps(tasksView)}
             key={view.groupsFilter}
             groups={groups}
+            expectedTaskId={expectedTaskId}
             openedTaskId={addedId ?? selectedTask?.id}
             selectedTasks={isBatchMode ? batchSelections : shownIds}
             isTitleVisibleForSingleGroup={view.groupsType !== TaskGroupsType.CATEGORY}
