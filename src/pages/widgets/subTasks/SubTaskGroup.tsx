@@ -12,7 +12,7 @@ import { NewSubTaskItem } from './NewSubTaskItem';
 import { NewSubTaskItemButton } from './NewSubTaskItemButton';
 import { SubTaskGroupHeader } from './SubTaskGroupHeader';
 import { SubTaskItem } from './SubTaskItem';
-import { useAppendSubTasks } from './useAppendSubTasks';
+import { useAppendSubTask } from './useAppendSubTask';
 import { useSyncSubTasks } from './useSyncSubTasks';
 
 export interface SubTaskGroupHandle {
@@ -31,7 +31,7 @@ export function SubTaskGroup({ ref, task, disabled }: SubTaskGroupProps) {
   const addText = useI18n().formatMessage('NewSubTaskItemButton.text');
   const analytics = useAnalytics();
   const subTasks = useSyncSubTasks(task.id);
-  const append = useAppendSubTasks(task.id);
+  const append = useAppendSubTask(task.id);
   const updateTasks = useSyncUpdateTasks();
   const addButton = useRef<HTMLButtonElement>(null);
   const [isAdding, setIsAdding] = useState(false);

@@ -4,7 +4,7 @@ import { useSyncContext } from '../../data/store/SyncContext';
 import { useUnmount } from '../../kit/hooks/useUnmount';
 import { DrawerCommon } from '../ai/DrawerCommon';
 import { useSuggestions } from '../ai/useSuggestions';
-import { useAppendSubTasks } from '../subTasks/useAppendSubTasks';
+import { useAppendSubTask } from '../subTasks/useAppendSubTask';
 import { readSubTasks } from '../subTasks/useSyncSubTasks';
 
 interface SubtasksSuggestionsDrawerProps {
@@ -16,7 +16,7 @@ interface SubtasksSuggestionsDrawerProps {
 export function SubtasksSuggestionsDrawer({ taskId, close }: SubtasksSuggestionsDrawerProps) {
   const { read } = useSyncContext();
   const request = useAiRequest(fetchSyncHttpAiSubtasks);
-  const append = useAppendSubTasks(taskId);
+  const append = useAppendSubTask(taskId);
   useUnmount(close);
   const suggestions = useSuggestions({
     load(rejected, signal) {

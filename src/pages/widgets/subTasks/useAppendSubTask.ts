@@ -11,7 +11,7 @@ import { readSubTasks } from './useSyncSubTasks';
  * Returns a function that creates one sub-task per title, after the task's existing sub-tasks. It also works after the
  * task has left the store, for example because another device has turned it into a card, which then gets the texts.
  */
-export function useAppendSubTasks(parentGlobalTaskId: string): (titles: readonly string[]) => void {
+export function useAppendSubTask(parentGlobalTaskId: string): (titles: readonly string[]) => void {
   const { read, update } = useSyncContext();
   const analytics = useAnalytics();
   const lastParent = useRef<TaskRecord>(undefined);
