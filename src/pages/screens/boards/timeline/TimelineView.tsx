@@ -12,13 +12,14 @@ import {
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { DragArea } from '../../../kit/drag/DragArea';
 import { DragLayer } from '../../../kit/drag/DragLayer';
+import { OVERLAY_STYLE } from '../../../kit/drag/dragDefaults';
 import type { Point } from '../../../kit/drag/findUnderPointer';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
 import { CalendarSidebar } from '../../../widgets/boardCalendar/CalendarSidebar';
 import { CalendarToolbar } from '../../../widgets/boardCalendar/CalendarToolbar';
-import { CardOverlayItem, OVERLAY_STYLE } from '../../../widgets/boardCalendar/CardOverlayItem';
+import { CardOverlayItem } from '../../../widgets/boardCalendar/CardOverlayItem';
 import { type NewCardDraft, NewCardModal } from '../../../widgets/boardCalendar/NewCardModal';
 import { ToolbarSelect } from '../../../widgets/boardCalendar/ToolbarSelect';
 import { useBoardCardSettings } from '../../../widgets/boardCalendar/useBoardCardSettings';
