@@ -46,6 +46,15 @@ const FILES: readonly DataFile[] = [
   { name: 'running.json', marker: 'serviceOrigin', notice: /running\.json was damaged and has been removed/ },
 ];
 
+/** Files whose recovery is independent are damaged together, because each start of the application takes seconds. */
+const DAMAGED_TOGETHER = [
+  ['service.db', 'service.lock', 'records.db.sha256', 'surroundings.json'],
+  ['service.db.backup-', 'records.db', 'running.json'],
+  ['records.db-wal'],
+  ['records.db-shm'],
+  ['velmo-small-store-new'],
+].map((names) => FILES.filter(({ name }) => names.includes(name)));
+
 const findEntry = (fileName: string) => FILES.find(({ name }) => fileName.startsWith(name));
 
 const listFiles = (folder: string, recursive = false) =>
@@ -91,28 +100,36 @@ async function waitForTask(page: Page): Promise<void> {
   await page.getByText(TITLE).first().waitFor();
 }
 
-test('the table of files is complete', () => {
+test('the tables of files are complete', () => {
   expect(listFiles(original).filter((name) => !findEntry(name))).toEqual([]);
+  expect(new Set(DAMAGED_TOGETHER.flat())).toEqual(new Set(FILES));
 });
 
 test.each(
-  FILES.flatMap((file) =>
-    Object.entries(FILE_DAMAGES)
-      .filter(([how]) => !file.isBlank || how === 'overwritten')
-      .map(([how, damage]) => [file.name, how, file, damage] as const),
+  DAMAGED_TOGETHER.flatMap((group) =>
+    Object.entries(FILE_DAMAGES).flatMap(([how, damage]) => {
+      const files = group.filter(({ isBlank }) => !isBlank || how === 'overwritten');
+      const names = files.map(({ name }) => name).join(', ');
+      return files.length > 0 ? [[names, how, files, damage] as const] : [];
+    }),
   ),
-)('the window opens when %s is %s', async (_, __, file, damage) => {
+)('the window opens with damaged files: %s %s', async (_, __, files, damage) => {
   const dataFolder = copyOriginal();
-  const name = listFiles(dataFolder).find((other) => findEntry(other) === file) ?? file.name;
-  // The garbage collector decides whether SQLite removes its blank files on quit.
-  if (file.isBlank) writeFileSync(join(dataFolder, name), '');
-  damage(join(dataFolder, name), file.marker ?? TITLE);
+  for (const file of files) {
+    const name = listFiles(dataFolder).find((other) => findEntry(other) === file) ?? file.name;
+    // The garbage collector decides whether SQLite removes its blank files on quit.
+    if (file.isBlank) writeFileSync(join(dataFolder, name), '');
+    damage(join(dataFolder, name), file.marker ?? TITLE);
+  }
 
   const { page, readLog } = await startApplication({ dataFolder });
 
-  if (file.signsOut) await page.getByRole('textbox', { name: 'Enter your work email' }).waitFor();
-  else await waitForTask(page);
-  await expect.poll(readLog).toMatch(file.notice);
+  if (files.some(({ signsOut }) => signsOut)) {
+    await page.getByRole('textbox', { name: 'Enter your work email' }).waitFor();
+  } else {
+    await waitForTask(page);
+  }
+  for (const { notice } of files) await expect.poll(readLog).toMatch(notice);
 });
 
 test('the terminal explains a sign-in that can no longer be decrypted', async () => {
