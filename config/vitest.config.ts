@@ -5,6 +5,7 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { findChromium } from '../scripts/findChromium.js';
 import { leaveOwnDesktop, listMissingDesktopPackages } from '../scripts/testDesktop.js';
+import { cacheTestModules } from './cacheTestModules.ts';
 import { LongestFirstSequencer } from './LongestFirstSequencer.ts';
 import { momentAlias } from './momentAlias.ts';
 
@@ -59,6 +60,7 @@ export default defineConfig({
       },
       {
         extends: true,
+        plugins: [cacheTestModules()],
         // Vite reloads the page when it discovers a package that isn't listed here, which fails the running test.
         optimizeDeps: {
           include: [
