@@ -127,3 +127,14 @@ test.each([
   await userEvent.click(day);
   await screen.findByRole('textbox', { name: 'Add title' });
 });
+
+test('in the month view, the button for new items covers no day', async () => {
+  await openCalendar({});
+  await userEvent.click(screen.getAllByRole('combobox', { name: 'Period' })[0] as Element);
+  await userEvent.click(await screen.findByRole('option', { name: 'Month' }));
+  await expect.poll(() => document.querySelector('.MyCalendarMonthViewContent')).not.toBeNull();
+  const weeks = document.querySelector('.MyCalendarMonthViewContent') as HTMLElement;
+  const create = screen.getByRole('button', { name: 'Create' }).getBoundingClientRect();
+  expect(weeks.getBoundingClientRect().bottom).toBeLessThanOrEqual(create.top);
+  expect(create.bottom).toBeLessThanOrEqual(window.innerHeight);
+});
