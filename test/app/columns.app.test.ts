@@ -53,7 +53,7 @@ test('moves several tasks at once, drags them between columns, syncs the changes
   await page.locator('.TasksToolBar').getByRole('button', { name: 'More options' }).click();
   await button('Multi-select').click();
   for (const title of TITLES.slice(0, 5)) await card(title).click();
-  expect(await page.locator('.BatchToolbar output').textContent()).toBe('5 Tasks selected');
+  await expect.poll(() => page.locator('.BatchToolbar output').textContent()).toBe('5 Tasks selected');
   await button('Change list').click();
   await page.locator('.DropdownMenu').getByRole('button', { name: 'Garden' }).click();
   await button('Dismiss').click();

@@ -42,5 +42,5 @@ test('a mention arrives once while the window is closed, also after the channel 
 
   await desktop.clickNotification('bob mentioned you on Launch');
   await expect.poll(() => page.evaluate('links')).toEqual([{ action: 'opencardactivity', cardid: 'launch' }]);
-  expect((await desktop.getState()).windows[0]?.isVisible).toBe(true);
+  await expect.poll(async () => (await desktop.getState()).windows[0]?.isVisible).toBe(true);
 });

@@ -19,6 +19,6 @@ test('the menu of a text field copies and pastes, and leaves the focus in the fi
   await expect.poll(() => page.getByRole('menuitem').allTextContents()).toEqual(['Paste', 'Select all']);
   await desktop.press('Down', 'Return');
   await expect.poll(() => field.inputValue()).toBe(title + title);
-  expect(await page.getByRole('menu').count()).toBe(0);
+  await page.getByRole('menu').waitFor({ state: 'detached' });
   await expectWindows(desktop, MAIN);
 });
