@@ -60,12 +60,20 @@ export async function renderApplication(...options: Parameters<typeof startPage>
   return started;
 }
 
-/** Waits until all running animations have finished, except infinite ones and those that follow scrolling. */
-export async function waitForAnimations(): Promise<void> {
-  const ending = document
+const getRunningAnimations = () =>
+  document
     .getAnimations()
     .filter(
       ({ effect, timeline }) => timeline === document.timeline && effect?.getTiming().iterations !== Infinity,
     );
-  await Promise.allSettled(ending.map(({ finished }) => finished));
+
+/** Waits until all animations have finished, except infinite ones and those that follow scrolling. */
+export async function waitForAnimations(): Promise<void> {
+  let running: Animation[];
+  do {
+    await Promise.allSettled(getRunningAnimations().map(({ finished }) => finished));
+    // What has just opened, or follows another animation, starts to move only with one of the next frames.
+    for (const _ of [1, 2, 3]) await new Promise(requestAnimationFrame);
+    running = getRunningAnimations();
+  } while (running.length > 0);
 }
