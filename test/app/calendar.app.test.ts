@@ -101,7 +101,22 @@ test('a task is created for the next half hour, loses its date, and gets another
   await page.setViewportSize({ width: 1400, height: 900 });
   await page.getByRole('link', { name: 'My Calendar' }).click();
   await button(page, 'Create').click();
-  await page.getByRole('radio', { name: 'Personal task' }).click();
+  const personal = page.getByRole('radio', { name: 'Personal task' });
+  await personal.click();
+  const place = await getBox(personal);
+  // Stops the new form where its animation starts, to see that it doesn't move the tabs from there.
+  await page.evaluate(() => {
+    const still = new CSSStyleSheet();
+    still.replaceSync('*, ::before, ::after { animation-play-state: paused !important }');
+    document.adoptedStyleSheets = [still];
+  });
+  await page.getByRole('radio', { name: 'Event' }).click();
+  await page.getByRole('textbox', { name: 'Add location' }).waitFor();
+  expect(await getBox(personal)).toEqual(place);
+  await page.evaluate(() => {
+    document.adoptedStyleSheets = [];
+  });
+  await personal.click();
   await page.getByRole('textbox', { name: 'Add title' }).fill('Sweep the studio');
   await page.keyboard.press('Enter');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
