@@ -14,7 +14,7 @@ export interface VisibleRows {
 interface Position {
   /** The first row that is at least partly visible. */
   readonly first: number;
-  /** Whether the list moved by more than its height. */
+  /** Whether the list has just appeared or moved by more than its height. */
   readonly hasJumped: boolean;
   /** Set while the list must still scroll to this position. */
   readonly request?: { readonly top: number };
@@ -24,7 +24,7 @@ interface Position {
 export function useVisibleRows(
   scroller: HTMLElement | null,
 ): VisibleRows & { overscan: number; reveal: (row: number) => void } {
-  const [{ first, hasJumped, request }, setPosition] = useState<Position>({ first: 0, hasJumped: false });
+  const [{ first, hasJumped, request }, setPosition] = useState<Position>({ first: 0, hasJumped: true });
   const [size, setSize] = useState(() => Math.ceil(window.innerHeight / TASK_ROW_HEIGHT));
   /** In pixels. Reading these from the element after an edit would lay out the rows once more. */
   const viewport = useRef<{ top: number; height: number }>(undefined);
@@ -63,7 +63,7 @@ export function useVisibleRows(
     updatePosition(scroller.scrollTop, scroller.clientHeight);
   }, [scroller, request, updatePosition]);
 
-  // A jump replaces every row, so the rows outside the viewport wait until the visible ones are painted.
+  // All rows are new, so those outside the viewport wait until the visible ones are painted.
   useEffect(() => {
     if (!hasJumped) return;
     const callback = requestIdleCallback(() => setPosition((last) => ({ ...last, hasJumped: false })));
