@@ -34,9 +34,11 @@ export function useScrollToNow(
   }, [scroller, today, isVisible, first, last]);
   return useCallback(() => {
     const { scrollTop = 0, clientHeight = window.innerHeight - SURROUNDING_HEIGHT } = scroller.current ?? {};
+    // The row of the all-day items, which stays above the hours.
+    const height = clientHeight - (scroller.current?.firstElementChild?.clientHeight ?? 0);
     // In the evening, the last hours fill the view, together with those before them.
-    const lowest = Math.max(0, 24 * myCalendarConfig.cellHeight - clientHeight);
+    const lowest = Math.max(0, 24 * myCalendarConfig.cellHeight - height);
     const top = isVisible ? Math.min(getPlaceOfNow(), lowest) : scrollTop;
-    return [top, top + clientHeight];
+    return [top, top + height];
   }, [scroller, isVisible]);
 }
