@@ -68,6 +68,11 @@ test('animates from its opener, reports each animation end and locks page scroll
   await waitFor(() => expect(document.body.className).not.toContain('withBackdrop'));
 });
 
+/** On a busy machine, the animation could otherwise end before a test has looked at it. */
+function LongAnimations() {
+  return <style>{'.BackdropModal, .BackdropModal * { animation-duration: 60s !important; }'}</style>;
+}
+
 function SlowContent() {
   const [start] = useState(() => performance.now());
   while (performance.now() < start + 100);
@@ -76,11 +81,31 @@ function SlowContent() {
 
 test('the time that a slow dialog takes to render counts as part of its animation', async () => {
   render(
-    <Page fromRef={undefined}>
-      <SlowContent />
-    </Page>,
+    <>
+      <LongAnimations />
+      <Page fromRef={undefined}>
+        <SlowContent />
+      </Page>
+    </>,
   );
   act(() => screen.getByText('Open').click());
+  await new Promise(requestAnimationFrame);
+  const times = document.getAnimations().map(({ currentTime }) => Number(currentTime));
+  expect(times).toHaveLength(2);
+  expect(Math.min(...times)).toBeGreaterThanOrEqual(100);
+});
+
+test('the time between the click and the rendering counts as part of the animation', async () => {
+  render(
+    <>
+      <LongAnimations />
+      <Page fromRef={undefined} />
+    </>,
+  );
+  const click = new MouseEvent('click', { bubbles: true });
+  const { timeStamp } = click;
+  while (performance.now() < timeStamp + 100);
+  act(() => void screen.getByText('Open').dispatchEvent(click));
   await new Promise(requestAnimationFrame);
   const times = document.getAnimations().map(({ currentTime }) => Number(currentTime));
   expect(times).toHaveLength(2);
@@ -90,8 +115,7 @@ test('the time that a slow dialog takes to render counts as part of its animatio
 test('text typed while the dialog is still opening reaches its field', async () => {
   render(
     <>
-      {/* On a busy machine, the animation could otherwise end before the last key. */}
-      <style>{'.BackdropModal, .BackdropModal * { animation-duration: 60s !important; }'}</style>
+      <LongAnimations />
       <Page />
     </>,
   );

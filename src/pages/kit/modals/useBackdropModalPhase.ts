@@ -46,7 +46,8 @@ export function useBackdropModalPhase(
       phase: getEnterPosition ? PRE_ENTER : ENTER,
       isRendered: true,
       isVisible,
-      enterTime: performance.now(),
+      // For the user, the dialog begins to open with the click, before the page has rendered it.
+      enterTime: window.event?.timeStamp ?? performance.now(),
       enterPosition: null,
       openCount: state.openCount + 1,
     };
