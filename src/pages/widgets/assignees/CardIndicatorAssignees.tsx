@@ -1,4 +1,4 @@
-import { UserPlus } from 'lucide-react';
+import { LightIcon } from '../../kit/icons/LightIcon';
 import { SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../kit/utils/clickIgnore';
 import { TeamMemberAvatars } from '../members/TeamMemberAvatars';
@@ -30,7 +30,7 @@ export function CardIndicatorAssignees({
           className={`CardIndicatorAssignees ${CARD_CLICK_IGNORE_CLASSNAME}`}
         >
           {label}
-          {hasIcon && <UserPlus className="CardIndicatorAssignees__icon u-small-icon" aria-hidden />}
+          {hasIcon && <LightIcon name="user-plus" className="CardIndicatorAssignees__icon u-small-icon" />}
           {members.length > 0 && (
             <TeamMemberAvatars hoverDisabled members={members} maxMembers={maxMembers} size={size} />
           )}

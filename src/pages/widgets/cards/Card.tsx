@@ -1,5 +1,4 @@
 import { useAtomValue } from 'jotai';
-import { Ellipsis, UserPlus } from 'lucide-react';
 import { type CSSProperties, type MouseEvent, memo, type ReactNode, useId, useRef } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
 import { useI18n } from '../../../i18n/useI18n';
@@ -10,6 +9,7 @@ import { useIsCardSelected } from '../../data/cardSelection/useIsCardSelected';
 import type { DuplicateCard } from '../../data/cards/useSyncDuplicateCard';
 import { spaceSelectors } from '../../data/workspaces/spaceSelectors';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { LightIcon } from '../../kit/icons/LightIcon';
 import { classNames } from '../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncestor } from '../../kit/utils/clickIgnore';
 import { TaskItemCheckbox } from '../checkbox/TaskItemCheckbox';
@@ -177,7 +177,7 @@ export const Card = memo(function Card({
               aria-expanded={isAssigning}
               onClick={() => setPopup(isAssigning ? null : { type: 'assignPopover' })}
             >
-              <UserPlus className="u-small-icon" aria-hidden />
+              <LightIcon name="user-plus" className="u-small-icon" />
             </button>
           )}
           <button
@@ -188,7 +188,7 @@ export const Card = memo(function Card({
             aria-expanded={popup?.type === 'menu'}
             onClick={toggleMenu}
           >
-            <Ellipsis aria-hidden />
+            <LightIcon name="ellipsis" />
           </button>
         </div>
       )}

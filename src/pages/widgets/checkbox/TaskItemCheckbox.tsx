@@ -1,6 +1,7 @@
-import { Check, RotateCcw } from 'lucide-react';
+import { RotateCcw } from 'lucide-react';
 import { type MouseEvent, memo } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { LightIcon } from '../../kit/icons/LightIcon';
 import { classNames } from '../../kit/utils/classNames';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import './TaskItemCheckbox.css';
@@ -54,7 +55,6 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
     onClick(!checked);
   };
   const isRestore = type === TASK_ITEM_CHECKBOX_TYPE_RESTORE;
-  const Icon = isRestore ? RotateCcw : Check;
   return (
     // biome-ignore lint/a11y/useSemanticElements: an input can't be nested in a clickable row
     <button
@@ -86,7 +86,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
           checked && 'TaskItemCheckbox__checkboxAsset--checked',
         )}
       >
-        <Icon />
+        {isRestore ? <RotateCcw /> : <LightIcon name="check" />}
       </span>
     </button>
   );

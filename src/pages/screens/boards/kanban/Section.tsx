@@ -2,6 +2,7 @@ import { type DraggableSyntheticListeners, useDraggable } from '@dnd-kit/core';
 import { memo, type Ref, useEffect, useState } from 'react';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
+import { useHasPainted } from '../../../kit/hooks/useHasPainted';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useScrollObserver } from '../../../kit/scroll/useScrollObserver';
 import { classNames } from '../../../kit/utils/classNames';
@@ -107,8 +108,9 @@ export const Section = memo(function Section({
   );
 });
 
-/** Stands in for a column that is far from the viewport. */
+/** Stands in for a column that is far from the viewport, so it must not delay the first paint of the others. */
 export const SectionOutline = memo(function SectionOutline({ model }: { model: SectionRecord }) {
+  if (!useHasPainted()) return null;
   return (
     <ColumnFrame
       className="Section"

@@ -1,10 +1,10 @@
 import { formatISO, isSameDay, startOfDay } from 'date-fns';
-import { Calendar } from 'lucide-react';
 import { memo, type ReactNode, useRef, useState } from 'react';
 import { formatShortDate } from '../../../../i18n/formatting/formatShortDate';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useSyncCardById } from '../../../data/cards/useSyncCardById';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import { LightIcon } from '../../../kit/icons/LightIcon';
 import type { CardDueDateProps } from '../../cardDates/CardDueDate';
 import { CardIndicatorButton } from './CardIndicator';
 
@@ -105,7 +105,7 @@ export const CardIndicatorDueDate = memo(function CardIndicatorDueDate({
       >
         {shown ? (
           <>
-            {hasIcon && <Calendar className="u-small-icon" aria-hidden />}
+            {hasIcon && <LightIcon name="calendar" className="u-small-icon" />}
             <time dateTime={formatISO(shown.date)}>{isTimeShown ? formatTime(shown.date) : text}</time>
           </>
         ) : (

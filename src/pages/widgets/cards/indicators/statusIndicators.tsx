@@ -1,10 +1,11 @@
-import { Bell, CircleCheck, MessageCircle, Repeat } from 'lucide-react';
+import { Bell, MessageCircle, Repeat } from 'lucide-react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CardDateValue } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { CardRecurrence } from '../../../../model/records/CardRecurrence';
 import type { CardReminder } from '../../../../model/records/CardReminder';
 import type { CardCounts } from '../../../data/cards/useSyncCardCounts';
+import { LightIcon } from '../../../kit/icons/LightIcon';
 import { UnreadCountIndicator } from '../../../kit/indicators/UnreadCountIndicator';
 import { CardRecurrenceText } from '../../cardDates/recurrence/CardRecurrenceText';
 import { CardIndicator, CardIndicatorButton } from './CardIndicator';
@@ -33,7 +34,7 @@ export function ChecklistIndicator({ counts }: { counts?: CardCounts | undefined
   const { formatMessage, formatNumber } = useI18n();
   return (
     <CardIndicator>
-      <CircleCheck className="u-small-icon" role="img" aria-label={formatMessage('_.checklist')} />
+      <LightIcon name="circle-check" className="u-small-icon" label={formatMessage('_.checklist')} />
       {counts && `${formatNumber(counts.checkedItemsCount)}/${formatNumber(counts.itemsCount)}`}
     </CardIndicator>
   );
