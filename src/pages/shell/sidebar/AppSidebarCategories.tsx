@@ -1,11 +1,13 @@
 import { Lock, Plus } from 'lucide-react';
 import { useState } from 'react';
+import { useLocation } from 'react-router';
 import { useI18n } from '../../../i18n/useI18n';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import { useSyncCategories } from '../../data/categories/useSyncCategories';
 import { useSyncCategoriesSizes } from '../../data/categories/useSyncCategoriesSizes';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
+import { getCategoryUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { TOUR_SELECTORS } from '../../widgets/onboardingTour/TOUR_SELECTORS';
 import { AppSidebarCategoryCreate } from './AppSidebarCategoryCreate';
@@ -54,12 +56,14 @@ export function AppSidebarCategories() {
 
 /** A separate component, so that a changed count doesn't re-render the section and its drag context. */
 function CategoryRows({ categories }: { categories: readonly CategoryRecord[] }) {
+  const { search } = useLocation();
   const { selectedCategoryId } = useRouteParams();
   const categoriesSizes = useSyncCategoriesSizes();
   return categories.map((category) => (
     <AppSidebarCategoryItem
       key={category.id}
       category={category}
+      href={getCategoryUrl(search, category.id)}
       count={categoriesSizes.get(category.id) ?? 0}
       isActive={category.id === selectedCategoryId}
     />

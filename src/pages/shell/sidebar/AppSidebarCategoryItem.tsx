@@ -1,14 +1,13 @@
 import { List, ShoppingBasket } from 'lucide-react';
 import { memo } from 'react';
-import { useLocation } from 'react-router';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
-import { getCategoryUrl } from '../../navigation/routes/urls';
 import { getTaskDropTargetProps } from '../../widgets/taskRow/taskDropTarget';
 import { AppSidebarSortableListItem } from './AppSidebarGroupsItemsDraggable';
 
 interface AppSidebarCategoryItemProps {
   category: CategoryRecord;
+  href: string;
   count: number;
   isActive: boolean;
 }
@@ -16,16 +15,16 @@ interface AppSidebarCategoryItemProps {
 /** The row of a personal list. Dropping a task on the row moves the task to that list. */
 export const AppSidebarCategoryItem = memo(function AppSidebarCategoryItem({
   category: { id, name, isGroceryList },
+  href,
   count,
   isActive,
 }: AppSidebarCategoryItemProps) {
   const analytics = useAnalytics();
-  const { search } = useLocation();
   return (
     <AppSidebarSortableListItem
       {...getTaskDropTargetProps({ type: 'CATEGORY', categoryId: id })}
       id={id}
-      href={getCategoryUrl(search, id)}
+      href={href}
       title={name}
       icon={<List aria-hidden />}
       adornment={isGroceryList && <ShoppingBasket className="u-small-icon" aria-hidden />}

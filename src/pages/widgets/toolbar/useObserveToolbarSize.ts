@@ -1,5 +1,5 @@
 import { memoize } from 'es-toolkit';
-import { type RefCallback, useEffect, useState } from 'react';
+import { type RefCallback, useMemo, useState } from 'react';
 
 /** The free width, in pixels, that the buttons need in order to show their labels. */
 const MIN_WIDTH_FOR_LABELS = { list: 340, other: 640 };
@@ -37,17 +37,18 @@ export function getToolbarFit(available: number, isList: boolean): ToolbarFit {
  * title is resized, so the buttons don't change under the pointer when an extra element appears.
  */
 export function useObserveToolbarSize({ isList = false }: { isList?: boolean } = {}): ToolbarSize {
-  const [content, contentRef] = useState<Element | null>(null);
-  const [title, titleRef] = useState<Element | null>(null);
   const [extraElements] = useState(() => new Map<string, HTMLElement | null>());
   const [registerExtraElement] = useState(() =>
     memoize((name: string) => (element: HTMLElement | null) => void extraElements.set(name, element)),
   );
   const [fit, setFit] = useState(INITIAL_FIT);
 
-  useEffect(() => {
-    if (!content) return;
-    const measure = () => {
+  // Keeping the elements in the state would render the whole toolbar twice whenever it appears.
+  const refs = useMemo(() => {
+    const elements: { content?: Element; title?: Element } = {};
+    const observer = new ResizeObserver(() => {
+      const { content, title } = elements;
+      if (!content) return;
       const style = getComputedStyle(content);
       const padding = Number.parseFloat(style.paddingInlineStart) + Number.parseFloat(style.paddingInlineEnd);
       let available = content.clientWidth - padding - (title?.scrollWidth ?? 0);
@@ -58,12 +59,18 @@ export function useObserveToolbarSize({ isList = false }: { isList?: boolean } =
           ? last
           : next,
       );
+    });
+    const createRef = (name: keyof typeof elements) => (element: Element | null) => {
+      if (!element) return;
+      elements[name] = element;
+      observer.observe(element);
+      return () => {
+        delete elements[name];
+        observer.unobserve(element);
+      };
     };
-    const observer = new ResizeObserver(measure);
-    observer.observe(content);
-    if (title) observer.observe(title);
-    return () => observer.disconnect();
-  }, [content, title, isList, extraElements]);
+    return { contentRef: createRef('content'), titleRef: createRef('title') };
+  }, [isList, extraElements]);
 
-  return { contentRef, titleRef, registerExtraElement, ...fit };
+  return { ...refs, registerExtraElement, ...fit };
 }

@@ -1,6 +1,6 @@
 import { useAtomValue } from 'jotai';
 import { ArrowDownAZ, Calendar, Clock, Tag, User } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { memo, type ReactNode, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CardStatus } from '../../../../model/enums/CardStatus';
@@ -37,7 +37,7 @@ interface SectionMenuProps {
 }
 
 /** The actions on a whole section. They include the cards that the board's filter hides. */
-export function SectionMenu({ model, disabled }: SectionMenuProps) {
+export const SectionMenu = memo(function SectionMenu({ model, disabled }: SectionMenuProps) {
   const menu = useContextMenu({ enabled: false });
   if (disabled && menu.isOpen) menu.close();
   const run = useRunSectionAction(model.id);
@@ -69,7 +69,7 @@ export function SectionMenu({ model, disabled }: SectionMenuProps) {
       )}
     </>
   );
-}
+});
 
 function useRunSectionAction(sectionId: string): (action: SectionAction) => void {
   const { read } = useSyncContext();

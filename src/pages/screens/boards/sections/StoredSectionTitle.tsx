@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { memo, useRef } from 'react';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useSyncSaveText } from '../../../data/store/useSyncSaveText';
 import { isSectionNameValid } from '../../../data/updates/nameRules';
@@ -15,14 +15,18 @@ interface StoredSectionTitleProps {
 }
 
 /** The name of an existing section, which editors can change in place. */
-export function StoredSectionTitle({ model, isEditable, onEscape }: StoredSectionTitleProps) {
+export const StoredSectionTitle = memo(function StoredSectionTitle({
+  model,
+  isEditable,
+  onEscape,
+}: StoredSectionTitleProps) {
   if (isEditable) return <EditableTitle model={model} onEscape={onEscape} />;
   return (
     <span className="u-cut" dir="auto" data-private="lipsum">
       {model.name}
     </span>
   );
-}
+});
 
 function EditableTitle({
   model: { id, name, nameUpdateTime },
