@@ -86,7 +86,9 @@ test('a level change that fails offline says so and shows the stored level again
 test('the last admin cannot leave until there is another one', async () => {
   const { syncPage } = await scene.render(<Manager />);
   await click('Anna: Admin');
-  expect((await screen.findByRole('button', { name: 'Leave' })).getAttribute('aria-disabled')).toBe('true');
+  await expect
+    .poll(async () => (await screen.findByRole('button', { name: 'Leave' })).getAttribute('aria-disabled'))
+    .toBe('true');
   await scene.addToBoard(scene.bob, 'ADMIN');
   await syncPage();
   await click('Leave');

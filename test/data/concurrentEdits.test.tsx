@@ -219,7 +219,7 @@ test('a template keeps the description that another member has changed, and asks
   const save = () => fireEvent.click(screen.getByRole('button', { name: /Save/ }));
   fireEvent.change(screen.getByDisplayValue('Bowls'), { target: { value: 'Plates' } });
   save();
-  expect((await screen.findByRole('alert')).textContent).toContain('“Cups”');
+  await expect.poll(async () => (await screen.findByRole('alert')).textContent).toContain('“Cups”');
   expect(await readTemplate()).toMatchObject({ name: 'Cups' });
   save();
   await waitFor(() => expect(onAfterSave).toHaveBeenCalledOnce());

@@ -142,7 +142,7 @@ test('a comment that fails says so, stays in the field and can be sent again wit
 
   feeds.failing = null;
   await userEvent.keyboard('{Enter}');
-  expect((await screen.findByRole('listitem')).textContent).toContain('Too thin');
+  await expect.poll(async () => (await screen.findByRole('listitem')).textContent).toContain('Too thin');
   await expect.poll(() => editor.textContent).toBe('');
   const bodies = fetch.mock.calls
     .map(([, init]) => String(init?.body))

@@ -90,7 +90,9 @@ test('the gallery wraps around, shows text files in full and shows an error for 
   await waitFor(() => expect(document.querySelector('pre')?.textContent).toHaveLength(500));
   await userEvent.click(screen.getByRole('button', { name: 'gone.txt' }));
   const gallery = await screen.findByRole('dialog', { name: 'gone.txt' });
-  expect((await within(gallery).findByRole('alert')).textContent).toBe('An error occurred');
+  await expect
+    .poll(async () => (await within(gallery).findByRole('alert')).textContent)
+    .toBe('An error occurred');
 
   await userEvent.keyboard('{ArrowRight}');
   await waitFor(() => expect(gallery.querySelector('pre')?.textContent).toBe(LONG_TEXT));

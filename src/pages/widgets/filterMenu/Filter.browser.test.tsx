@@ -95,7 +95,9 @@ test('hovering an entry opens its panel, and no panel is open after closing and 
   await userEvent.click(screen.getByText('Elsewhere'));
   await waitFor(() => expect(isShown('Rooms')).toBe(false));
   await click('Filter');
-  expect((await screen.findByRole('button', { name: 'Rooms' })).ariaExpanded).toBe('false');
+  await expect
+    .poll(async () => (await screen.findByRole('button', { name: 'Rooms' })).ariaExpanded)
+    .toBe('false');
 });
 
 test('"Select all" selects and then deselects its group without affecting other groups', async () => {

@@ -184,7 +184,7 @@ test('an unsent text is still there when the editor opens again, unless it was s
   first.unmount();
 
   const second = open();
-  expect((await findEditor()).textContent).toBe('Too @Ilse Maas thin');
+  await expect.poll(async () => (await findEditor()).textContent).toBe('Too @Ilse Maas thin');
   await userEvent.click(await findEditor());
   await userEvent.keyboard('{Enter}');
   second.unmount();
@@ -192,7 +192,7 @@ test('an unsent text is still there when the editor opens again, unless it was s
   clear();
 
   open();
-  expect((await findEditor()).textContent).toBe('');
+  await expect.poll(async () => (await findEditor()).textContent).toBe('');
 });
 
 test('the caret starts behind an unsent text, or where the user clicks', async () => {
@@ -212,7 +212,7 @@ test('the caret starts behind an unsent text, or where the user clicks', async (
   render(<CommentBox draft={draft} onSubmit={vi.fn()} />);
   await userEvent.click(await findEditor(), { position: { x: 1, y: 5 } });
   await userEvent.keyboard('Far ');
-  expect((await findEditor()).textContent).toBe('Far Too thin');
+  await expect.poll(async () => (await findEditor()).textContent).toBe('Far Too thin');
 });
 
 test('what was typed while the text was being sent is kept without it when the editor closes', async () => {
@@ -226,7 +226,7 @@ test('what was typed while the text was being sent is kept without it when the e
   clear();
 
   render(<CommentBox draft={draft} onSubmit={onSubmit} />);
-  expect((await findEditor()).textContent).toBe(' and low');
+  await expect.poll(async () => (await findEditor()).textContent).toBe(' and low');
 });
 
 test('an editor that was left empty keeps the text of another one with the same draft', async () => {
@@ -240,7 +240,7 @@ test('an editor that was left empty keeps the text of another one with the same 
   empty.unmount();
 
   render(<CommentBox draft={draft} onSubmit={vi.fn()} />);
-  expect((await findEditor()).textContent).toBe('Too thin');
+  await expect.poll(async () => (await findEditor()).textContent).toBe('Too thin');
 });
 
 test('closing the window keeps the unsent text', async () => {
@@ -254,5 +254,5 @@ test('closing the window keeps the unsent text', async () => {
   closed.unmount();
 
   render(<CommentBox draft={{ content }} onSubmit={vi.fn()} />);
-  expect((await findEditor()).textContent).toBe('Too thin');
+  await expect.poll(async () => (await findEditor()).textContent).toBe('Too thin');
 });

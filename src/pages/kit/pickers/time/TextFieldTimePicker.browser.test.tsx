@@ -80,7 +80,7 @@ test.each([
 ])('typing "%s" sets the timestamp to %s', async (text, timestamp, shown) => {
   const onChange = show({ minTimestamp: at(10, 7) });
   await userEvent.click(field());
-  expect((await findOptions())[0]?.textContent).toBe('10:15 AM');
+  await expect.poll(async () => (await findOptions())[0]?.textContent).toBe('10:15 AM');
   await userEvent.fill(field(), text);
   await userEvent.tab();
   expect(onChange.mock.calls).toEqual(timestamp ? [[timestamp]] : []);

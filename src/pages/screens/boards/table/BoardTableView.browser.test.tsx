@@ -111,7 +111,7 @@ test('dragging a section keeps a typed title of a new card', async () => {
   expect(describeTable()).toBe('Todo: Doing: Done:');
   expect(within(getFoot()).queryByRole('textbox')).toBeNull();
   fireEvent.pointerUp(document);
-  expect((await within(getFoot()).findByRole('textbox')).textContent).toBe('Glaze');
+  await expect.poll(async () => (await within(getFoot()).findByRole('textbox')).textContent).toBe('Glaze');
 });
 
 test('a column is resized with the arrow keys, and by a pointer that is released at once, but not after Escape', async () => {

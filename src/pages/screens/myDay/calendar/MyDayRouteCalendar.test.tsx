@@ -41,6 +41,6 @@ test('a notification before midnight opens an event of the next day', async () =
       </Page>
     </MemoryRouter>,
   );
-  expect((await screen.findByRole('dialog')).textContent).toBe('Night firing');
+  await expect.poll(async () => (await screen.findByRole('dialog')).textContent).toBe('Night firing');
   expect(screen.queryByRole('listitem')).toBeNull();
 });

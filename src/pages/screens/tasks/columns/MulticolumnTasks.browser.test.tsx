@@ -153,7 +153,9 @@ test('the confirmation says that moving a recurring task to Someday ends the ser
     { id: 'a', dueDate: at(20, 18), alert, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY },
   ]);
   await move('a', 'ArrowRight');
-  expect((await screen.findByRole('dialog')).textContent).toContain('will stop repeating');
+  await expect
+    .poll(async () => (await screen.findByRole('dialog')).textContent)
+    .toContain('will stop repeating');
   expect(screen.queryByRole('radio')).toBeNull();
   await userEvent.click(screen.getByRole('button', { name: 'OK' }));
   expect(find('a')).toMatchObject({ dueDate: null, alert: null });

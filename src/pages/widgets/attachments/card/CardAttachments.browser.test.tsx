@@ -88,10 +88,9 @@ test('a thumbnail in a table cell opens the gallery at its own file', async () =
       ],
     },
   });
-  expect((await screen.findAllByRole('button')).map(({ ariaLabel }) => ariaLabel)).toEqual([
-    'first',
-    'second',
-  ]);
+  await expect
+    .poll(async () => (await screen.findAllByRole('button')).map(({ ariaLabel }) => ariaLabel))
+    .toEqual(['first', 'second']);
   await userEvent.click(screen.getByRole('button', { name: 'second' }));
   await screen.findByRole('dialog', { name: 'second' });
 });
