@@ -14,7 +14,8 @@ const sources = ['src', 'config', 'package-lock.json'];
 /** `readdirSync` has an option for this, but it takes a tenth of a second longer, at every start of Velmo. */
 function listFiles(folder) {
   return readdirSync(folder, { withFileTypes: true }).flatMap((entry) => {
-    const path = join(folder, entry.name);
+    // For thousands of files, `join` would take longer than reading the folders.
+    const path = `${folder}/${entry.name}`;
     return entry.isDirectory() ? listFiles(path) : path;
   });
 }
