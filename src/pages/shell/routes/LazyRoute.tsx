@@ -1,6 +1,7 @@
 import { type ComponentType, useEffect } from 'react';
 import { type LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { repeatKeyPress } from '../../kit/keys/holdKeys';
+import { isTextField } from '../../kit/keys/isTextField';
 
 /** The route components of one screen, in the order of its `routes`. */
 export type ScreenModule = LazyModule<readonly ComponentType[]>;
@@ -12,13 +13,20 @@ export function LazyRoute({ module, index }: { module: ScreenModule; index: numb
   return Component ? <Component /> : null;
 }
 
-/** Shortcuts pressed while a screen is loading are meant for that screen, so they wait until it mounts. */
+/**
+ * Shortcuts pressed while a screen is loading are meant for that screen, so they wait until it mounts. What is typed
+ * after one waits too, because it is meant for the field that the shortcut opens.
+ */
 function usePostponedShortcuts(isLoading: boolean): void {
   useEffect(() => {
     if (!isLoading) return;
     const postponed: KeyboardEvent[] = [];
     const postpone = (event: KeyboardEvent) => {
-      if (!event.altKey && !event.ctrlKey && !event.metaKey) return;
+      const { altKey, ctrlKey, metaKey, key, target } = event;
+      if (!altKey && !ctrlKey && !metaKey) {
+        if (postponed.length === 0 || key.length !== 1 || isTextField(target)) return;
+        event.preventDefault();
+      }
       event.stopImmediatePropagation();
       postponed.push(event);
     };
@@ -26,7 +34,13 @@ function usePostponedShortcuts(isLoading: boolean): void {
     return () => {
       removeEventListener('keydown', postpone, { capture: true });
       // The screen's own effects, which register its listeners, run after this cleanup.
-      queueMicrotask(() => postponed.forEach(repeatKeyPress));
+      queueMicrotask(async () => {
+        // React renders what a shortcut opens in a microtask, and only then is there a field to type into.
+        for (const event of postponed) {
+          repeatKeyPress(event);
+          await null;
+        }
+      });
     };
   }, [isLoading]);
 }
