@@ -73,26 +73,31 @@ function LongAnimations() {
   return <style>{'.BackdropModal, .BackdropModal * { animation-duration: 60s !important; }'}</style>;
 }
 
-function SlowContent() {
+/** When the running animations began. Their `currentTime` depends on how busy the machine is. */
+const getAnimationStarts = () => document.getAnimations().map(({ startTime }) => Number(startTime));
+
+function SlowContent({ onRender }: { onRender: (start: number) => void }) {
   const [start] = useState(() => performance.now());
-  while (performance.now() < start + 100);
+  onRender(start);
+  while (performance.now() < start + 20);
   return <TextField placeholder="Title" />;
 }
 
-test('the time that a slow dialog takes to render counts as part of its animation', async () => {
+test('the time that a slow dialog takes to render counts as part of its animation', () => {
+  const onRender = vi.fn();
   render(
     <>
       <LongAnimations />
       <Page fromRef={undefined}>
-        <SlowContent />
+        <SlowContent onRender={onRender} />
       </Page>
     </>,
   );
   act(() => screen.getByText('Open').click());
-  await new Promise(requestAnimationFrame);
-  const times = document.getAnimations().map(({ currentTime }) => Number(currentTime));
-  expect(times).toHaveLength(2);
-  expect(Math.min(...times)).toBeGreaterThanOrEqual(100);
+  const starts = getAnimationStarts();
+  expect(starts).toHaveLength(2);
+  expect(Math.min(...starts)).toBeGreaterThan(0);
+  expect(Math.max(...starts)).toBeLessThanOrEqual(onRender.mock.calls[0]?.[0]);
 });
 
 test('the time between the click and the rendering counts as part of the animation', async () => {
@@ -102,14 +107,16 @@ test('the time between the click and the rendering counts as part of the animati
       <Page fromRef={undefined} />
     </>,
   );
-  const click = new MouseEvent('click', { bubbles: true });
-  const { timeStamp } = click;
-  while (performance.now() < timeStamp + 100);
-  act(() => void screen.getByText('Open').dispatchEvent(click));
-  await new Promise(requestAnimationFrame);
-  const times = document.getAnimations().map(({ currentTime }) => Number(currentTime));
-  expect(times).toHaveLength(2);
-  expect(Math.min(...times)).toBeGreaterThanOrEqual(100);
+  let clickTime = 0;
+  const delay = ({ timeStamp }: MouseEvent) => {
+    clickTime = timeStamp;
+    while (performance.now() < clickTime + 20);
+  };
+  addEventListener('click', delay, { capture: true, once: true });
+  await userEvent.click(screen.getByText('Open'));
+  const starts = getAnimationStarts();
+  expect(starts).toHaveLength(2);
+  for (const start of starts) expect(start).toBeCloseTo(clickTime, 0);
 });
 
 test('text typed while the dialog is still opening reaches its field', async () => {
