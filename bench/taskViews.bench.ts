@@ -37,7 +37,7 @@ const CASES: readonly ViewCase[] = [
 
 async function toggleTaskDetails(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'View', exact: true }).click();
-  await page.getByRole('button', { name: /^(Show|Hide)$/ }).click();
+  await page.getByRole('button', { name: /^Task details: / }).click();
   await page.keyboard.press('Escape');
 }
 
