@@ -48,6 +48,8 @@ test('a board as a timeline: bars are moved, stretched and created', async () =>
 
   // Escape cancels a drag. The next one moves the bar by two days, and its end by another day.
   await drag(page, GLAZE, 40, 3 * dayWidth);
+  const draggedTitle = page.locator('.TimelineView__overlay').getByText(GLAZE).locator('..');
+  expect(await draggedTitle.evaluate((element) => getComputedStyle(element).opacity)).toBe('1');
   await page.keyboard.press('Escape');
   await drop(page);
   await drag(page, GLAZE, 40, 2 * dayWidth);

@@ -32,6 +32,11 @@ interface CardBarProps {
   hasCheckbox?: boolean | undefined;
   /** Lets the title of a short bar run on beyond its end, where the view leaves that space free. */
   canTitleRunOn?: boolean | undefined;
+  /**
+   * Keeps the title in view while the bar scrolls. An ancestor must define the view timeline `--TimelineBar`:
+   * without it, the animation would be over from the start, and hide the title.
+   */
+  isInTimeline?: boolean | undefined;
   tabIndex?: number | undefined;
   'aria-description'?: string | undefined;
   /** Shown after the title if there is enough room, such as the assignees. */
@@ -46,6 +51,7 @@ export const CardBar = memo(function CardBar({
   settings,
   hasCheckbox = false,
   canTitleRunOn = false,
+  isInTimeline = false,
   tabIndex,
   'aria-description': description,
   end,
@@ -78,6 +84,7 @@ export const CardBar = memo(function CardBar({
       className={classNames(
         'CardBar',
         canTitleRunOn && 'CardBar--canTitleRunOn',
+        isInTimeline && 'CardBar--isInTimeline',
         isChecked && 'CardBar--isChecked',
         popup && 'CardBar--hasPopup',
       )}

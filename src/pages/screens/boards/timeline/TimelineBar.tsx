@@ -83,6 +83,7 @@ export const TimelineBar = memo(function TimelineBar({
       <TimelineViewCard
         card={card}
         settings={settings}
+        isInTimeline
         tabIndex={isTabStop ? undefined : -1}
         description={`${trackTitle}, ${days}`}
         maxAssigneesWidth={width < MIN_WIDTH_WITH_ASSIGNEES ? 0 : width * ASSIGNEES_SHARE}
@@ -95,6 +96,8 @@ export const TimelineBar = memo(function TimelineBar({
 interface TimelineViewCardProps {
   card: CardRecord;
   settings: CardBarSettings;
+  /** False for the copy that follows the pointer. */
+  isInTimeline?: boolean | undefined;
   tabIndex?: number | undefined;
   description?: string | undefined;
   /** In pixels. */
@@ -106,6 +109,7 @@ interface TimelineViewCardProps {
 export function TimelineViewCard({
   card,
   settings,
+  isInTimeline,
   tabIndex,
   description,
   maxAssigneesWidth = Number.POSITIVE_INFINITY,
@@ -131,6 +135,7 @@ export function TimelineViewCard({
           card={card}
           settings={settings}
           canTitleRunOn
+          isInTimeline={isInTimeline}
           tabIndex={tabIndex}
           aria-description={description}
           overlay={overlay}
