@@ -40,7 +40,8 @@ function isAfter(date: string, other: string, timezones: readonly string[]): boo
   return timezones.every((timezone) => toLocalDay(date, timezone) > toLocalDay(other, timezone));
 }
 
-function toLocalDay(date: string, timezone: string): string {
+/** Returns the day of a card date in the time zone, as "yyyy-MM-dd". */
+export function toLocalDay(date: string, timezone: string): string {
   if (!date.includes('T')) return date;
   return format(new TZDate(Date.parse(`${date.replace('Z', '')}Z`), timezone), 'yyyy-MM-dd');
 }

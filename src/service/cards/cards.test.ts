@@ -237,6 +237,20 @@ test('moving a card to another board is listed in its feed, and does not assign 
   ]);
 });
 
+test("a card's feed names the day on which it is due for the user who set it", async () => {
+  await anna.request('PUT', '/me', { timezone: 'Asia/Tokyo' });
+  for (const dueDate of ['2024-05-02', '2024-05-02T22:00Z', null]) {
+    await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate }] });
+  }
+  const { body } = await anna.request('GET', '/me/updates/card/paint');
+  const texts = body.data.map(({ text }: { text: { text: string }[] }) => text[1]?.text);
+  expect(texts.slice(0, 3)).toEqual([
+    ' removed the due date from ',
+    ' set the due date to May 3, 2024 on ',
+    ' set the due date to May 2, 2024 on ',
+  ]);
+});
+
 test('a comment on a card that has just moved or been deleted is not lost', async () => {
   const comment = { content: [{ type: 'text', text: 'Two coats' }] };
   const [moved] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });

@@ -1,4 +1,5 @@
 import { membersOf } from '../boards/members';
+import { toLocalDay } from '../cards/cardDateRules';
 import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -65,7 +66,8 @@ function describeChange(changes: RecordChanges, card: StoredRecord, before: Reco
   if (has('isChecked'))
     texts.push(describeActivity(changes, data.isChecked ? ' checked ' : ' unchecked ', card));
   if (has('dueDate')) {
-    const change = data.dueDate ? ` set the due date to ${data.dueDate} on ` : ' removed the due date from ';
+    const day = data.dueDate && formatDay(changes, String(data.dueDate));
+    const change = day ? ` set the due date to ${day} on ` : ' removed the due date from ';
     texts.push(describeActivity(changes, change, card));
   }
   for (const owner of findAdded(card, before, 'owners')) {
@@ -75,6 +77,13 @@ function describeChange(changes: RecordChanges, card: StoredRecord, before: Reco
     texts.push(describeActivity(changes, ' tagged ', card, ' with ', changes.find('tag', tag)));
   }
   return texts;
+}
+
+/** Leaves out the time of day, because members in other time zones read the same text. */
+function formatDay(changes: RecordChanges, date: string): string {
+  const timezone = changes.find('user', changes.user)?.data.timezone;
+  const day = new Date(toLocalDay(date, String(timezone || 'UTC')));
+  return day.toLocaleDateString('en', { day: 'numeric', month: 'short', year: 'numeric', timeZone: 'UTC' });
 }
 
 function findAdded({ data }: StoredRecord, before: RecordData, field: 'owners' | 'tags'): string[] {
