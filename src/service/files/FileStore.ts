@@ -78,9 +78,11 @@ export class FileStore {
 
   /** Returns false if the key was not reserved or the file already has content. */
   store(key: string, { path, checksum }: ReceivedFile): boolean {
-    const sql = 'UPDATE file SET checksum = ? WHERE key = ? AND checksum IS NULL';
-    if (this._database.run(sql, checksum, key) === 0) return false;
+    const reserved = 'SELECT key FROM file WHERE key = ? AND checksum IS NULL';
+    if (!this._database.first(reserved, key)) return false;
     for (const suffix of ['', COPY_SUFFIX]) renameSync(path + suffix, join(this._folder, key) + suffix);
+    // Last, so that the upload can be repeated if the service stops before the files have their names.
+    this._database.run('UPDATE file SET checksum = ? WHERE key = ?', checksum, key);
     return true;
   }
 
