@@ -1,4 +1,4 @@
-import { isUndefined, omitBy } from 'es-toolkit';
+import { isEqual, isUndefined, omitBy, pick } from 'es-toolkit';
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
@@ -51,6 +51,16 @@ function split({ webConfig, ...fields }: UserDetailsUpdates): UserDetailsUpdates
   ];
 }
 
+/** Whether the field or setting that `change` contains differs between the two versions of the details. */
+function isFieldDifferent(change: UserDetailsUpdates, a: UserDetailsRecord, b: UserDetailsRecord): boolean {
+  const { webConfig, ...fields } = change;
+  const read = (details: UserDetailsRecord) => {
+    const values: Record<string, unknown> = webConfig ? { ...details.webConfig } : { ...details };
+    return pick(values, Object.keys(webConfig ?? fields));
+  };
+  return !isEqual(read(a), read(b));
+}
+
 /**
  * Holds the user's details with local changes applied optimistically. Changes are sent one request at a time,
  * and changes made while a request is in flight are merged into the next request.
@@ -60,6 +70,8 @@ export class AuthUserDetailsUpdateQueue {
   private readonly _changeEmitter = createSingleEventEmitter();
   private _currentUpdatePromise: Promise<void> | undefined;
   private _hasRefusal = false;
+  /** The suggestion filters in the last request. */
+  private _sentFilters: SuggestionFilters | undefined;
   /** The confirmed details with the queued changes applied. It is replaced only when one of them changes. */
   private _visible: UserDetailsRecord;
 
@@ -140,7 +152,9 @@ export class AuthUserDetailsUpdateQueue {
     const source = { ...this._confirmed, ...details };
     const merged = UserDetailsRecord.edit(this._confirmed, (copy) => UserDetailsRecord.merge(copy, source));
     if (merged === this._confirmed) return;
-    this._rebaseFilters(merged.myDaySuggestionFilters);
+    // The service also announces what this device has just sent.
+    const isOwnChange = isEqual(merged.myDaySuggestionFilters, this._sentFilters);
+    if (!isOwnChange) this._rebaseFilters(merged.myDaySuggestionFilters);
     this._confirmed = merged;
     this._emitChange();
   }
@@ -158,6 +172,9 @@ export class AuthUserDetailsUpdateQueue {
     for (let item = this._queue[0]; item; item = this._queue[0]) {
       item.status = 'loading';
       this._emitChange();
+      const { _confirmed: before } = this;
+      const { myDaySuggestionFilters: sentFilters } = item.updates;
+      this._sentFilters = sentFilters;
       let accepted: UserDetailsUpdates;
       try {
         accepted = await this._sendAcceptable(token, item.updates, handleRefusal);
@@ -165,8 +182,20 @@ export class AuthUserDetailsUpdateQueue {
         item.status = 'error';
         throw error;
       }
-      this._confirmed = applyItem(this._confirmed, { ...item, updates: accepted });
-      if (this._queue[0] === item) this._queue.shift();
+      // What another device has changed during the request may be newer. If it isn't, the service announces this
+      // change after it.
+      const latest = split(accepted).filter((change) => !isFieldDifferent(change, before, this._confirmed));
+      this._confirmed = applyItem(this._confirmed, { ...item, updates: combine(latest) });
+      if (this._queue[0] !== item) continue;
+      const { myDaySuggestionFilters } = item.updates;
+      // The filters of both devices must survive, but the service has kept only those that it received last.
+      if (
+        accepted.myDaySuggestionFilters &&
+        myDaySuggestionFilters &&
+        !isEqual(myDaySuggestionFilters, sentFilters)
+      )
+        item.updates = { myDaySuggestionFilters };
+      else this._queue.shift();
     }
     this._hasRefusal ||= refusal !== undefined;
     this._emitChange();
