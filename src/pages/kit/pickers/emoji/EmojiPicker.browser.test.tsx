@@ -36,6 +36,16 @@ test('searches by name or by emoji, and reports when nothing matches', async () 
   await waitFor(() => expect(screen.getByRole('status').textContent).toBe('No matching emojis found'));
 });
 
+test('Enter in the search field picks the first match, also before the results are shown', async () => {
+  const onPick = show();
+  await findEmojis();
+  await userEvent.keyboard('{Enter}avocado{Enter}');
+  expect(onPick.mock.calls).toEqual([['🥑']]);
+  await userEvent.fill(screen.getByRole('textbox'), 'xyzzy');
+  await userEvent.keyboard('{Enter}');
+  expect(onPick.mock.calls).toEqual([['🥑']]);
+});
+
 test('the arrow keys reach emojis outside the viewport', async () => {
   const onPick = show();
   await findEmojis();

@@ -1,4 +1,4 @@
-import { memo, useMemo, useState } from 'react';
+import { type FormEvent, memo, useMemo, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { ButtonInlineText } from '../../buttons/ButtonInlineText';
 import { SearchField } from '../../fields/SearchField';
@@ -39,6 +39,15 @@ export const EmojiPicker = memo(function EmojiPicker({
   const results = useMemo(() => entries && findEmojis(entries, search), [entries, search]);
   const [scrollElement, setScrollElement] = useState<HTMLDivElement | null>(null);
 
+  /** Picks the first match for the text as it is now, whose results may not be shown yet. */
+  const pickFirst = (event: FormEvent) => {
+    event.preventDefault();
+    // React would pass the event on to the form from which the picker was opened.
+    event.stopPropagation();
+    const [first] = entries && searchText ? findEmojis(entries, searchText.toLocaleLowerCase()) : [];
+    if (first) onPick(first.emoji);
+  };
+
   return (
     <div className={classNames('EmojiPicker', isMacOs && 'EmojiPicker--isMacOs')}>
       <CardScrollView
@@ -53,14 +62,18 @@ export const EmojiPicker = memo(function EmojiPicker({
                 {formatMessage('EmojiPicker.remove')}
               </ButtonInlineText>
             )}
-            <div className={classNames('EmojiPicker__search', FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME)}>
+            <form
+              className={classNames('EmojiPicker__search', FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME)}
+              onSubmit={pickFirst}
+              onKeyDown={(event) => event.key === 'Enter' && event.repeat && event.preventDefault()}
+            >
               <SearchField
                 autoFocus
                 placeholder={formatMessage('EmojiPicker.search')}
                 value={searchText}
                 onChange={setSearchText}
               />
-            </div>
+            </form>
           </div>
         }
       >
