@@ -7,6 +7,7 @@ import { IconButton } from '../../../kit/buttons/IconButton';
 import { Badge } from '../../../kit/indicators/Badge';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
+import { ErrorBoundaryNotification } from '../../../kit/toasts/ErrorBoundaryNotification';
 import { classNames } from '../../../kit/utils/classNames';
 import {
   MyDayCardBreadcrumbs,
@@ -99,7 +100,11 @@ export function MyDaySuggestion({ model, ...look }: MyDaySuggestionLook & { mode
           </IconButton>
         )}
       </div>
-      {menu.renderMenu(<MyDaySuggestionActionModal model={model} onClose={menu.close} />)}
+      {menu.renderMenu(
+        <ErrorBoundaryNotification>
+          <MyDaySuggestionActionModal model={model} onClose={menu.close} />
+        </ErrorBoundaryNotification>,
+      )}
     </>
   );
 }
