@@ -33,6 +33,17 @@ function getPortalRoot(): Element {
   return document.body.appendChild(newRoot);
 }
 
+/** Returns an element that comes after all layers in the document. */
+export function getLastRoot(): Element {
+  const portalRoot = getPortalRoot();
+  const root = portalRoot.nextElementSibling;
+  if (root?.matches('.LastRoot')) return root;
+  const newRoot = document.createElement('div');
+  newRoot.className = 'LastRoot';
+  portalRoot.after(newRoot);
+  return newRoot;
+}
+
 /** Renders its children in a layer at the end of the page, where no ancestor can clip or cover them. */
 export function Portal({ type = PortalTypes.PAGE_LAYER, getOpener, children }: PortalProps) {
   const layer = useRef<HTMLDivElement>(null);

@@ -1,9 +1,10 @@
 import '../tokens.css';
 import '../base.css';
 import { cleanup, render } from '@testing-library/react';
-import { type CSSProperties, useEffect } from 'react';
+import { type CSSProperties, Fragment, useEffect } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { Portal } from '../overlays/Portal';
 import { briefNotification } from './briefNotification';
 import { useMiniToastNotifications } from './MiniToastNotificationsContext';
 import { MiniToastNotificationsProvider } from './MiniToastNotificationsProvider';
@@ -13,17 +14,20 @@ afterEach(cleanup);
 function Field({ bottom }: { bottom: number }) {
   const toasts = useMiniToastNotifications();
   useEffect(() => toasts.set({ ...briefNotification('ERROR', 'Offline'), autoDismiss: false }), [toasts]);
-  const style = { position: 'absolute', bottom, height: 40, anchorName: '--toast-floor' } as CSSProperties;
+  const style = { position: 'fixed', bottom, height: 40, anchorName: '--toast-floor' } as CSSProperties;
   return <input style={style} />;
 }
 
 test.each([
-  ['above a field at the bottom of the window', 10, 50],
-  ['at the bottom if the field is higher up', 400, 0],
-])('a toast appears %s', async (_, bottom, floor) => {
+  ['above a field at the bottom of the window', Fragment, 10, 50],
+  ['above a field at the bottom of a dialog', Portal, 10, 50],
+  ['at the bottom if the field is higher up', Fragment, 400, 0],
+])('a toast appears %s', async (_, Layer, bottom, floor) => {
   render(
     <MiniToastNotificationsProvider>
-      <Field bottom={bottom} />
+      <Layer>
+        <Field bottom={bottom} />
+      </Layer>
     </MiniToastNotificationsProvider>,
   );
   const toast = page.getByText('Offline');

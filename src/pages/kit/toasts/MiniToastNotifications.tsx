@@ -1,9 +1,11 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
 import { AnimatedInOut, type AnimatedInOutRenderArgument } from '../animation/AnimatedInOut';
 import { useEndIfNotAnimated } from '../animation/useEndIfNotAnimated';
 import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../focus/focusLock';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
 import { OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES } from '../overlays/OutsideEvents';
+import { getLastRoot } from '../overlays/Portal';
 import { classNames } from '../utils/classNames';
 import type { QueuedNotification } from './createNotificationFromSpec';
 import { MiniToastNotification } from './MiniToastNotification';
@@ -29,7 +31,8 @@ export function MiniToastNotifications({ notifications }: { notifications: reado
     active?.onEnter?.();
   }, [activeId]);
 
-  return (
+  // The browser can place toasts above a field only if that comes before them, also if it is in a dialog.
+  return createPortal(
     <div
       role="status"
       className={classNames(
@@ -52,7 +55,8 @@ export function MiniToastNotifications({ notifications }: { notifications: reado
           </ToastSlide>
         )}
       />
-    </div>
+    </div>,
+    getLastRoot(),
   );
 }
 
