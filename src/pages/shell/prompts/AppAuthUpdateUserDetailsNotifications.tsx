@@ -8,7 +8,7 @@ import {
   useAuthUpdateUserDetailsStatus,
 } from '../../auth/useAuthUpdateUserDetailsStatus';
 import { useSyncConnectivity } from '../../data/store/useSyncConnectivity';
-import { MiniToastNotificationTheme } from '../../kit/toasts/MiniToastNotificationSpec';
+import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 
 /**
@@ -26,9 +26,8 @@ export function AppAuthUpdateUserDetailsNotifications(): null {
   useEffect(() => {
     if (!isShown) return;
     toasts.set({
+      ...errorNotification(<FormattedMessage id="_.auth.errors.cannot-update-user-details" />),
       id,
-      theme: MiniToastNotificationTheme.ERROR,
-      message: <FormattedMessage id="_.auth.errors.cannot-update-user-details" />,
       actionsId: ['RETRY', 'DISMISS'],
       renderButton: (action) => (
         <FormattedMessage id={action === 'RETRY' ? '_.buttons.tryAgain' : '_.buttons.dismiss'} />
@@ -46,11 +45,8 @@ export function AppAuthUpdateUserDetailsNotifications(): null {
   useEffect(() => {
     if (!hasRefusal) return;
     toasts.set({
+      ...errorNotification(<FormattedMessage id="_.auth.errors.user-details-refused" />),
       id: refusalId,
-      theme: MiniToastNotificationTheme.ERROR,
-      message: <FormattedMessage id="_.auth.errors.user-details-refused" />,
-      actionsId: ['DISMISS'],
-      renderButton: () => <FormattedMessage id="_.buttons.dismiss" />,
       onActionClick: () => auth.dismissRefusedUserDetailsUpdate(),
     });
     return () => toasts.delete(refusalId);

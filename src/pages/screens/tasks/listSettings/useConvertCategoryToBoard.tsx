@@ -8,6 +8,7 @@ import { useSyncConvertCategoryToBoard } from '../../../data/boards/useSyncConve
 import { isConnectionError, RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useSyncConnectivityContext } from '../../../data/store/SyncConnectivityContext';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { errorNotification } from '../../../kit/toasts/errorNotification';
 import type { MiniToastNotificationSpec } from '../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { useRouterSelectBoard } from '../../../navigation/routes/navigationHooks';
@@ -32,8 +33,7 @@ export function useConvertCategoryToBoard(categoryId: string, onEnd: () => void)
     }
     // Only the response may have been lost, in which case the board exists.
     return {
-      theme: 'ERROR',
-      message: formatMessage('TasksToolBarSettings.timeoutError'),
+      ...errorNotification(formatMessage('TasksToolBarSettings.timeoutError')),
       actionsId: ['refresh'],
       renderButton: () => formatMessage('_.buttons.refresh'),
       onActionClick: () => location.reload(),
