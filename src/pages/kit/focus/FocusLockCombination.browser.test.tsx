@@ -66,6 +66,24 @@ test.each([
   },
 );
 
+test('a dialog that is still loading keeps the focus off its close button, and then moves it to the content', async () => {
+  const onClose = vi.fn();
+  const dialog = (content: ReactNode) => (
+    <Page>
+      <button type="button" className="CloseButton" onClick={onClose}>
+        Close
+      </button>
+      {content}
+    </Page>
+  );
+  const { rerender } = render(dialog(null));
+  await expect.poll(() => document.activeElement?.contains(button('Close'))).toBe(true);
+  await userEvent.keyboard(' {Enter}');
+  expect(onClose).not.toHaveBeenCalled();
+  rerender(dialog(createButtons('ab')));
+  await expect.poll(getFocused).toBe('a');
+});
+
 test('if a field is removed in mid-word, the rest of the word presses no button', async () => {
   const onClick = vi.fn();
   const page = (hasField: boolean) => (

@@ -12,14 +12,14 @@ function findHeading(lock: Element): HTMLElement | undefined {
 }
 
 /** Returns the element that gets the focus when the lock starts. */
-function findInitialFocus(lock: Element): HTMLElement | undefined {
+function findInitialFocus(lock: HTMLElement): HTMLElement | undefined {
   const stops = listTabStops(lock);
   const marked =
     [...lock.querySelectorAll<HTMLElement>('[data-autofocus]')].find(canFocus) ??
     stops.find((stop) => stop.closest('[data-autofocus-inside]'));
   if (marked || !stops[0]?.matches('.CloseButton')) return marked ?? stops[0];
   // On the close button, a space would close the dialog that has just opened.
-  return findHeading(lock) ?? stops[1] ?? stops[0];
+  return findHeading(lock) ?? stops[1] ?? lock;
 }
 
 /**
@@ -52,12 +52,15 @@ export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolea
     const target = last && canFocus(last) ? last : findNearestTabStop(controls, index);
     // If only the close button is left, the dialog has other content now.
     const isReplaced = target !== last && target?.matches('.CloseButton');
-    ((!isReplaced && target) || findInitialFocus(lock))?.focus({ preventScroll: true });
+    const next = (!isReplaced && target) || findInitialFocus(lock);
+    if (next === lock) lock.tabIndex = -1;
+    next?.focus({ preventScroll: true });
   };
 
   const handleFocusIn = ({ target }: FocusEvent) => {
     if (!(target instanceof HTMLElement)) return;
     if (!isTopmost()) wasCovered = true;
+    else if (target === lock) return;
     else if (lock.contains(target)) remember(target);
     else if (target === lock.previousElementSibling) listTabStops(lock).at(-1)?.focus();
     else if (target === lock.nextElementSibling) listTabStops(lock)[0]?.focus();
@@ -66,7 +69,7 @@ export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolea
 
   const recover = () => {
     const focused = document.activeElement ?? document.body;
-    if (!isTopmost() || isAllowed(focused)) return;
+    if (!isTopmost() || (focused !== lock && isAllowed(focused))) return;
     // After a click on plain text, too, nothing is focused. Tab then continues from there.
     const isLost = focused !== document.body || wasCovered || !last?.checkVisibility();
     if (!isLost || typing.isInterrupted()) return;
@@ -84,9 +87,13 @@ export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolea
 
   document.addEventListener('focusin', handleFocusIn, { signal });
   document.addEventListener('focusout', scheduleRecovery, { signal });
+  // Otherwise a click on plain text would focus the lock again.
+  lock.addEventListener('blur', () => lock.removeAttribute('tabindex'), { signal });
   // The browser doesn't report that the focused element has been removed.
   const observer = new MutationObserver(() => {
-    if (!lock.contains(document.activeElement)) scheduleRecovery();
+    const { activeElement } = document;
+    // The lock itself has the focus only until its content has loaded.
+    if (activeElement === lock || !lock.contains(activeElement)) scheduleRecovery();
   });
   observer.observe(document.body, { childList: true, subtree: true });
 
