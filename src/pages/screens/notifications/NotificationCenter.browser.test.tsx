@@ -157,6 +157,28 @@ test('the deep link opens it, and a list that fails to load closes it with an er
   await waitUntilClosed();
 });
 
+test('a list that loads slowly does not change the size of the panel that shows the spinner', async () => {
+  let respond = () => {};
+  const response = new Promise<void>((resolve) => {
+    respond = resolve;
+  });
+  const feeds = new FakeFeeds(createUpdates(20));
+  await renderApplication(FEED_RECORDS, () =>
+    vi.mocked(fetch).mockImplementation(async (...request) => {
+      if (String(request[0]).includes('/me/updates/')) await response;
+      return feeds.fetch(...request);
+    }),
+  );
+  await userEvent.click(screen.getByRole('button', { name: 'Notifications' }));
+  const panel = await screen.findByRole('dialog', { name: 'Notifications' });
+  await expect.poll(() => getComputedStyle(panel).opacity).toBe('1');
+  const { height } = panel.getBoundingClientRect();
+
+  respond();
+  await within(panel).findByText('Update 20');
+  expect(panel.getBoundingClientRect().height).toBe(height);
+});
+
 test('a long quote scrolls within its notification, so that the next one stays in view', async () => {
   const note = [{ type: 'text' as const, text: 'A line of a long note\n'.repeat(500) }];
   const { center } = await openCenter([createUpdate(1), createUpdate(2, { quoteText: note })]);

@@ -48,6 +48,7 @@ export function NotificationCenter({
   // Without this, a filter that matches nothing would hide the control that switches it off.
   const [wasFiltered, setWasFiltered] = useState(false);
   if (filter !== 'all' && !wasFiltered) setWasFiltered(true);
+  const [hasShownSpinner, setHasShownSpinner] = useState(false);
 
   const focusPanel = useStableCallback(() => ref.current?.focus({ preventScroll: true }));
   useEffect(focusPanel, [focusPanel]);
@@ -72,10 +73,14 @@ export function NotificationCenter({
         className={classNames(
           'NotificationCenter',
           clearCount === 0 && !wasFiltered && 'NotificationCenter--isOpening',
+          hasShownSpinner && 'NotificationCenter--keepsHeight',
         )}
         role="dialog"
         aria-label={title}
         tabIndex={-1}
+        onAnimationEnd={({ animationName }) => {
+          if (animationName === 'NotificationCenter-wait') setHasShownSpinner(true);
+        }}
       >
         {(hasNotifications || wasFiltered) && (
           <div className="NotificationCenter__tools">
