@@ -114,6 +114,7 @@ export const Card = memo(function Card({
     duplicateCard,
   });
   const isAssigning = popup?.type === 'assignPopover';
+  const hasAssignButton = isEditable && (owners.length === 0 || isAssigning);
   const handleClick = (event: MouseEvent) => {
     if (!isFromTile(event) || hasIgnoreAncestor(event.target)) return;
     onSelect?.(id, { activity: false, shiftKey: event.shiftKey, boardId, isCustomView });
@@ -132,6 +133,8 @@ export const Card = memo(function Card({
         isDragging && 'Card--isDragging',
         isDragOverlay && 'Card--isDragOverlay',
         popup && 'Card--hasPopup',
+        hasMenu && 'Card--hasMenu',
+        hasMenu && hasAssignButton && 'Card--hasAssignButton',
         className,
       )}
       style={style}
@@ -168,7 +171,7 @@ export const Card = memo(function Card({
       </div>
       {hasMenu && (
         <div className={`Card__tools ${CARD_CLICK_IGNORE_CLASSNAME}`}>
-          {isEditable && (owners.length === 0 || isAssigning) && (
+          {hasAssignButton && (
             <button
               ref={assignButton}
               type="button"
