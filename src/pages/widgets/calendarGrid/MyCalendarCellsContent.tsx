@@ -9,7 +9,7 @@ import { isMenuOpen } from '../../kit/menus/isMenuOpen';
 import { classNames } from '../../kit/utils/classNames';
 import type { CalendarCreation } from './CalendarCreation';
 import { type CalendarSources, getTimedItems } from './calendarSources';
-import { computeSlottedBoxes, myCalendarConfig, type SlottedBox } from './dayLayout';
+import { computeSlottedBoxes, getCoveredWidth, myCalendarConfig, type SlottedBox } from './dayLayout';
 import { getDropTargetProps } from './dropTargets';
 import { getCalendarItemId } from './items/CalendarItemActions';
 import { isItemOver } from './items/isItemOver';
@@ -134,7 +134,8 @@ interface DayColumnProps
   tasks: readonly MyCalendarEvent[];
 }
 
-type Box = SlottedBox<MyCalendarEvent>;
+/** `covered` is the fraction of the column in which other items cover the end of the title. */
+type Box = SlottedBox<MyCalendarEvent> & { covered: number };
 
 /**
  * Places the items of a day side by side. Where too many tasks and cards start together, only the first one gets a
@@ -156,7 +157,10 @@ function placeItems(
   }
   const bounds = { startDateTime: day, endDateTime: endOfDay(day).getTime() };
   const placed = [...events, ...own].filter((item) => !hidden.has(item));
-  return { boxes: computeSlottedBoxes(placed, bounds), bundles };
+  const boxes = computeSlottedBoxes(placed, bounds).map(
+    (box, _, all): Box => ({ ...box, covered: getCoveredWidth(box, all) }),
+  );
+  return { boxes, bundles };
 }
 
 const DayColumn = memo(function DayColumn({
@@ -234,13 +238,15 @@ const DayColumn = memo(function DayColumn({
 });
 
 function getBoxStyle(box: Box): CSSProperties {
-  const { left, width, zIndex } = box;
+  const { left, width, zIndex, covered } = box;
   const isContinuation = box.type === 'external' && box.meta?.partId === 1;
   return {
     position: 'absolute',
     insetBlockStart: isContinuation ? 0 : getTimeOffset(box.startDateTime),
     insetInlineStart: `calc(${left * 100}% + 3px)`,
     inlineSize: `calc(${width * 100}% - 6px)`,
+    // In a calendar that runs from right to left, the start of a Latin title would otherwise be covered.
+    paddingInlineEnd: covered > 0 ? `calc(${covered * 100}% - 3px)` : undefined,
     zIndex,
   };
 }

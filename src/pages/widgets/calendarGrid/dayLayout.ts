@@ -26,6 +26,9 @@ export const myCalendarConfig = {
 /** Items of neighbouring columns that start within this many milliseconds stand side by side. */
 export const intersectionThreshold = 45 * 60_000;
 
+/** An item that starts later than this after another one leaves the first line of that one's text visible. */
+const TITLE_DURATION = 25 * 60_000;
+
 /** How much of the column remains visible with each further item in front. */
 const SHRINKING = Math.exp(-0.1631);
 
@@ -108,6 +111,20 @@ export function makeBoxes<Item extends TimeInterval>(
       };
     });
   });
+}
+
+/** Returns the fraction of the column in which other items cover the end of this item's title. */
+export function getCoveredWidth<Item extends TimeInterval>(
+  box: SlottedBox<Item>,
+  boxes: readonly SlottedBox<Item>[],
+): number {
+  const end = box.left + box.width;
+  let visibleEnd = end;
+  for (const other of boxes) {
+    const isAtTitle = other.startDateTime - box.startDateTime < TITLE_DURATION && isOverlapping(box, other);
+    if (isAtTitle && other.left > box.left) visibleEnd = Math.min(visibleEnd, other.left);
+  }
+  return end - visibleEnd;
 }
 
 /** Places the timed items of one day side by side. */

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { computeAllDayLayout } from './computeAllDayLayout';
-import { computeSlottedBoxes } from './dayLayout';
+import { computeSlottedBoxes, getCoveredWidth } from './dayLayout';
 
 const DAY = new Date(2026, 2, 10).getTime();
 const HOUR = 3_600_000;
@@ -68,6 +68,15 @@ test.each([
   const boxes = computeSlottedBoxes(items, at(0, 24));
   const round = (value: number) => Math.round(value * 10_000) / 10_000;
   expect(boxes.map(({ left, width }) => [round(left), round(width)])).toEqual(expected);
+});
+
+test.each([
+  ['nothing, if the items are apart', [at(9, 10), at(10, 11)], [0, 0]],
+  ['the end of the earlier one of two that start together', [at(9, 10), at(9, 10)], [0.3495, 0]],
+  ['nothing, if the other item starts below the title', [at(9, 10), at(9.5, 10)], [0, 0]],
+])('other items cover %s', (_, items, expected) => {
+  const boxes = computeSlottedBoxes(items, at(0, 24));
+  expect(boxes.map((box) => Math.round(getCoveredWidth(box, boxes) * 10_000) / 10_000)).toEqual(expected);
 });
 
 test('later columns are drawn above earlier ones, at the time of their items', () => {
