@@ -235,7 +235,7 @@ test('sends a change of the settings again after each sync while the service has
   await expect(auth.updateUserDetails({ name: 'B' })).rejects.toThrow();
   for (let responses = 0; responses < 2; responses++) {
     receiveSync();
-    await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'error');
+    await expect.poll(() => auth.getUpdateUserDetailsStatus()).toBe('error');
   }
   expect(requests).toHaveBeenCalledTimes(3);
 });
@@ -277,7 +277,7 @@ test.each([
     const outage = vi.spyOn(globalThis, 'fetch').mockImplementation(fail);
     const changes = { theme: UserSettingsTheme.DARK, fcmTokens: ['first', 'second'] };
     auth.updateUserDetails({ name: 'Ada L.', webConfig: changes }).catch(() => {});
-    await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === status);
+    await expect.poll(() => auth.getUpdateUserDetailsStatus()).toBe(status);
     outage.mockRestore();
 
     const other = createDevice(new Map([[AUTH_TOKEN_LS_KEY, auth.getAuthToken() as string]]));
@@ -291,7 +291,7 @@ test.each([
       webConfig: { theme: UserSettingsTheme.DARK, showWeekend: false, fcmTokens: ['first', 'third'] },
     };
     expect(restarted.auth.getUserDetails()).toMatchObject(expected);
-    await vi.waitUntil(() => restarted.auth.getUpdateUserDetailsStatus() === 'idle');
+    await expect.poll(() => restarted.auth.getUpdateUserDetailsStatus()).toBe('idle');
     await other.auth.refreshUserFromServer();
     expect(other.auth.getUserDetails()).toMatchObject(expected);
 
@@ -324,7 +324,7 @@ test.each([
   const { auth } = isNextStart ? createDevice(first.stored) : first;
   await auth.refreshUserFromServer();
   if (!isNextStart) await auth.retryUpdateUserDetails();
-  await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'idle');
+  await expect.poll(() => auth.getUpdateUserDetailsStatus()).toBe('idle');
 
   await other.auth.refreshUserFromServer();
   const merged = { task: ['theirs', 'mine'], board: ['b'], tag: ['t'] };
@@ -348,7 +348,7 @@ test('keeps unsent changes at sign-out for the same user only, until the account
 
   await auth.login('ada@example.com', 'a long password');
   expect(auth.getUserDetails()?.name).toBe('Ada L.');
-  await vi.waitUntil(() => auth.getUpdateUserDetailsStatus() === 'idle');
+  await expect.poll(() => auth.getUpdateUserDetailsStatus()).toBe('idle');
   expect(readUnsentUserDetails(createStorage(stored), { id, myDaySuggestionFilters: null })).toBeUndefined();
   expect(stored.get(UNSENT_USER_DETAILS_LS_KEY)).toContain('Eve L.');
 });
@@ -377,7 +377,7 @@ test('sends the changes that an earlier version has stored', async () => {
   const restarted = createDevice(stored);
   await restarted.auth.refreshUserFromServer();
   expect(restarted.auth.getUserDetails()?.name).toBe('Ada L.');
-  await vi.waitUntil(() => restarted.auth.getUpdateUserDetailsStatus() === 'idle');
+  await expect.poll(() => restarted.auth.getUpdateUserDetailsStatus()).toBe('idle');
   expect(stored.has(UNSENT_USER_DETAILS_LS_KEY)).toBe(false);
 });
 

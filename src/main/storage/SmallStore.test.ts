@@ -100,7 +100,7 @@ test('reports the first of several failed writes in one line, and a flush repeat
   mkdirSync(path('store.new'));
   for (const [index, value] of ['first', 'unsaved'].entries()) {
     store.set('a', value);
-    await vi.waitFor(() => expect(onSaved).toHaveBeenCalledTimes(index + 1));
+    await expect.poll(() => onSaved.mock.calls.length).toBe(index + 1);
   }
   expect(onProblem.mock.calls).toEqual([
     [expect.stringContaining('could not be written'), expect.stringMatching(/^.+$/)],

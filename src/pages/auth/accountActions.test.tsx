@@ -89,10 +89,11 @@ test('runs one retry at a time and allows another after a failure', async () => 
   result.current();
   expect(sent('retryUpdateUserDetails')).toHaveLength(1);
   // Calls are ignored until the first retry has failed.
-  await vi.waitFor(() => {
+  const retry = () => {
     result.current();
-    expect(sent('retryUpdateUserDetails')).toHaveLength(2);
-  });
+    return sent('retryUpdateUserDetails');
+  };
+  await expect.poll(retry).toHaveLength(2);
 });
 
 test('refreshes the user details at most once every 300 ms', async () => {

@@ -63,7 +63,7 @@ test('an import needs a connection and the permission, runs once at a time and c
   const running = { task_id: job.task_id, provider: 'asana' };
   expect((await anna.request('GET', '/me/integrations/import')).body).toEqual(running);
   const readResult = async () => (await anna.request('GET', `/me/background_tasks/${job.task_id}`)).body;
-  await expect.poll(readResult, { timeout: 5000 }).toEqual({ status: 0 });
+  await expect.poll(readResult).toEqual({ status: 0 });
   expect((await anna.request('GET', '/me/integrations/import')).body).toEqual({});
   await anna.pull();
   expect(anna.all('board')).toMatchObject([{ name: 'Sample import from Asana' }]);

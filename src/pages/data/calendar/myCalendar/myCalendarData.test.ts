@@ -14,7 +14,7 @@ test('a month stays in memory until it is forgotten', async () => {
   const showMay = async () => {
     const may = myCalendarEventsState({ isoWeekStartDay: 1, startDateString: '2026-05-20' });
     const hide = store.sub(may, () => {});
-    await vi.waitFor(() => expect(store.get(may)).toMatchObject({ loading: false, result: [{}] }));
+    await expect.poll(() => store.get(may)).toMatchObject({ loading: false, result: [{}] });
     hide();
   };
   await showMay();
