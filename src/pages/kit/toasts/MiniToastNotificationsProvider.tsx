@@ -1,5 +1,6 @@
 import { partition } from 'es-toolkit';
 import { type ReactNode, useState } from 'react';
+import { useUnmount } from '../hooks/useUnmount';
 import { createNotificationFromSpec, type QueuedNotification } from './createNotificationFromSpec';
 import type { MiniToastNotificationSpec } from './MiniToastNotificationSpec';
 import { MiniToastNotifications } from './MiniToastNotifications';
@@ -18,6 +19,7 @@ type UpdateQueue = (update: (queue: readonly QueuedNotification[]) => readonly Q
 function createService(
   updateQueue: UpdateQueue,
   setIsPaused: (isPaused: boolean) => void,
+  timers: Set<ReturnType<typeof setTimeout>>,
 ): MiniToastNotificationsService {
   const deleteNotification = (id: string) => updateQueue((queue) => queue.filter((other) => other.id !== id));
   return {
@@ -32,8 +34,13 @@ function createService(
         return [...others, notification, ...waiting];
       });
       // A later toast may have taken its ID.
-      const dismiss = () => updateQueue((queue) => queue.filter((other) => other !== notification));
-      if (spec.autoDismiss) setTimeout(dismiss, DISMISS_TIMEOUT);
+      const dismiss = () => {
+        timers.delete(timer);
+        updateQueue((queue) => queue.filter((other) => other !== notification));
+      };
+      if (!spec.autoDismiss) return;
+      const timer = setTimeout(dismiss, DISMISS_TIMEOUT);
+      timers.add(timer);
     },
     delete: deleteNotification,
     deleteAll: () => updateQueue(() => EMPTY_NOTIFICATIONS),
@@ -46,7 +53,9 @@ function createService(
 export function MiniToastNotificationsProvider({ children }: { children?: ReactNode }) {
   const [queue, setQueue] = useState(EMPTY_NOTIFICATIONS);
   const [isPaused, setIsPaused] = useState(false);
-  const [service] = useState(() => createService(setQueue, setIsPaused));
+  const [timers] = useState(() => new Set<ReturnType<typeof setTimeout>>());
+  const [service] = useState(() => createService(setQueue, setIsPaused, timers));
+  useUnmount(() => timers.forEach(clearTimeout));
 
   return (
     <MiniToastNotificationsContext value={service}>
