@@ -4,7 +4,7 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
  * The order in which the projects start. The short tests run beside the browser tests, which have workers of their own.
  * The application tests keep more cores busy and come last.
  */
-const PROJECTS = ['plain', 'dom', 'desktop', 'app'];
+const PROJECTS = ['plain-isolated', 'dom-isolated', 'plain', 'dom', 'desktop', 'app'];
 
 /** Vitest knows how long a file takes only from its second run on, and would first go by their sizes. */
 const LONGEST_FILES = ['everyScreen.app.test.ts', 'dataFolder.app.test.ts', 'sync.app.test.ts'];

@@ -1,8 +1,9 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import { availableParallelism, totalmem } from 'node:os';
 import { join } from 'node:path';
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
-import { defineConfig } from 'vitest/config';
+import { defineConfig, type TestProjectInlineConfiguration, type UserWorkspaceConfig } from 'vitest/config';
 import { findChromium } from '../scripts/findChromium.js';
 import { leaveOwnDesktop, listMissingDesktopPackages } from '../scripts/testDesktop.js';
 import { cacheTestModules } from './cacheTestModules.ts';
@@ -25,10 +26,43 @@ const maxWorkers = Math.max(
   ),
 );
 
+const root = join(import.meta.dirname, '..');
+
+/** The test files that replace modules, which the other files of their worker would then also get. */
+const mockingFiles = ['src', 'test']
+  .flatMap((folder) =>
+    readdirSync(join(root, folder), { recursive: true }).map((path) =>
+      `${folder}/${path}`.replaceAll('\\', '/'),
+    ),
+  )
+  .filter(
+    (path) => /\.test\.tsx?$/.test(path) && readFileSync(join(root, path), 'utf8').includes('vi.mock('),
+  );
+
+/**
+ * Lets the test files with the given suffix share the modules of their worker, because importing them takes longer than
+ * most tests. Those that replace modules form a second project, in which each file has its own.
+ */
+function shareModules(
+  name: string,
+  suffix: string,
+  createProject: () => UserWorkspaceConfig,
+): TestProjectInlineConfiguration[] {
+  return [false, true].map((isolate) => {
+    // Vitest writes into the options that it gets, so each project needs its own.
+    const { test, ...options } = createProject();
+    const exclude = test?.exclude ?? [];
+    const files = isolate
+      ? { name: `${name}-isolated`, include: mockingFiles.filter((path) => path.endsWith(suffix)), exclude }
+      : { name, include: [`{src,test}/**/*${suffix}`], exclude: [...exclude, ...mockingFiles] };
+    return { ...options, extends: true, test: { ...test, ...files, isolate } };
+  });
+}
+
 leaveOwnDesktop();
 
 export default defineConfig({
-  root: join(import.meta.dirname, '..'),
+  root,
   plugins: [react()],
   resolve: { alias: momentAlias },
   test: {
@@ -39,27 +73,26 @@ export default defineConfig({
     sequence: { sequencer: LongestFirstSequencer },
     expect: { poll: { timeout: 90_000 } },
     projects: [
-      {
-        extends: true,
+      ...shareModules('plain', '.test.ts', () => ({
         test: {
-          name: 'plain',
           environment: 'node',
-          include: ['{src,test}/**/*.test.ts'],
+          setupFiles: ['test/restoreGlobals.ts'],
           exclude: ['**/*.{app,desktop}.test.ts'],
         },
-      },
-      {
-        extends: true,
+      })),
+      ...shareModules('dom', '.test.tsx', () => ({
         test: {
-          name: 'dom',
           environment: 'happy-dom',
-          setupFiles: ['test/pages/setPageQuery.ts', 'test/pages/extendAsyncTimeout.ts'],
-          include: ['{src,test}/**/*.test.tsx'],
+          setupFiles: [
+            'test/restoreGlobals.ts',
+            'test/pages/clearPage.ts',
+            'test/pages/setPageQuery.ts',
+            'test/pages/extendAsyncTimeout.ts',
+          ],
           exclude: ['**/*.browser.test.tsx'],
         },
-      },
-      {
-        extends: true,
+      })),
+      ...shareModules('page', '.browser.test.tsx', () => ({
         plugins: [cacheTestModules()],
         // Vite reloads the page when it discovers a package that isn't listed here, which fails the running test.
         optimizeDeps: {
@@ -102,15 +135,15 @@ export default defineConfig({
           ],
         },
         test: {
-          name: 'page',
           setupFiles: [
+            'test/restoreGlobals.ts',
+            'test/pages/clearPage.ts',
             'test/pages/setPageQuery.ts',
             'test/pages/extendAsyncTimeout.ts',
             'test/pages/pinTestFrame.ts',
             'test/pages/markAmbiguousElements.ts',
             'test/pages/resetPointer.ts',
           ],
-          include: ['{src,test}/**/*.browser.test.tsx'],
           browser: {
             enabled: true,
             headless: true,
@@ -121,7 +154,7 @@ export default defineConfig({
             commands: { movePointerAway: ({ page }) => page.mouse.move(-1, -1) },
           },
         },
-      },
+      })),
       {
         extends: true,
         test: {

@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest';
-import { loadedStrings } from '../../../i18n/locale/loadedStrings';
-import { LazyModule } from './LazyModule';
+import { expect, test, vi } from 'vitest';
 
 test('a module is available only once the texts are, unless it is part of a first screen', async () => {
+  // An earlier test may have loaded the texts.
+  vi.resetModules();
+  const { loadedStrings } = await import('../../../i18n/locale/loadedStrings');
+  const { LazyModule } = await import('./LazyModule');
   const load = async () => ({});
   await new LazyModule(load, { isOnFirstScreen: true }).load();
   expect(loadedStrings['_.buttons.agree']).toBeUndefined();

@@ -12,6 +12,7 @@ import { TaskEditPane } from './TaskEditPane';
 
 afterEach(() => {
   cleanup();
+  vi.runOnlyPendingTimers();
   vi.useRealTimers();
 });
 

@@ -27,6 +27,7 @@ test('an import that has started is not offered again, and stays visible until i
   });
   onTestFinished(() => {
     cleanup();
+    vi.runOnlyPendingTimers();
     vi.useRealTimers();
     vi.unstubAllEnvs();
     vi.restoreAllMocks();
