@@ -4,9 +4,9 @@ import { SyncBase } from './SyncBase';
 import type { SyncSession } from './SyncSession';
 import { SYNC_TIMINGS, type SyncTimings } from './SyncTimings';
 import { SyncTrack } from './SyncTrack';
-import { HttpSyncAdapter } from './transport/HttpSyncAdapter';
+import { HttpAdapter } from './transport/HttpAdapter';
 import { ServiceProbe } from './transport/ServiceProbe';
-import { WebSocketSyncAdapter } from './transport/WebSocketSyncAdapter';
+import { WebSocketAdapter } from './transport/WebSocketAdapter';
 
 export interface SyncDesktopOptions {
   auth: SyncSession;
@@ -44,9 +44,9 @@ export class SyncDesktop extends SyncBase {
       auth,
       track,
       timings,
-      createHttpAdapter: (options) => new HttpSyncAdapter({ ...options, track, serviceOrigin, timings }),
+      createHttpAdapter: (options) => new HttpAdapter({ ...options, track, serviceOrigin, timings }),
       createWebSocketAdapter: (options) =>
-        new WebSocketSyncAdapter({
+        new WebSocketAdapter({
           ...options,
           track,
           serviceOrigin,
