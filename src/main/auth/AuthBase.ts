@@ -137,14 +137,14 @@ export class AuthBase {
 
   /** The page passes the time zone, because this process keeps the one that it started in. */
   async updateTimeZone(timezone: string): Promise<void> {
-    await this._fetch('me', { method: 'PUT', body: { timezone } });
+    await this._fetch('SETTINGS_AUTH_ME_URL', { method: 'PUT', body: { timezone } });
   }
 
   updateCompletedCounter(completedCounter: number): void {
     const details = this.getUserDetails();
     if (!details || details.completedCounter === completedCounter) return;
     this._userDetailsQueue?.merge({ completedCounter });
-    this._fetch('me', { method: 'PUT', body: { completedCounter } }).catch(
+    this._fetch('SETTINGS_AUTH_ME_URL', { method: 'PUT', body: { completedCounter } }).catch(
       logUnlessOffline('AuthBase#updateCompletedCounter()'),
     );
   }
@@ -215,7 +215,7 @@ export class AuthBase {
         'AuthBase#deleteUser(): Only logged in user can remove itself',
       );
     }
-    await this._fetch('user', { method: 'DELETE', body: { email, password } });
+    await this._fetch('SETTINGS_AUTH_USER_URL', { method: 'DELETE', body: { email, password } });
     this._applyLogout();
     this._handleSessionEnd(AuthStatusCode.ACCOUNT_REMOVED);
   }
@@ -238,13 +238,17 @@ export class AuthBase {
 
   login(email: string, password: string, onBoardingPending?: boolean): Promise<void> {
     return this._runLoginFlow(() =>
-      this._requestLogin('login', { email: email.trim(), password: password.trim(), onBoardingPending }),
+      this._requestLogin('SETTINGS_AUTH_LOGIN_URL', {
+        email: email.trim(),
+        password: password.trim(),
+        onBoardingPending,
+      }),
     );
   }
 
   login2fa(email: string, password: string, code: string, onBoardingPending?: boolean): Promise<void> {
     return this._runLoginFlow(() =>
-      this._requestLogin('login2fa', {
+      this._requestLogin('SETTINGS_AUTH_LOGIN_2FA', {
         email: email.trim(),
         code: code.trim(),
         password: password.trim(),
@@ -266,7 +270,7 @@ export class AuthBase {
           throw new VelmoAuthError(AuthStatusCode.INVALID_PARAMATER, `Invalid ${field} parameter`);
         }
       }
-      return this._requestLogin('user', {
+      return this._requestLogin('SETTINGS_AUTH_USER_URL', {
         name,
         password,
         username: email,
@@ -305,7 +309,7 @@ export class AuthBase {
     }
     if (!details.onBoardingPending) return;
     try {
-      await this._fetch('onboardingComplete');
+      await this._fetch('SETTINGS_AUTH_ONBOARDING_COMPLETE_URL');
       await this.refreshUserFromServer();
     } catch (error) {
       logError(error, 'AuthBase#completeOnboarding()', 'debug');
@@ -313,15 +317,15 @@ export class AuthBase {
   }
 
   async sendPhoneVerificationCode(phoneNumber: string): Promise<void> {
-    await this._fetch('sendPhoneCode', { body: { phone_number: phoneNumber } });
+    await this._fetch('SETTINGS_AUTH_SEND_PHONE_VERIFICATION_URL', { body: { phone_number: phoneNumber } });
   }
 
   verifyCode(code: string): Promise<void> {
-    return this._changeOnServer('verifyPhoneCode', { body: { code } });
+    return this._changeOnServer('SETTINGS_AUTH_VALIDATE_SMS_CODE_URL', { body: { code } });
   }
 
   detachPhone(): Promise<void> {
-    return this._changeOnServer('removePhone');
+    return this._changeOnServer('SETTINGS_AUTH_SEND_PHONE_REMOVAL_URL');
   }
 
   enableWhatsApp({ type, language, ...flags }: EnableWhatsAppOptions): Promise<void> {
@@ -330,20 +334,29 @@ export class AuthBase {
         value === undefined ? [] : [[name, value ? '1' : '0']],
       ),
     );
-    return this._changeOnServer(type === 'personal' ? 'enableWhatsApp' : 'enableWhatsAppWorkspace', {
-      query: { ...query, ...(language !== undefined && { language }) },
-    });
+    return this._changeOnServer(
+      type === 'personal'
+        ? 'SETTINGS_AUTH_ENABLE_WHATSAPP_URL'
+        : 'SETTINGS_AUTH_ENABLE_WHATSAPP_WORKSPACE_URL',
+      { query: { ...query, ...(language !== undefined && { language }) } },
+    );
   }
 
   disableWhatsApp(type: WhatsAppType): Promise<void> {
-    return this._changeOnServer(type === 'personal' ? 'disableWhatsApp' : 'disableWhatsAppWorkspace');
+    return this._changeOnServer(
+      type === 'personal'
+        ? 'SETTINGS_AUTH_DISABLE_WHATSAPP_URL'
+        : 'SETTINGS_AUTH_DISABLE_WHATSAPP_WORKSPACE_URL',
+    );
   }
 
   async updateWhatsApp(options: { isReminders?: boolean; language?: string }): Promise<void> {
     const { isReminders, language } = options;
     if (isReminders === undefined && language === undefined) throw new Error('Nothing to update');
     // `JSON.stringify` omits undefined fields, so only the specified options are sent.
-    await this._changeOnServer('updateWhatsApp', { body: { is_reminders: toBit(isReminders), language } });
+    await this._changeOnServer('SETTINGS_AUTH_UPDATE_WHATSAPP_URL', {
+      body: { is_reminders: toBit(isReminders), language },
+    });
   }
 
   updateWhatsAppWorkspace(options: {
@@ -352,7 +365,7 @@ export class AuthBase {
     isBoardUpdates?: boolean;
     language?: string;
   }): Promise<void> {
-    return this._changeOnServer('updateWhatsAppWorkspace', {
+    return this._changeOnServer('SETTINGS_AUTH_UPDATE_WHATSAPP_WORKSPACE_URL', {
       body: {
         is_reminders: toBit(options.isReminders),
         is_user_updates: toBit(options.isUserUpdates),
@@ -365,7 +378,7 @@ export class AuthBase {
   /** Signs out locally at once. The promise resolves when the sign-out request has finished. */
   protected _logoutNow(): Promise<void> {
     const token = this.getAuthToken() ?? '';
-    const request = fetchSession('logout', { token }).then(
+    const request = fetchSession('SETTINGS_AUTH_LOGOUT_URL', { token }).then(
       () => {},
       (error: VelmoAuthError) => {
         // A token that the service rejects needs no revoking, but the user wants to know what has happened.
@@ -423,7 +436,7 @@ export class AuthBase {
     const unsent = readUnsentUserDetails(this._services.storage, details);
     const queue = new AuthUserDetailsUpdateQueue(
       details,
-      (token, updates) => fetchSession('me', { method: 'PUT', token, body: updates }),
+      (token, updates) => fetchSession('SETTINGS_AUTH_ME_URL', { method: 'PUT', token, body: updates }),
       unsent,
     );
     if (unsent) {
@@ -484,7 +497,7 @@ export class AuthBase {
 
   private async _fetchUserDetailsFromServer(): Promise<UserDetailsRecord | null> {
     const token = this.getAuthToken();
-    const user = await this._fetch<UserDto>('me', { method: 'GET' });
+    const user = await this._fetch<UserDto>('SETTINGS_AUTH_ME_URL', { method: 'GET' });
     await this._applyLanguage(user.webConfig?.language);
     const completedCounter = user.completedCounter ?? (await this._startCompletedCounter());
     // The user signed out or switched accounts while the requests were in flight.
@@ -504,7 +517,9 @@ export class AuthBase {
   }
 
   private async _startCompletedCounter(): Promise<number> {
-    const { completed_counter } = await this._fetch<{ completed_counter: number }>('startTrackingCompleted');
+    const { completed_counter } = await this._fetch<{ completed_counter: number }>(
+      'SETTINGS_AUTH_START_TRACKING_COMPLETED_TASKS_URL',
+    );
     return completed_counter;
   }
 

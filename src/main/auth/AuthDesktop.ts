@@ -69,7 +69,7 @@ export class AuthDesktop extends AuthBase {
         logError(error, 'AuthDesktop#loginWithFacebook()', 'info');
         throw new VelmoAuthError(AuthStatusCode.THIRD_PARTY_ERROR, 'AuthDesktop#loginWithFacebook()');
       });
-      return this._requestLogin('loginFacebook', { access_token: token });
+      return this._requestLogin('SETTINGS_AUTH_FACEBOOK_LOGIN_URL', { access_token: token });
     });
   }
 
@@ -79,7 +79,9 @@ export class AuthDesktop extends AuthBase {
       const { DesktopMainGoogleAuthFlow } = await import('./providers/google/DesktopMainGoogleAuthFlow');
       const { shell, storage } = this._options;
       const flow = new DesktopMainGoogleAuthFlow(shell, new GoogleTokenStore(storage));
-      return this._requestLogin('loginGoogle', { access_token: await flow.getUserTokenByLogin() });
+      return this._requestLogin('SETTINGS_AUTH_GOOGLE_LOGIN_URL', {
+        access_token: await flow.getUserTokenByLogin(),
+      });
     });
   }
 
@@ -89,7 +91,7 @@ export class AuthDesktop extends AuthBase {
     }
     await this._runLoginFlow(async () => {
       const { code, displayName } = await this._options.shell.native.signInWithApple();
-      return this._requestLogin('loginApple', {
+      return this._requestLogin('SETTINGS_AUTH_APPLE_LOGIN_URL', {
         bundle_identifier: 'com.velmo.mac',
         code,
         ...(displayName && { display_name: displayName }),

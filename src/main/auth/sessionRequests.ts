@@ -1,6 +1,6 @@
 import { ABSERVICE_EXPERIMENTS } from '../../model/config/experiments';
 import { getServiceOrigin } from '../../model/config/getServiceOrigin';
-import { SERVICE_PATHS } from '../../model/config/servicePaths';
+import { SESSION_PATHS } from '../../model/config/servicePaths';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
 import { getPlatformForApi } from '../../model/getPlatformForApi';
@@ -8,7 +8,7 @@ import { createAuthHeaders } from '../../model/http/createAuthHeaders';
 import { VelmoErrorReporter } from '../../model/VelmoErrorReporter';
 import { fetchAuth } from './fetchAuth';
 
-export type SessionPath = keyof typeof SERVICE_PATHS;
+export type SessionPath = keyof typeof SESSION_PATHS;
 
 interface RequestOptions {
   method?: string;
@@ -26,7 +26,7 @@ export interface LoginResponse {
 }
 
 export function getSessionUrl(path: SessionPath, query?: Record<string, string>): string {
-  const url = new URL(SERVICE_PATHS[path], getServiceOrigin());
+  const url = new URL(SESSION_PATHS[path], getServiceOrigin());
   if (query) url.search = new URLSearchParams(query).toString();
   return url.href;
 }
@@ -58,20 +58,21 @@ export function createAuthFetchLoginInput(fields: object) {
 }
 
 export async function checkAuthUserEmail(email: string) {
-  const response = await fetchSession<{ user_exists: boolean; use_captcha: boolean }>('checkEmail', {
-    body: { email },
-  });
+  const response = await fetchSession<{ user_exists: boolean; use_captcha: boolean }>(
+    'SETTINGS_AUTH_CHECK_EMAIL_URL',
+    { body: { email } },
+  );
   return { isUserExists: response.user_exists, mustUseCaptcha: response.use_captcha };
 }
 
 export async function forgotAuthUserPassword(email: string): Promise<void> {
-  await fetchSession('forgotPassword', { body: { email } });
+  await fetchSession('SETTINGS_AUTH_FORGOT_PASSWORD_URL', { body: { email } });
 }
 
 /** Asks the service to email a sign-in code. For this endpoint, a 403 means too many attempts. */
 export async function preLoginWithEmail2fa(fields: object): Promise<void> {
   try {
-    await fetchAuth(getSessionUrl('preLogin2fa'), createAuthFetchLoginInput(fields));
+    await fetchAuth(getSessionUrl('SETTINGS_AUTH_PRE_2FA_LOGIN_URL'), createAuthFetchLoginInput(fields));
   } catch (error) {
     const { code } = error as VelmoAuthError;
     if (code === AuthStatusCode.NETWORK_UNAVAILABLE) VelmoErrorReporter.captureException(error);

@@ -1,4 +1,30 @@
-/** All paths that the client requests, relative to the service's origin. Don't hard-code them elsewhere. */
+/** The paths of the requests that sign the user in and out and change their details. */
+export const SESSION_PATHS = Object.freeze({
+  SETTINGS_AUTH_CHECK_EMAIL_URL: '/user/check-email',
+  SETTINGS_AUTH_PRE_2FA_LOGIN_URL: '/user/login/pre-2fa',
+  SETTINGS_AUTH_LOGIN_2FA: '/user/login/2fa',
+  SETTINGS_AUTH_LOGIN_URL: '/user/login',
+  SETTINGS_AUTH_USER_URL: '/user',
+  SETTINGS_AUTH_FACEBOOK_LOGIN_URL: '/user/login/facebook',
+  SETTINGS_AUTH_GOOGLE_LOGIN_URL: '/user/login/google',
+  SETTINGS_AUTH_APPLE_LOGIN_URL: '/user/login/apple',
+  SETTINGS_AUTH_ME_URL: '/me',
+  SETTINGS_AUTH_START_TRACKING_COMPLETED_TASKS_URL: '/me/start_tracking_completed',
+  SETTINGS_AUTH_LOGOUT_URL: '/user/logout',
+  SETTINGS_AUTH_ONBOARDING_COMPLETE_URL: '/me/onboarding_complete',
+  SETTINGS_AUTH_FORGOT_PASSWORD_URL: '/user/forgot-password',
+  SETTINGS_AUTH_SEND_PHONE_VERIFICATION_URL: '/me/phone/send_code',
+  SETTINGS_AUTH_VALIDATE_SMS_CODE_URL: '/me/phone/verify',
+  SETTINGS_AUTH_SEND_PHONE_REMOVAL_URL: '/me/phone/remove',
+  SETTINGS_AUTH_ENABLE_WHATSAPP_URL: '/me/whatsapp/enable',
+  SETTINGS_AUTH_ENABLE_WHATSAPP_WORKSPACE_URL: '/me/whatsapp_workspace/enable',
+  SETTINGS_AUTH_DISABLE_WHATSAPP_URL: '/me/whatsapp/disable',
+  SETTINGS_AUTH_DISABLE_WHATSAPP_WORKSPACE_URL: '/me/whatsapp_workspace/disable',
+  SETTINGS_AUTH_UPDATE_WHATSAPP_URL: '/me/whatsapp/update',
+  SETTINGS_AUTH_UPDATE_WHATSAPP_WORKSPACE_URL: '/me/whatsapp_workspace/update',
+});
+
+/** All other paths that the client requests, relative to the service's origin. Don't hard-code them elsewhere. */
 export const SERVICE_PATHS = Object.freeze({
   ping: '/ping',
 
@@ -8,29 +34,7 @@ export const SERVICE_PATHS = Object.freeze({
   syncJobResult: '/sync/job/result',
   syncSocket: '/sync/socket',
 
-  // Session and account
-  checkEmail: '/user/check-email',
-  preLogin2fa: '/user/login/pre-2fa',
-  login2fa: '/user/login/2fa',
-  login: '/user/login',
-  user: '/user',
-  loginFacebook: '/user/login/facebook',
-  loginGoogle: '/user/login/google',
-  loginApple: '/user/login/apple',
-  me: '/me',
-  startTrackingCompleted: '/me/start_tracking_completed',
-  logout: '/user/logout',
-  onboardingComplete: '/me/onboarding_complete',
-  forgotPassword: '/user/forgot-password',
-  sendPhoneCode: '/me/phone/send_code',
-  verifyPhoneCode: '/me/phone/verify',
-  removePhone: '/me/phone/remove',
-  enableWhatsApp: '/me/whatsapp/enable',
-  enableWhatsAppWorkspace: '/me/whatsapp_workspace/enable',
-  disableWhatsApp: '/me/whatsapp/disable',
-  disableWhatsAppWorkspace: '/me/whatsapp_workspace/disable',
-  updateWhatsApp: '/me/whatsapp/update',
-  updateWhatsAppWorkspace: '/me/whatsapp_workspace/update',
+  // Account
   changeEmail: '/user/change-email',
   experiments: '/ab/experiments',
 
