@@ -14,7 +14,7 @@ import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import type { ScreenDefinition } from '../../navigation/ScreenDefinition';
 import { useTasksSidebarRows } from './useTasksSidebarRows';
 
-const loadTaskListRoute = async () => (await import('./taskRoutes')).TaskListRoute;
+const loadTasksRoute = async () => (await import('./taskRoutes')).TasksRouteWrapper;
 
 export const tasksScreen: ScreenDefinition = {
   name: 'tasks',
@@ -23,15 +23,15 @@ export const tasksScreen: ScreenDefinition = {
     {
       path: ROUTES_PATHS.allTasks,
       subPaths: [ROUTES_PATHS.allTasksTask, ROUTES_PATHS.allTasksTaskActivity],
-      load: async () => (await import('./taskRoutes')).AllTasksRoute,
+      load: async () => (await import('./taskRoutes')).AllMyTasksRoute,
     },
     {
       path: ROUTES_PATHS.nextSevenDays,
       subPaths: [ROUTES_PATHS.nextSevenDaysTask, ROUTES_PATHS.nextSevenDaysTaskActivity],
       load: async () => (await import('./taskRoutes')).NextSevenDaysRoute,
     },
-    { path: ROUTES_PATHS.list, subPaths: [ROUTES_PATHS.listTask], load: loadTaskListRoute },
-    { path: ROUTES_PATHS.label, subPaths: [ROUTES_PATHS.labelTask], load: loadTaskListRoute },
+    { path: ROUTES_PATHS.list, subPaths: [ROUTES_PATHS.listTask], load: loadTasksRoute },
+    { path: ROUTES_PATHS.label, subPaths: [ROUTES_PATHS.labelTask], load: loadTasksRoute },
   ],
   shortcuts: [
     {

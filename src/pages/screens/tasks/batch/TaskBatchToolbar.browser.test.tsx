@@ -6,7 +6,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
-import { AllTasksRoute } from '../AllTasksRoute';
+import { AllMyTasksRoute } from '../AllMyTasksRoute';
 // Imported up front, so that the tests don't have to wait for the lazily loaded toolbar.
 import './TaskBatchToolbar';
 
@@ -34,7 +34,7 @@ async function select(ids: string) {
       labels: id === 'a' ? ['in'] : [],
     })),
   });
-  const router = createMemoryRouter([{ path: '*', element: <AllTasksRoute /> }], {
+  const router = createMemoryRouter([{ path: '*', element: <AllMyTasksRoute /> }], {
     initialEntries: ['/tasks/all'],
   });
   render(

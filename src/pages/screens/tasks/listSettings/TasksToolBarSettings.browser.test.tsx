@@ -7,7 +7,7 @@ import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import { printHtml } from '../../../kit/utils/printHtml';
-import { TaskListRoute } from '../TaskListRoute';
+import { TasksRouteWrapper } from '../TasksRouteWrapper';
 
 vi.mock('../../../kit/utils/printHtml', () => ({ printHtml: vi.fn() }));
 afterEach(cleanup);
@@ -34,7 +34,7 @@ async function openMenu(listId: string, lists: readonly (typeof LISTS)[number][]
   const { wrapper, sync } = await createStoreWrapper({ category: lists, task: TASKS });
   const router = createMemoryRouter(
     [
-      { path: '/tasks/lists/:categoryId', element: <TaskListRoute /> },
+      { path: '/tasks/lists/:categoryId', element: <TasksRouteWrapper /> },
       { path: '*', element: 'Elsewhere' },
     ],
     { initialEntries: [`/tasks/lists/${listId}`] },

@@ -18,7 +18,7 @@ import { useViewChoices } from './view/useViewChoices';
 const FILTER_KEY = 'filterUssKey';
 
 /** The "All my tasks" view, which shows the tasks of every list or the user's cards of every board. */
-export function AllTasksRoute() {
+export function AllMyTasksRoute() {
   useLastViewed('allmytasks');
   return <EntityTypeRoute view="allmytasks" TaskRoute={AllMyTasksRouteTask} />;
 }

@@ -28,7 +28,7 @@ import { type TasksToolBarState, useTasksView } from './view/useTasksView';
 import { useViewChoices } from './view/useViewChoices';
 
 /** Shows the tasks of the list or label in the URL. */
-export function TaskListRoute() {
+export function TasksRouteWrapper() {
   const { search } = useLocation();
   const { selectedCategoryId, selectedLabelId } = useRouteParams();
   const category = useSyncQueryModelById('category', selectedCategoryId);

@@ -24,7 +24,7 @@ import { ModalRoot } from '../../kit/modals/ModalRoot';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
 import { getTaskDropTargetProps } from '../../widgets/taskRow/taskDropTarget';
-import { TaskListRoute } from './TaskListRoute';
+import { TasksRouteWrapper } from './TasksRouteWrapper';
 
 // These tests have no date-detection service.
 vi.mock('../../widgets/quickAdd/task/useLateDateDetection', () => ({ useLateDateDetection: () => () => {} }));
@@ -76,7 +76,7 @@ async function openView(
   }
   const routes = ['/tasks/lists/:categoryId', '/tags/tag/:labelId'].map((path) => ({
     path,
-    element: <TaskListRoute />,
+    element: <TasksRouteWrapper />,
     children: [{ path: 'tasks/:taskId', element: null }],
   }));
   const router = createMemoryRouter([...routes, { path: '*', element: 'Elsewhere' }], {
