@@ -7,7 +7,7 @@ import { useOpenWorkspaceCreation } from '../../../data/workspaces/workspaceDial
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 
-const dialogModule = new LazyModule(() => import('./ConvertToBoardDialog'));
+const dialogModule = new LazyModule(() => import('./TasksToolBarConvertCategoryModal'));
 
 interface ConvertToBoardMenuItemProps {
   category: CategoryRecord;
@@ -37,7 +37,7 @@ export function ConvertToBoardMenuItem({ category, closeMenu }: ConvertToBoardMe
         <FormattedMessage id="TasksToolBarSettings.convert-category" />
       </DropdownMenuItem>
       {dialog && (
-        <dialog.ConvertToBoardDialog
+        <dialog.TasksToolBarConvertCategoryModal
           category={category}
           spaces={[...spaces.values()]}
           isVisible={isOpen}

@@ -8,7 +8,7 @@ import { PickerFrame } from '../../../widgets/moveToList/PickerFrame';
 import { useChoiceTab } from '../../../widgets/moveToList/useChoiceTab';
 import { useConvertCategoryToBoard } from './useConvertCategoryToBoard';
 
-interface ConvertToBoardDialogProps {
+interface TasksToolBarConvertCategoryModalProps {
   category: CategoryRecord;
   /** All of the user's workspaces. */
   spaces: readonly SpaceRecord[];
@@ -18,12 +18,12 @@ interface ConvertToBoardDialogProps {
 }
 
 /** Asks for the workspace of the new board, or only for confirmation if the user has a single one. */
-export function ConvertToBoardDialog({
+export function TasksToolBarConvertCategoryModal({
   category,
   spaces,
   onClose,
   ...modalProps
-}: ConvertToBoardDialogProps) {
+}: TasksToolBarConvertCategoryModalProps) {
   const { formatMessage } = useI18n();
   const { isConverting, convert } = useConvertCategoryToBoard(category.id, onClose);
   const eligible = spaces.filter(({ spacePermissions }) => spacePermissions.includes('create_board'));
