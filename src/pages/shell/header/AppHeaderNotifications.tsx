@@ -16,7 +16,7 @@ import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
 import { AppHeaderControlButton } from './AppHeaderControlButton';
 import { AppHeaderNotificationsIcon } from './AppHeaderNotificationsIcon';
 
-const lazyCenter = new LazyModule(() => import('../../screens/notifications/NotificationCenter'));
+const lazyContent = new LazyModule(() => import('../../screens/notifications/AppHeaderNotificationsContent'));
 
 interface AppHeaderNotificationsProps {
   isOpen: boolean;
@@ -35,7 +35,7 @@ export function AppHeaderNotifications({
   const analytics = useAnalytics();
   const { hasUnreadNotifications } = useSyncUserNotifications2();
   const smartCards = useSmartCards();
-  const center = useLazyModule(lazyCenter, isOpen);
+  const content = useLazyModule(lazyContent, isOpen);
   const [filter, setFilter] = useState<NotificationFilter>('all');
   const button = useRef<HTMLButtonElement>(null);
   const panel = useRef<HTMLElement>(null);
@@ -78,9 +78,9 @@ export function AppHeaderNotifications({
       >
         <AppHeaderNotificationsIcon hasNotifications={hasUnreadNotifications || !!smartCards?.length} />
       </AppHeaderControlButton>
-      {center && (
+      {content && (
         <Tooltip2 from={anchor} isVisible={isOpen} position="bottom-end" offset={0} animationDelay={0}>
-          <center.NotificationCenter
+          <content.AppHeaderNotificationsContent
             ref={panel}
             smartCards={smartCards}
             filter={filter}

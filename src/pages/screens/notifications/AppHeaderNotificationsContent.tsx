@@ -16,11 +16,11 @@ import { briefErrorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../kit/utils/classNames';
 import { NotificationCenterMenu } from './NotificationCenterMenu';
-import './NotificationCenter.css';
+import './AppHeaderNotificationsContent.css';
 
 const FILTERS = ['all', 'important'] as const;
 
-interface NotificationCenterProps {
+interface AppHeaderNotificationsContentProps {
   ref: RefObject<HTMLElement | null>;
   /** Null while they are loading. */
   smartCards: readonly SmartCardData[] | null;
@@ -30,13 +30,13 @@ interface NotificationCenterProps {
 }
 
 /** The content of the popover behind the header's bell. */
-export function NotificationCenter({
+export function AppHeaderNotificationsContent({
   ref,
   smartCards,
   filter,
   onFilterChange,
   ...props
-}: NotificationCenterProps) {
+}: AppHeaderNotificationsContentProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
@@ -71,22 +71,22 @@ export function NotificationCenter({
       <section
         ref={ref}
         className={classNames(
-          'NotificationCenter',
-          clearCount === 0 && !wasFiltered && 'NotificationCenter--isOpening',
-          hasShownSpinner && 'NotificationCenter--keepsHeight',
+          'AppHeaderNotificationsContent',
+          clearCount === 0 && !wasFiltered && 'AppHeaderNotificationsContent--isOpening',
+          hasShownSpinner && 'AppHeaderNotificationsContent--keepsHeight',
         )}
         role="dialog"
         aria-label={title}
         tabIndex={-1}
         onAnimationEnd={({ animationName }) => {
-          if (animationName === 'NotificationCenter-wait') setHasShownSpinner(true);
+          if (animationName === 'AppHeaderNotificationsContent-wait') setHasShownSpinner(true);
         }}
       >
         {(hasNotifications || wasFiltered) && (
-          <div className="NotificationCenter__tools">
+          <div className="AppHeaderNotificationsContent__tools">
             <SimpleSelect
               label={formatMessage('AppHeader.notificationFilter.label')}
-              triggerClassName="NotificationCenter__filter"
+              triggerClassName="AppHeaderNotificationsContent__filter"
               value={filter}
               items={FILTERS.map((value) => ({
                 value,
