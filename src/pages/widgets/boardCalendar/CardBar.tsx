@@ -6,7 +6,7 @@ import type { TeamsTagRecord } from '../../../model/records/TeamsTagRecord';
 import type { DuplicateCard } from '../../data/cards/useSyncDuplicateCard';
 import { spaceSelectors } from '../../data/workspaces/spaceSelectors';
 import { classNames } from '../../kit/utils/classNames';
-import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncestor } from '../../kit/utils/clickIgnore';
+import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncenster } from '../../kit/utils/clickIgnore';
 import { useCardPopups } from '../cards/useCardPopups';
 import { useCheckCard } from '../cards/useCheckCard';
 import { TaskItemCheckbox } from '../checkbox/TaskItemCheckbox';
@@ -74,7 +74,7 @@ export const CardBar = memo(function CardBar({
   });
   const open = (event: MouseEvent) => {
     const isInside = event.currentTarget.contains(event.target as Node);
-    if (isInside && !hasIgnoreAncestor(event.target)) openCard(id);
+    if (isInside && !hasIgnoreAncenster(event.target)) openCard(id);
   };
   const color = possibleTags.find((tag) => tags.includes(tag.id))?.color;
   return (

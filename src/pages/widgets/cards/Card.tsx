@@ -11,7 +11,7 @@ import { spaceSelectors } from '../../data/workspaces/spaceSelectors';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { LightIcon } from '../../kit/icons/LightIcon';
 import { classNames } from '../../kit/utils/classNames';
-import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncestor } from '../../kit/utils/clickIgnore';
+import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncenster } from '../../kit/utils/clickIgnore';
 import { TaskItemCheckbox } from '../checkbox/TaskItemCheckbox';
 import { CardTagsList_connector } from './CardTagsList_connector';
 import { CardTileTitle } from './CardTileTitle';
@@ -116,7 +116,7 @@ export const Card = memo(function Card({
   const isAssigning = popup?.type === 'assignPopover';
   const hasAssignButton = isEditable && (owners.length === 0 || isAssigning);
   const handleClick = (event: MouseEvent) => {
-    if (!isFromTile(event) || hasIgnoreAncestor(event.target)) return;
+    if (!isFromTile(event) || hasIgnoreAncenster(event.target)) return;
     onSelect?.(id, { activity: false, shiftKey: event.shiftKey, boardId, isCustomView });
   };
 

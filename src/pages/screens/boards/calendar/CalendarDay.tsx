@@ -7,7 +7,7 @@ import type { CardRecord } from '../../../../model/records/CardRecord';
 import { BareButton } from '../../../kit/buttons/BareButton';
 import { isMenuOpen } from '../../../kit/menus/isMenuOpen';
 import { classNames } from '../../../kit/utils/classNames';
-import { hasIgnoreAncestor } from '../../../kit/utils/clickIgnore';
+import { hasIgnoreAncenster } from '../../../kit/utils/clickIgnore';
 import type { CardBarSettings } from '../../../widgets/boardCalendar/CardBar';
 import type { ItemRequest } from '../../../widgets/columns/ColumnList';
 import { CardItem } from './CardItem';
@@ -70,7 +70,7 @@ export const CalendarDay = memo(function CalendarDay({
     // React also bubbles events in popups, which are in portals.
     return (
       currentTarget.contains(element) &&
-      !hasIgnoreAncestor(element) &&
+      !hasIgnoreAncenster(element) &&
       !element.closest('button, [data-item-id]')
     );
   };

@@ -6,7 +6,7 @@ import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { classNames } from '../../../kit/utils/classNames';
-import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncestor } from '../../../kit/utils/clickIgnore';
+import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncenster } from '../../../kit/utils/clickIgnore';
 import './ArchiveItem.css';
 
 export interface ArchiveAction {
@@ -39,7 +39,7 @@ export function ArchiveItem({ actions, isProcessing, onClick, children }: Archiv
         {...menu.rootProps}
         className={classNames('ArchiveItem', onClick && 'ArchiveItem--isClickable')}
         aria-busy={isProcessing}
-        onClick={({ target }) => !hasIgnoreAncestor(target) && onClick?.()}
+        onClick={({ target }) => !hasIgnoreAncenster(target) && onClick?.()}
       >
         <div ref={content} className="ArchiveItem__content">
           {children}

@@ -2,7 +2,7 @@ import { type KeyboardEventHandler, type MouseEvent, type PointerEvent, type Ref
 import { DRAG_DISTANCE } from '../../../kit/drag/trackDrag';
 import { isMenuOpen } from '../../../kit/menus/isMenuOpen';
 import { classNames } from '../../../kit/utils/classNames';
-import { hasIgnoreAncestor } from '../../../kit/utils/clickIgnore';
+import { hasIgnoreAncenster } from '../../../kit/utils/clickIgnore';
 import type { CardBarSettings } from '../../../widgets/boardCalendar/CardBar';
 import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
 import { TimelineBar } from './TimelineBar';
@@ -65,7 +65,7 @@ export function Timeline({
     const target = event.target as Element;
     // React also bubbles clicks in popups, which are in portals.
     const isOnBar =
-      !event.currentTarget.contains(target) || hasIgnoreAncestor(target) || target.closest('[data-bar]');
+      !event.currentTarget.contains(target) || hasIgnoreAncenster(target) || target.closest('[data-bar]');
     if (!isOnBar && wasClicked()) onTrackEmptySpaceClick({ x: event.clientX, y: event.clientY });
   };
   return (

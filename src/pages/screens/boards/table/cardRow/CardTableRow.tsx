@@ -9,7 +9,7 @@ import { useDebounceCallback } from '../../../../kit/hooks/useDebounceCallback';
 import { useStableCallback } from '../../../../kit/hooks/useStableCallback';
 import { useUnmount } from '../../../../kit/hooks/useUnmount';
 import { classNames } from '../../../../kit/utils/classNames';
-import { hasIgnoreAncestor } from '../../../../kit/utils/clickIgnore';
+import { hasIgnoreAncenster } from '../../../../kit/utils/clickIgnore';
 import { getCardHTMLElementId } from '../../../../widgets/cards/getCardHTMLElementId';
 import { isFromTile, useCardPopups } from '../../../../widgets/cards/useCardPopups';
 import { useCheckCard } from '../../../../widgets/cards/useCheckCard';
@@ -74,7 +74,7 @@ function Row({
   });
 
   const handleClick = (event: MouseEvent) => {
-    if (!isFromTile(event) || hasIgnoreAncestor(event.target)) return;
+    if (!isFromTile(event) || hasIgnoreAncenster(event.target)) return;
     const isKeyPress = event.detail === 0;
     if (isKeyPress || event.shiftKey || atoms.get(isMultiselectionAtom)) {
       selectCard(id, { shiftKey: event.shiftKey });
