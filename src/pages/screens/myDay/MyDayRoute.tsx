@@ -35,7 +35,7 @@ export function MyDayRoute() {
         </div>
         <MyDaySideBar />
       </MyDayRouteDnd>
-      <EducationalVideo />
+      <EducationalVideo configKey="isStickyMyDayVideoDismissed" />
     </div>
   );
 }

@@ -1,34 +1,26 @@
 import { useId } from 'react';
-import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import type { MessageId } from '../../../i18n/MessageId';
-import { CloseButton } from '../../kit/buttons/CloseButton';
-import { useBackdropModalClose } from '../../kit/modals/BackdropModalContext';
-import './MyDayFilm.css';
+import { EducationalVideoSticky } from './EducationalVideoSticky';
+import './MyDayVideo.css';
 
-/** The length of one loop, which `MyDayFilm.css` divides among the scenes. */
-export const FILM_SECONDS = 15;
-
-const CAPTIONS: readonly MessageId[] = [
-  'MyDayRouteTitle.rotatingSubtitle.0',
-  'MyDayDroppableContent.title',
-  'MyDayRouteCalendar.joinMeetings',
-];
+/** The space that the bar for new tasks takes at the bottom of My Day, in pixels. */
+const ADD_BAR_SPACE = 80;
 
 /** Shows in three scenes how a day is planned: with own tasks, with suggestions and with events. */
-export function MyDayFilm() {
-  const close = useBackdropModalClose();
+export function MyDayVideo({ onClose }: { onClose: () => void }) {
   return (
-    <div className="MyDayFilm">
-      <MyDayFilmPicture />
-      <div className="MyDayFilm__captions">
-        {CAPTIONS.map((id) => (
-          <p key={id}>
-            <FormattedMessage id={id} />
-          </p>
-        ))}
-      </div>
-      <CloseButton className="MyDayFilm__close" onClick={() => close?.()} />
-    </div>
+    <EducationalVideoSticky
+      textId="EducationalVideo.myDay.text"
+      picture={<Picture />}
+      captionIds={[
+        'MyDayRouteTitle.rotatingSubtitle.0',
+        'MyDayDroppableContent.title',
+        'MyDayRouteCalendar.joinMeetings',
+      ]}
+      appearEvent="video_my_day_appeared"
+      dismissEvent="video_my_day_dismissed"
+      bottomDistance={ADD_BAR_SPACE}
+      onClose={onClose}
+    />
   );
 }
 
@@ -48,8 +40,8 @@ function Task({ y, title, className }: TaskProps) {
   );
 }
 
-/** The moving part of the film. Outside `MyDayFilm` it stands still and shows the planned day. */
-export function MyDayFilmPicture() {
+/** A planned day. */
+function Picture() {
   const clipId = useId();
   return (
     <svg viewBox="0 0 720 405" preserveAspectRatio="xMidYMin slice" aria-hidden="true">
@@ -58,7 +50,7 @@ export function MyDayFilmPicture() {
       </clipPath>
       <path fill="var(--art-sky)" d="M0 0h720v405H0z" />
       <g clipPath={`url(#${clipId})`}>
-        <circle className="MyDayFilm__sun" cx="360" cy="190" r="92" fill="var(--art-sun)" />
+        <circle className="MyDayVideo__sun" cx="360" cy="190" r="92" fill="var(--art-sun)" />
       </g>
       <path fill="var(--art-sky-deep)" d="M0 250h720v155H0z" />
       <rect x="480" y="40" width="176" height="270" rx="16" fill="var(--art-land)" />
@@ -76,16 +68,16 @@ export function MyDayFilmPicture() {
           />
         </g>
       ))}
-      <g className="MyDayFilm__event">
+      <g className="MyDayVideo__event">
         <rect x="96" y="48" width="304" height="44" rx="12" fill="var(--art-paper)" />
         <rect x="96" y="48" width="8" height="44" rx="4" fill="var(--art-sun)" />
         <rect x="120" y="65" width="120" height="10" rx="5" fill="var(--art-land-deep)" />
         <rect x="336" y="58" width="52" height="24" rx="12" fill="var(--art-sky-deep)" />
         <path fill="var(--art-paper)" d="M352 64h12v12h-12zm14 4 6-4v12l-6-4z" />
       </g>
-      <Task className="MyDayFilm__first" y={104} title={168} />
-      <Task className="MyDayFilm__second" y={158} title={120} />
-      <Task className="MyDayFilm__third" y={212} title={190} />
+      <Task className="MyDayVideo__first" y={104} title={168} />
+      <Task className="MyDayVideo__second" y={158} title={120} />
+      <Task className="MyDayVideo__third" y={212} title={190} />
     </svg>
   );
 }
