@@ -7,7 +7,12 @@ import { BaseSequencer, type TestSpecification } from 'vitest/node';
 const PROJECTS = ['plain-isolated', 'dom-isolated', 'plain', 'dom', 'desktop', 'app'];
 
 /** Vitest knows how long a file takes only from its second run on, and would first go by their sizes. */
-const LONGEST_FILES = ['everyScreen.app.test.ts', 'dataFolder.app.test.ts', 'sync.app.test.ts'];
+const LONGEST_FILES = [
+  'dataFolder.app.test.ts',
+  'sync.app.test.ts',
+  'everyScreen/routes.app.test.ts',
+  'everyScreen/boardViews.app.test.ts',
+];
 
 /** Starts the longest files of each project first, because otherwise the run ends with one of them alone. */
 export class LongestFirstSequencer extends BaseSequencer {
