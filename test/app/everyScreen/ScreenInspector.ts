@@ -128,6 +128,8 @@ export class ScreenInspector {
       if (!isLocal) inspector._report(`a request to ${request.url()}`);
     });
     await page.evaluate(AXE);
+    // The screens are inspected at rest, so drawing their animations would only take processor time.
+    await page.emulateMedia({ reducedMotion: 'reduce' });
     await inspector._setTheme('light');
     return inspector;
   }
