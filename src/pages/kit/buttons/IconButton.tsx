@@ -8,10 +8,18 @@ interface IconButtonProps extends BareButtonProps {
   size?: 'default' | 'small' | undefined;
   /** Highlights the button while what it controls is switched on or open. */
   isOn?: boolean | undefined;
+  /** Makes the button as wide as its content, for an icon that is followed by a number. */
+  hasText?: boolean | undefined;
 }
 
 /** A square button that shows only an icon. */
-export function IconButton({ size = 'default', isOn = false, className, ...rest }: IconButtonProps) {
+export function IconButton({
+  size = 'default',
+  isOn = false,
+  hasText = false,
+  className,
+  ...rest
+}: IconButtonProps) {
   return (
     <BareButton
       {...rest}
@@ -20,6 +28,7 @@ export function IconButton({ size = 'default', isOn = false, className, ...rest 
         'IconButton',
         size === 'small' && 'IconButton--small',
         isOn && 'IconButton--on',
+        hasText && 'IconButton--hasText',
         className,
       )}
     />

@@ -205,6 +205,8 @@ test('a card with unread activity opens with the drawer, and reading it clears t
   });
   const retry = await screen.findByRole('button', { name: 'Retry' });
   expect(getCard().hasUnreadActivity).toBe(true);
+  const { scrollWidth, clientWidth } = screen.getByRole('button', { name: 'Chat & Activity' });
+  expect(scrollWidth).toBe(clientWidth);
   fetch.mockImplementation(async () => Response.json({ data: [], is_last_page: true }));
   await userEvent.click(retry);
   await waitFor(() =>

@@ -10,7 +10,6 @@ import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { TimeTrackerClock } from './TimeTrackerClock';
 import { useStartTimeTracker } from './useStartTimeTracker';
 import { useStopTimeTracker } from './useStopTimeTracker';
-import './TimeTrackerIndicator.css';
 
 interface TimeTrackerIndicatorProps {
   cardId: string;
@@ -37,11 +36,11 @@ export function TimeTrackerIndicator({ cardId, className = '', tabIndex }: TimeT
   return (
     <TooltipSmallInfo className={`TimeTrackerIndicator ${className}`} text={text} position="bottom">
       <IconButton
-        className={running ? 'TimeTrackerIndicator__stop' : undefined}
         aria-label={text}
         aria-busy={isBusy}
         tabIndex={tabIndex}
         isOn={running !== null}
+        hasText={running !== null}
         onClick={() => {
           // The button turns into its opposite.
           ignoreDoubleClick();

@@ -24,6 +24,7 @@ export function CardActivityButton({
         aria-label={text}
         aria-expanded={isOpen}
         isOn={isOpen || !!hasUnreadActivity}
+        hasText={!!mentionCount}
         onClick={onClick}
       >
         {mentionCount ? (
