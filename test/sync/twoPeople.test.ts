@@ -133,6 +133,23 @@ describe.each([
     ]);
   });
 
+  test('gets a text back once that was still being typed when it lost', async () => {
+    const scene = await SyncScene.create();
+    await meet(
+      scene,
+      () => scene.write('card', 'card-a', { note: 'Seco' }),
+      () => scene.writeOnPhone('card', 'card-a', { note: 'First' }),
+    );
+    // A field sends the rest with the update time of the text that its user started from.
+    scene.write('card', 'card-a', { note: 'Second', noteUpdateTime: 1 });
+    await scene.advance(5000);
+
+    expect(scene.shown('card', 'card-a')).toMatchObject({ note: 'First' });
+    expect(await readRefusals(scene.phone)).toEqual([
+      ['Your change to a came after another one and was not kept', 'Second'],
+    ]);
+  });
+
   test.each<[string, object | null, object, object, string]>([
     ['TEXT', null, { text: 'First' }, { text: 'Second' }, 'Second'],
     ['TEXT', { text: 'Old' }, { text: 'First' }, { text: 'Second' }, 'Second'],

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { isEqual } from 'es-toolkit';
 import { z } from 'zod';
 import { UpdateStatus } from '../kinds/enums';
 import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
@@ -167,6 +168,17 @@ export class UpdateLog {
 
   setStatus(user: string, id: string, status: UpdateStatus): void {
     this._database.run('UPDATE notification SET status = ? WHERE user = ? AND id = ?', status, user, id);
+  }
+
+  /**
+   * Deletes the user's latest notification if it says the same and quotes only the beginning of `quote`. A text that
+   * was sent while it was still being typed is thus returned once, and not again with every few letters.
+   */
+  deleteBeginning(user: string, text: readonly ActivityItem[], quote: string): void {
+    const [latest] = this.readNotifications(user, { pageSize: 1 }, false).data;
+    const beginning = latest?.quoteText?.[0]?.text;
+    if (!latest || !beginning || !quote.startsWith(beginning) || !isEqual(latest.text, text)) return;
+    this.setStatus(user, latest.id, UpdateStatus.DELETED);
   }
 
   /** Deletes the user's notifications, except invite requests that have not been accepted or denied. */
