@@ -415,6 +415,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'عنصر قائمة المراجعة',
   'ClosedPlace.archived': 'تمت أرشفة {name}',
   'ClosedPlace.noAccess': 'لم يعد بإمكانك الوصول إلى {name}',
+  'ClosedPlace.readOnly': 'لم يعد بإمكانك تعديل {name}',
   'ClosedPlace.taskGone': 'تمت أرشفة المهمة {name} أو نقلها أو حذفها',
   'ConfirmCardCheckedModal.content':
     'تحتوي هذه المهمة على مهام فرعية نشطة. هل أنت متأكد من وضع علامة مكتمل عليها؟',

@@ -350,6 +350,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Položka kontrolního seznamu',
   'ClosedPlace.archived': '{name} je teď v archivu',
   'ClosedPlace.noAccess': 'K {name} už nemáte přístup',
+  'ClosedPlace.readOnly': '{name} už nemůžete upravovat',
   'ClosedPlace.taskGone': 'Úkol {name} byl archivován, přesunut nebo smazán',
   'ConfirmCardCheckedModal.content': 'Tento úkol má aktivní podúkoly. Opravdu ho chcete označit jako hotový?',
   'ConfirmCardCheckedModal.title': 'Dokončit tento úkol?',

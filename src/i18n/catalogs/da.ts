@@ -344,6 +344,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Punkt på tjeklisten',
   'ClosedPlace.archived': '{name} er blevet arkiveret',
   'ClosedPlace.noAccess': 'Du har ikke længere adgang til {name}',
+  'ClosedPlace.readOnly': 'Du kan ikke længere redigere {name}',
   'ClosedPlace.taskGone': 'Opgaven {name} er blevet arkiveret, flyttet eller slettet',
   'ConfirmCardCheckedModal.content':
     'Denne opgave har aktive underopgaver. Er du sikker på, at du vil markere den som færdig?',

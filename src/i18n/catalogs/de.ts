@@ -423,6 +423,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Checklisteneintrag',
   'ClosedPlace.archived': '{name} wurde archiviert',
   'ClosedPlace.noAccess': 'Sie haben keinen Zugriff mehr auf {name}',
+  'ClosedPlace.readOnly': 'Sie können {name} nicht mehr bearbeiten',
   'ClosedPlace.taskGone': 'Die Aufgabe {name} wurde archiviert, verschoben oder gelöscht',
   'ConfirmCardCheckedModal.content':
     'Diese Aufgabe hat offene Unteraufgaben. Sind Sie sicher, dass Sie sie als erledigt markieren wollen?',

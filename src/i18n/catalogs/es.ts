@@ -423,6 +423,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Elemento de la lista de verificación',
   'ClosedPlace.archived': '{name} se ha archivado',
   'ClosedPlace.noAccess': 'Ya no tienes acceso a {name}',
+  'ClosedPlace.readOnly': 'Ya no puedes editar {name}',
   'ClosedPlace.taskGone': 'La tarea {name} se ha archivado, movido o eliminado',
   'ConfirmCardCheckedModal.content':
     'Esta tarea tiene subtareas activas. ¿Estás seguro de que quieres marcarla como hecha?',

@@ -423,6 +423,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Élément de la liste de contrôle',
   'ClosedPlace.archived': '{name} est maintenant dans les archives',
   'ClosedPlace.noAccess': "Vous n'avez plus accès à {name}",
+  'ClosedPlace.readOnly': 'Vous ne pouvez plus modifier {name}',
   'ClosedPlace.taskGone': 'La tâche {name} a été archivée, déplacée ou supprimée',
   'ConfirmCardCheckedModal.content':
     'Cette tâche a des sous-tâches actives. Êtes-vous sûr de vouloir la marquer comme terminée ?',

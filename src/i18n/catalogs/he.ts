@@ -404,6 +404,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'פריט ברשימת התיוג',
   'ClosedPlace.archived': '{name} נמצא כעת בארכיון',
   'ClosedPlace.noAccess': 'אין לך עוד גישה אל {name}',
+  'ClosedPlace.readOnly': 'אין לך עוד אפשרות לערוך את {name}',
   'ClosedPlace.taskGone': 'המשימה {name} הועברה לארכיון, הוזזה או נמחקה',
   'ConfirmCardCheckedModal.content':
     'למשימה זו יש תתי-משימות פעילות. אתה בטוח שברצונך לסמן אותה כמשימה שהושלמה?',

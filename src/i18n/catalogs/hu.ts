@@ -347,6 +347,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Ellenőrző lista eleme',
   'ClosedPlace.archived': '{name} az archívumba került',
   'ClosedPlace.noAccess': 'Már nincs hozzáférése ehhez: {name}',
+  'ClosedPlace.readOnly': 'Már nem szerkesztheti ezt: {name}',
   'ClosedPlace.taskGone': 'A(z) {name} feladatot archiválták, áthelyezték vagy törölték',
   'ConfirmCardCheckedModal.content':
     'Ennek a feladatnak vannak aktív részfeladatai. Biztosan késznek jelöli?',

@@ -347,6 +347,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Item daftar periksa',
   'ClosedPlace.archived': '{name} telah diarsipkan',
   'ClosedPlace.noAccess': 'Anda tidak lagi memiliki akses ke {name}',
+  'ClosedPlace.readOnly': 'Anda tidak lagi dapat mengedit {name}',
   'ClosedPlace.taskGone': 'Tugas {name} telah diarsipkan, dipindahkan, atau dihapus',
   'ConfirmCardCheckedModal.content':
     'Tugas ini memiliki sub-tugas aktif. Apakah Anda yakin ingin menandainya sebagai selesai?',

@@ -422,6 +422,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': "Elemento dell'elenco di controllo",
   'ClosedPlace.archived': "{name} è ora nell'archivio",
   'ClosedPlace.noAccess': 'Non hai più accesso a {name}',
+  'ClosedPlace.readOnly': 'Non puoi più modificare {name}',
   'ClosedPlace.taskGone': "L'attività {name} è stata archiviata, spostata o eliminata",
   'ConfirmCardCheckedModal.content':
     'Questa attività ha sottoattività ancora aperte. Sei sicuro di volerla segnare come completata?',

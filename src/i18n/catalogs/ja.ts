@@ -407,6 +407,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'チェックリストの項目',
   'ClosedPlace.archived': '{name}がアーカイブされました',
   'ClosedPlace.noAccess': '{name}にアクセスできなくなりました',
+  'ClosedPlace.readOnly': '{name}を編集できなくなりました',
   'ClosedPlace.taskGone': 'タスク「{name}」はアーカイブ、移動、または削除されました',
   'ConfirmCardCheckedModal.content':
     'このタスクには未完了のサブタスクがあります。完了にしてもよろしいですか？',

@@ -402,6 +402,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': '체크리스트 항목',
   'ClosedPlace.archived': '{name} 항목이 보관되었습니다',
   'ClosedPlace.noAccess': '더 이상 {name}에 액세스할 수 없습니다',
+  'ClosedPlace.readOnly': '더 이상 {name} 편집 권한이 없습니다',
   'ClosedPlace.taskGone': '{name} 작업이 보관, 이동 또는 삭제되었습니다',
   'ConfirmCardCheckedModal.content': '이 작업에 진행 중인 하위 작업이 있습니다. 완료로 표시하시겠습니까?',
   'ConfirmCardCheckedModal.title': '이 작업을 완료하시겠습니까?',

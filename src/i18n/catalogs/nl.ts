@@ -349,6 +349,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Checklistitem',
   'ClosedPlace.archived': '{name} is gearchiveerd',
   'ClosedPlace.noAccess': 'Je hebt geen toegang meer tot {name}',
+  'ClosedPlace.readOnly': 'Je kunt {name} niet meer bewerken',
   'ClosedPlace.taskGone': 'De taak {name} is gearchiveerd, verplaatst of verwijderd',
   'ConfirmCardCheckedModal.content':
     'Deze taak heeft actieve subtaken. Weet u zeker dat u de taak als voltooid wilt markeren?',

@@ -348,6 +348,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Sjekklisteelement',
   'ClosedPlace.archived': '{name} er arkivert',
   'ClosedPlace.noAccess': 'Du har ikke lenger tilgang til {name}',
+  'ClosedPlace.readOnly': 'Du kan ikke lenger redigere {name}',
   'ClosedPlace.taskGone': 'Oppgaven {name} er arkivert, flyttet eller slettet',
   'ConfirmCardCheckedModal.content':
     'Denne oppgaven har aktive deloppgaver. Er du sikker på at du vil merke den som fullført?',

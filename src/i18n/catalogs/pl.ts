@@ -350,6 +350,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Element listy kontrolnej',
   'ClosedPlace.archived': '{name} jest teraz w archiwum',
   'ClosedPlace.noAccess': 'Nie masz już dostępu do {name}',
+  'ClosedPlace.readOnly': 'Nie możesz już edytować {name}',
   'ClosedPlace.taskGone': 'Zadanie {name} zostało zarchiwizowane, przeniesione lub usunięte',
   'ConfirmCardCheckedModal.content':
     'To zadanie ma aktywne podzadania. Czy na pewno chcesz je oznaczyć jako wykonane?',

@@ -369,6 +369,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Item da lista de tarefas',
   'ClosedPlace.archived': '{name} foi para o arquivo',
   'ClosedPlace.noAccess': 'Você não tem mais acesso a {name}',
+  'ClosedPlace.readOnly': 'Você não pode mais editar {name}',
   'ClosedPlace.taskGone': 'A tarefa {name} foi arquivada, movida ou excluída',
   'ConfirmCardCheckedModal.content':
     'Esta tarefa tem subtarefas ativas. Tem certeza de que deseja marcá-la como concluída?',

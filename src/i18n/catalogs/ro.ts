@@ -351,6 +351,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Element din lista de verificare',
   'ClosedPlace.archived': '{name} este acum în arhivă',
   'ClosedPlace.noAccess': 'Nu mai aveți acces la {name}',
+  'ClosedPlace.readOnly': 'Nu mai puteți edita {name}',
   'ClosedPlace.taskGone': 'Sarcina {name} a fost arhivată, mutată sau ștearsă',
   'ConfirmCardCheckedModal.content':
     'Această sarcină are subtasks active. Ești sigur că vrei să o marchezi ca finalizată?',

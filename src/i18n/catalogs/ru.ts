@@ -420,6 +420,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Пункт чек-листа',
   'ClosedPlace.archived': '{name} теперь в архиве',
   'ClosedPlace.noAccess': 'У вас больше нет доступа к {name}',
+  'ClosedPlace.readOnly': 'Вы больше не можете редактировать {name}',
   'ClosedPlace.taskGone': 'Задача {name} перемещена, удалена или отправлена в архив',
   'ConfirmCardCheckedModal.content':
     'У этой задачи есть незавершенные подзадачи. Вы уверены, что хотите отметить ее как завершенную?',

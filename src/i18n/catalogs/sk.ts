@@ -343,6 +343,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Položka kontrolného zoznamu',
   'ClosedPlace.archived': '{name} je teraz v archíve',
   'ClosedPlace.noAccess': 'K {name} už nemáte prístup',
+  'ClosedPlace.readOnly': '{name} už nemôžete upravovať',
   'ClosedPlace.taskGone': 'Úloha {name} bola archivovaná, presunutá alebo odstránená',
   'ConfirmCardCheckedModal.content':
     'Táto úloha má aktívne podúlohy. Ste si istí, že ju chcete označiť ako hotovú?',

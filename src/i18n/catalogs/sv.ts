@@ -346,6 +346,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Punkt i checklistan',
   'ClosedPlace.archived': '{name} har arkiverats',
   'ClosedPlace.noAccess': 'Du har inte längre åtkomst till {name}',
+  'ClosedPlace.readOnly': 'Du kan inte längre redigera {name}',
   'ClosedPlace.taskGone': 'Uppgiften {name} har arkiverats, flyttats eller tagits bort',
   'ConfirmCardCheckedModal.content':
     'Den här uppgiften har aktiva deluppgifter. Är du säker på att du vill markera den som klar?',

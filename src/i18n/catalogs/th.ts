@@ -332,6 +332,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'ข้อในเช็กลิสต์',
   'ClosedPlace.archived': '{name} ถูกเก็บถาวรแล้ว',
   'ClosedPlace.noAccess': 'คุณไม่มีสิทธิ์เข้าถึง {name} อีกต่อไป',
+  'ClosedPlace.readOnly': 'คุณไม่สามารถแก้ไข {name} ได้อีกต่อไป',
   'ClosedPlace.taskGone': 'งาน {name} ถูกเก็บถาวร ย้าย หรือลบแล้ว',
   'ConfirmCardCheckedModal.content': 'งานนี้มีงานย่อยที่ยังไม่เสร็จ คุณแน่ใจหรือไม่ว่าต้องการทำเครื่องหมายว่าเสร็จสิ้น?',
   'ConfirmCardCheckedModal.title': 'ทำเครื่องหมายว่างานนี้เสร็จสิ้นหรือไม่?',

@@ -349,6 +349,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Kontrol listesi öğesi',
   'ClosedPlace.archived': '{name} arşivlendi',
   'ClosedPlace.noAccess': 'Artık {name} için erişiminiz yok',
+  'ClosedPlace.readOnly': 'Artık {name} için düzenleme izniniz yok',
   'ClosedPlace.taskGone': '{name} görevi arşivlendi, taşındı veya silindi',
   'ConfirmCardCheckedModal.content':
     'Bu görevin etkin alt görevleri var. Tamamlandı olarak işaretlemek istediğinizden emin misiniz?',

@@ -351,6 +351,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': 'Пункт контрольного списку',
   'ClosedPlace.archived': '{name} тепер в архіві',
   'ClosedPlace.noAccess': 'У вас більше немає доступу до {name}',
+  'ClosedPlace.readOnly': 'Ви більше не можете редагувати {name}',
   'ClosedPlace.taskGone': 'Завдання {name} архівовано, переміщено або видалено',
   'ConfirmCardCheckedModal.content':
     'У цьому завданні є активні підзавдання. Ви впевнені, що хочете позначити його як виконане?',

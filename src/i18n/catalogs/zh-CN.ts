@@ -348,6 +348,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': '清单项',
   'ClosedPlace.archived': '{name}已归档',
   'ClosedPlace.noAccess': '您已无法访问{name}',
+  'ClosedPlace.readOnly': '您已无法编辑{name}',
   'ClosedPlace.taskGone': '任务“{name}”已被归档、移动或删除',
   'ConfirmCardCheckedModal.content': '此任务有未完成的子任务。确定将其标记为已完成吗？',
   'ConfirmCardCheckedModal.title': '完成这个任务？',

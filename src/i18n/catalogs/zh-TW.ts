@@ -327,6 +327,7 @@ export const importedMessages: TranslatedMessages = {
   'CheckListItem.name': '核對清單項目',
   'ClosedPlace.archived': '{name}已封存',
   'ClosedPlace.noAccess': '您已無法存取{name}',
+  'ClosedPlace.readOnly': '您已無法編輯{name}',
   'ClosedPlace.taskGone': '任務「{name}」已被封存、移動或刪除',
   'ConfirmCardCheckedModal.content': '此任務還有未完成的子任務。您確定要將它標記為完成嗎？',
   'ConfirmCardCheckedModal.title': '完成此任務？',

@@ -66,6 +66,7 @@ export const boardsMessages = {
   'CardMultiselectionToolbar.selection-title.other': 'Tasks selected',
   'ClosedPlace.archived': '{name} was archived',
   'ClosedPlace.noAccess': 'You no longer have access to {name}',
+  'ClosedPlace.readOnly': 'You can no longer edit {name}',
   'ClosedPlace.taskGone': 'The task {name} was archived, moved or deleted',
   'ConfirmCardCheckedModal.content':
     'This task has active subtasks. Are you sure you want to mark it as done?',

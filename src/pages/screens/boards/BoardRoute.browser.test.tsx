@@ -49,6 +49,12 @@ describe('the board page', () => {
     expect(screen.queryByRole('dialog')).toBeNull();
   });
 
+  test('says so if another member makes the user a viewer', async () => {
+    const { receive } = await renderKanbanBoard(COLUMNS);
+    receive('board', 'plan', { boardPermissions: [] });
+    await screen.findByText(/^You can no longer edit /);
+  });
+
   test('shows the tour only to the member who created the workspace, until Escape', async () => {
     const { receive, desktop } = await renderKanbanBoard(COLUMNS);
     const setCreator = (id: string) =>

@@ -19,6 +19,7 @@ import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { useTaskRouter } from '../../navigation/routes/useTaskRouter';
 import { OpenedCardModal } from '../../widgets/cardPane/OpenedCardModal';
 import { useExplainClosedBoard } from '../../widgets/closedPlaces/useExplainClosedBoard';
+import { useExplainReadOnlyBoard } from '../../widgets/closedPlaces/useExplainReadOnlyBoard';
 import { CustomFieldFilterProvider } from '../../widgets/customFields/filters/CustomFieldFilterProvider';
 import { TasksRouteCustomFieldFilters } from '../../widgets/customFields/filters/TasksRouteCustomFieldFilters';
 import { TasksRouteCustomFieldFiltersPlusButton } from '../../widgets/customFields/filters/TasksRouteCustomFieldFiltersPlusButton';
@@ -52,6 +53,7 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
   const selectCard = useSelectCard();
   const setIsMultiselection = useSetAtom(isMultiselectionAtom);
   const { canUserEditBoard } = useTeamBoardPermissions(board);
+  useExplainReadOnlyBoard(board, canUserEditBoard);
   useHealTagPositionsOnMount(useAtomValue(tagSelectors.byBoardId(board.id)), canUserEditBoard);
   return (
     <BoardFieldFilters boardId={board.id}>

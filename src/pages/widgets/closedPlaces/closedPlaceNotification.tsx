@@ -6,7 +6,7 @@ import type { MiniToastNotificationSpec } from '../../kit/toasts/MiniToastNotifi
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 
 /** A toast is a single line, and a longer name would leave no room for what has happened. */
-const MAX_NAME_LENGTH = 40;
+export const MAX_NAME_LENGTH = 40;
 
 const TOAST_ID = 'closedPlace';
 
