@@ -24,6 +24,12 @@ export function watchKeys(
     return symbolKeyNames[code] ?? code.replace(/^(Key|Digit|Numpad|Arrow)/, '').toLowerCase();
   }
 
+  function isInTextField(event: KeyboardEvent): boolean {
+    const isField = (target: EventTarget) =>
+      target instanceof Element && target.matches('input, textarea, [contenteditable]');
+    return event.composedPath().some(isField);
+  }
+
   function isBrowserShortcut(event: KeyboardEvent): boolean {
     const key = getKeyName(event);
     const { altKey, ctrlKey, metaKey, shiftKey } = event;
@@ -34,6 +40,8 @@ export function watchKeys(
     if (!(isMac ? metaKey : ctrlKey && !altKey)) return false;
     // The dialog that deletes browsing data.
     if (shiftKey && (key === 'delete' || key === 'backspace')) return true;
+    // Outside a text field, this would select every text in the window.
+    if (key === 'a' && !isInTextField(event)) return true;
     return /^[a-z,]$/.test(key) && !(shiftKey || altKey ? KEPT_SHIFTED_LETTERS : KEPT_LETTERS).test(key);
   }
 
