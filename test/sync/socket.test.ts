@@ -4,7 +4,7 @@ import { SYNC_TIMINGS } from '../../src/main/sync/SyncTimings';
 import {
   getFallbackWait,
   isServerPrevLastUpdateDateValid,
-} from '../../src/main/sync/transport/WebSocketAdapter';
+} from '../../src/main/sync/transport/WebSocketSyncAdapter';
 import { SyncScene } from './SyncScene';
 
 vi.mock('ws', () => import('./SimulatedSocket'));

@@ -26,7 +26,7 @@ import {
   type SyncErrorEvent,
   type SyncFetchEvent,
 } from './transport/SyncAdapter';
-import type { WebSocketAdapterOptions } from './transport/WebSocketAdapter';
+import type { WebSocketAdapterOptions } from './transport/WebSocketSyncAdapter';
 
 /** If the store is still dirty after this many consecutive responses, a sync loop is logged. */
 const MAX_DIRTY_RESPONSES = 20;

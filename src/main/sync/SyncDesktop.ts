@@ -4,9 +4,9 @@ import { SyncBase } from './SyncBase';
 import type { SyncSession } from './SyncSession';
 import { SYNC_TIMINGS, type SyncTimings } from './SyncTimings';
 import { SyncTrack } from './SyncTrack';
-import { HttpAdapter } from './transport/HttpAdapter';
+import { HttpSyncAdapter } from './transport/HttpSyncAdapter';
 import { ServiceProbe } from './transport/ServiceProbe';
-import { WebSocketAdapter } from './transport/WebSocketAdapter';
+import { WebSocketSyncAdapter } from './transport/WebSocketSyncAdapter';
 
 export interface SyncDesktopOptions {
   auth: SyncSession;
@@ -44,9 +44,9 @@ export class SyncDesktop extends SyncBase {
       auth,
       track,
       timings,
-      createHttpAdapter: (options) => new HttpAdapter({ ...options, track, serviceOrigin, timings }),
+      createHttpAdapter: (options) => new HttpSyncAdapter({ ...options, track, serviceOrigin, timings }),
       createWebSocketAdapter: (options) =>
-        new WebSocketAdapter({
+        new WebSocketSyncAdapter({
           ...options,
           track,
           serviceOrigin,

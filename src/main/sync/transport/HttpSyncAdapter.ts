@@ -17,7 +17,7 @@ interface Options extends SyncAdapterOptions {
 }
 
 /** Syncs over HTTP. At most one run is in flight, and an aborted run emits no event. */
-export class HttpAdapter extends SyncAdapterBase implements SyncAdapter {
+export class HttpSyncAdapter extends SyncAdapterBase implements SyncAdapter {
   readonly type = 'HTTP';
   private _authToken: string | null = null;
   private _running: AbortController | undefined;

@@ -74,7 +74,7 @@ export function isServerPrevLastUpdateDateValid(
 const WS_CLOSE_CODE_ABNORMAL = 1006;
 
 /** Keeps a WebSocket open while the application is active, to send pushes and to receive remote changes. */
-export class WebSocketAdapter extends SyncAdapterBase implements SyncAdapter {
+export class WebSocketSyncAdapter extends SyncAdapterBase implements SyncAdapter {
   readonly type = 'WebSocket';
   private readonly _cleanup = new Cleanup();
   private readonly _timeout: DebouncedCall<[SyncOptions]>;
@@ -236,12 +236,12 @@ export class WebSocketAdapter extends SyncAdapterBase implements SyncAdapter {
         // Messages without a type are errors from a gateway in front of the service.
         logError(
           received === undefined ? 'Received a frame that is not valid JSON' : received,
-          'WebSocketAdapter',
+          'WebSocketSyncAdapter',
         );
         this._forceHttpFallbackTemporary();
         return;
       default:
-        logError(`Unknown message.type "${message.type}"`, 'WebSocketAdapter');
+        logError(`Unknown message.type "${message.type}"`, 'WebSocketSyncAdapter');
     }
   }
 
@@ -303,7 +303,7 @@ export class WebSocketAdapter extends SyncAdapterBase implements SyncAdapter {
     try {
       if (this._ws?.send(message).didPassSizeLimit === false) return;
     } catch (error) {
-      logError(error, 'WebSocketAdapter#_send()');
+      logError(error, 'WebSocketSyncAdapter#_send()');
     }
     this._forceHttpFallbackTemporary();
   }
