@@ -1,5 +1,5 @@
-import { LightIcon } from '../../kit/icons/LightIcon';
 import { SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
+import { classNames } from '../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../kit/utils/clickIgnore';
 import { TeamMemberAvatars } from '../members/TeamMemberAvatars';
 import { type AssigneesIndicatorProps, useAssigneesPopover } from './useAssigneesPopover';
@@ -27,10 +27,14 @@ export function CardIndicatorAssignees({
         <button
           {...buttonProps}
           type="button"
-          className={`CardIndicatorAssignees ${CARD_CLICK_IGNORE_CLASSNAME}`}
+          className={classNames(
+            'CardIndicatorAssignees',
+            hasIcon && 'CardIndicatorAssignees--hasIcon',
+            members.length === 0 && 'CardIndicatorAssignees--isEmpty',
+            CARD_CLICK_IGNORE_CLASSNAME,
+          )}
         >
           {label}
-          {hasIcon && <LightIcon name="user-plus" className="CardIndicatorAssignees__icon u-small-icon" />}
           {members.length > 0 && (
             <TeamMemberAvatars hoverDisabled members={members} maxMembers={maxMembers} size={size} />
           )}

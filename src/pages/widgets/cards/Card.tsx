@@ -9,7 +9,6 @@ import { useIsCardSelected } from '../../data/cardSelection/useIsCardSelected';
 import type { DuplicateCard } from '../../data/cards/useSyncDuplicateCard';
 import { spaceSelectors } from '../../data/workspaces/spaceSelectors';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
-import { LightIcon } from '../../kit/icons/LightIcon';
 import { classNames } from '../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME, hasIgnoreAncenster } from '../../kit/utils/clickIgnore';
 import { TaskItemCheckbox } from '../checkbox/TaskItemCheckbox';
@@ -175,13 +174,12 @@ export const Card = memo(function Card({
             <button
               ref={assignButton}
               type="button"
+              className="Card__assign"
               tabIndex={tabIndex}
               aria-label={formatMessage('_.sharing.assign')}
               aria-expanded={isAssigning}
               onClick={() => setPopup(isAssigning ? null : { type: 'assignPopover' })}
-            >
-              <LightIcon name="user-plus" className="u-small-icon" />
-            </button>
+            />
           )}
           <button
             ref={menuButton}
@@ -190,9 +188,7 @@ export const Card = memo(function Card({
             aria-label={formatMessage('_.buttons.more-options')}
             aria-expanded={popup?.type === 'menu'}
             onClick={toggleMenu}
-          >
-            <LightIcon name="ellipsis" />
-          </button>
+          />
         </div>
       )}
       <div id={detailsId} className="Card__details">
