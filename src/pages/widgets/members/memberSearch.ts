@@ -7,8 +7,11 @@ export function getMemberName({ name, email }: Pick<Person, 'name' | 'email'>): 
   return name || email;
 }
 
+/** `localeCompare` would create a new collator for each comparison, on each tile of a board. */
+const collator = new Intl.Collator(undefined, { sensitivity: 'base' });
+
 export function compareMemberNames(a: Person, b: Person): number {
-  return getMemberName(a).localeCompare(getMemberName(b), undefined, { sensitivity: 'base' });
+  return collator.compare(getMemberName(a), getMemberName(b));
 }
 
 export function normalizeMemberQuery(query: string): string {
