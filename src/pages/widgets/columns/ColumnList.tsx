@@ -74,7 +74,9 @@ export function ColumnList<Item extends MultiColumnItem>({
   onScroll,
 }: ColumnListProps<Item>) {
   const list = useRef<HTMLUListElement>(null);
-  const hasPainted = useHasPainted();
+  /** The request whose item is far away, so that the column jumps there instead of scrolling smoothly. */
+  const [jumpRequest, setJumpRequest] = useState<ItemRequest | null>(null);
+  const hasPainted = useHasPainted(jumpRequest);
   /** Kept after the scrolling, because the user often continues in the same direction. */
   const scrollDirection = useRef<'forward' | 'backward'>(null);
   const virtualizer = useVirtualizer({
@@ -108,16 +110,15 @@ export function ColumnList<Item extends MultiColumnItem>({
     if (isVirtualized) markRowPositions(list.current, items.length, (_, offset) => firstIndex + offset);
   });
 
-  /** The request whose item is far away, so that the column jumps there instead of scrolling smoothly. */
-  const jumpRequest = useRef<ItemRequest>(null);
   useLayoutEffect(() => {
     for (const request of [scrollRequest, focusRequest]) {
       if (!request || !scroller || handledRequests.has(request)) continue;
       const index = items.findIndex(({ id }) => id === request.itemId);
       if (index === -1) continue;
       const element = list.current?.children[index - firstIndex];
-      if (!element || request === focusRequest) jumpRequest.current = request;
-      const behavior = request === jumpRequest.current ? 'instant' : 'smooth';
+      if (!element) setJumpRequest(request);
+      const isJump = !element || request === focusRequest || request === jumpRequest;
+      const behavior = isJump ? 'instant' : 'smooth';
       // The virtualizer corrects the position while the items on the way are measured.
       const scrollToItem = () => virtualizer.scrollToIndex(index, { behavior });
       // That measuring would delay a new item's first frame, which doesn't depend on it.
