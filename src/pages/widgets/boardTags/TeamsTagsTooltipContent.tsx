@@ -9,7 +9,6 @@ import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { type IdSelection, mergeSelection } from '../../data/updates/IdSelection';
 import { isTagNameValid } from '../../data/updates/nameRules';
-import { CloseButton } from '../../kit/buttons/CloseButton';
 import { IconButton } from '../../kit/buttons/IconButton';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
@@ -64,6 +63,7 @@ export interface TeamsTagsTooltipContentProps extends TagOperations {
 
 const BUTTON_TEXTS = {
   cancel: '_.buttons.cancel',
+  close: '_.buttons.close',
   delete: '_.buttons.delete',
   save: '_.buttons.save',
 } as const;
@@ -160,20 +160,17 @@ export function TeamsTagsTooltipContent({
           <CardMenuHeaderTab
             title={alternateListTitle ?? formatMessage('_.tags.title')}
             accessory={
-              <>
-                <IconButton
-                  aria-label={formatMessage('_.tags.newTag')}
-                  disabled={readonly}
-                  onClick={() => {
-                    // The form's back button takes the place of this one.
-                    ignoreDoubleClick();
-                    setForm({ name: '', color: '' });
-                  }}
-                >
-                  <Plus aria-hidden />
-                </IconButton>
-                {!isSelectable && <CloseButton onClick={onClose} />}
-              </>
+              <IconButton
+                aria-label={formatMessage('_.tags.newTag')}
+                disabled={readonly}
+                onClick={() => {
+                  // The form's back button takes the place of this one.
+                  ignoreDoubleClick();
+                  setForm({ name: '', color: '' });
+                }}
+              >
+                <Plus aria-hidden />
+              </IconButton>
             }
           />
           <CardMenuBodyTab
@@ -186,17 +183,15 @@ export function TeamsTagsTooltipContent({
               />
             )}
           />
-          {isSelectable && (
-            <CardMenuButtonsBarFooterTab
-              options={['cancel', 'save']}
-              renderButton={renderButton}
-              onClick={(id) => {
-                if (id === 'save') return onSelectedTagsIdsChange?.(selection.selected, selection.partial);
-                setEdit(null);
-                onClose();
-              }}
-            />
-          )}
+          <CardMenuButtonsBarFooterTab
+            options={isSelectable ? ['cancel', 'save'] : ['close']}
+            renderButton={renderButton}
+            onClick={(id) => {
+              if (id === 'save') return onSelectedTagsIdsChange?.(selection.selected, selection.partial);
+              setEdit(null);
+              onClose();
+            }}
+          />
         </CardMenuTab>
         {form ? (
           <CardMenuTab label="form">

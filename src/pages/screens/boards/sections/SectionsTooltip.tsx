@@ -3,7 +3,6 @@ import { useEffect, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { SECTION_NAME_MAX_LENGTH } from '../../../../model/config/limits';
 import { useSubmitOnLeave } from '../../../data/store/useSubmitOnLeave';
-import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { TextField } from '../../../kit/fields/TextField';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
@@ -73,19 +72,21 @@ export function SectionsTooltip({
             <CardMenuHeaderTab
               title={formatMessage('_.sections')}
               accessory={
-                <>
-                  <IconButton
-                    aria-label={formatMessage('AddSection.title')}
-                    disabled={readonly}
-                    onClick={() => setTab('create')}
-                  >
-                    <Plus aria-hidden />
-                  </IconButton>
-                  <CloseButton onClick={onClose} />
-                </>
+                <IconButton
+                  aria-label={formatMessage('AddSection.title')}
+                  disabled={readonly}
+                  onClick={() => setTab('create')}
+                >
+                  <Plus aria-hidden />
+                </IconButton>
               }
             />
             <CardMenuBodyTab render={() => <SectionRows boardId={boardId} readonly={readonly} />} />
+            <CardMenuButtonsBarFooterTab
+              options={['close']}
+              renderButton={() => formatMessage('_.buttons.close')}
+              onClick={onClose}
+            />
           </CardMenuTab>
           <CardMenuTab label="create">
             <CardMenuHeaderTab
