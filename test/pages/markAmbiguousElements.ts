@@ -1,4 +1,4 @@
-import { type Locator, locators, page } from 'vitest/browser';
+import { type Locator, locators, page, userEvent } from 'vitest/browser';
 
 declare module 'vitest/browser' {
   interface LocatorSelectors {
@@ -25,3 +25,11 @@ page.extend({
     return page.getByMark(element.getAttribute('data-test-mark') as string);
   },
 });
+
+/**
+ * Vitest finds a field to type into by its position in the page, which is wrong once a toast or a dialog appears
+ * before it.
+ */
+const { type } = userEvent;
+userEvent.type = (element, text, options) =>
+  type(element instanceof Element ? page.elementLocator(element) : element, text, options);
