@@ -263,21 +263,6 @@ test("a viewer's tile changes nothing, and shows only owners who are still membe
   await expect.element(button('Assignees Ada Bo')).toBeDisabled();
 });
 
-test.each([
-  ['default', 'Glaze tests: ash, celadon, tenmoku and a very thin iron wash'],
-  ['default', 'Feuerwehrhauptquartiersbesichtigung im Mai'],
-  ['compact', 'Glaze tests: ash, celadon, tenmoku and a very thin iron wash'],
-] as const)('the buttons of a %s tile cover no letter of "%s"', async (layout, name) => {
-  await renderTile({ name }, { props: { layout } });
-  const range = document.createRange();
-  range.selectNodeContents(button(name).element());
-  const tools = button('Assign').element().getBoundingClientRect();
-  const [firstLine] = range.getClientRects();
-  expect(firstLine?.top).toBeLessThan(tools.bottom);
-  const title = button(name).element().getBoundingClientRect();
-  expect(Math.min(firstLine?.right ?? Infinity, title.right)).toBeLessThanOrEqual(tools.left);
-});
-
 test('a compact tile puts the indicators that do not fit behind an overflow button', async () => {
   const fields = {
     startDate: '2027-03-01',

@@ -113,7 +113,6 @@ export const Card = memo(function Card({
     duplicateCard,
   });
   const isAssigning = popup?.type === 'assignPopover';
-  const hasAssignButton = isEditable && (owners.length === 0 || isAssigning);
   const handleClick = (event: MouseEvent) => {
     if (!isFromTile(event) || hasIgnoreAncenster(event.target)) return;
     onSelect?.(id, { activity: false, shiftKey: event.shiftKey, boardId, isCustomView });
@@ -132,8 +131,6 @@ export const Card = memo(function Card({
         isDragging && 'Card--isDragging',
         isDragOverlay && 'Card--isDragOverlay',
         popup && 'Card--hasPopup',
-        hasMenu && 'Card--hasMenu',
-        hasMenu && hasAssignButton && 'Card--hasAssignButton',
         className,
       )}
       style={style}
@@ -170,7 +167,7 @@ export const Card = memo(function Card({
       </div>
       {hasMenu && (
         <div className={`Card__tools ${CARD_CLICK_IGNORE_CLASSNAME}`}>
-          {hasAssignButton && (
+          {isEditable && (owners.length === 0 || isAssigning) && (
             <button
               ref={assignButton}
               type="button"
