@@ -14,7 +14,8 @@ const SCREEN = { width: 1440, height: 900 };
 const TRAY_ICON = { x: 16, y: 16 };
 /** In milliseconds. It only catches a desktop that hangs. */
 const TIMEOUT = 60_000;
-const CLICK_TIMEOUT = 5000;
+/** In milliseconds. If a menu took longer, the next click would close it again. */
+const CLICK_TIMEOUT = 15_000;
 /** How long a program may take to exit by itself, in milliseconds. */
 const EXIT_TIMEOUT = 5000;
 const Z_PIXMAP = 2;
@@ -219,9 +220,13 @@ export class TestDesktop {
     // The panel reads the menu separately from the icon, and a click before that is lost.
     await this.waitFor('the tray menu', async () => {
       await this.clickTray('right');
-      return this.waitFor('the click', () => this._findMenu(), CLICK_TIMEOUT).catch(() => undefined);
+      return this._waitForMenus(1, CLICK_TIMEOUT).catch(() => undefined);
     });
-    await this.press(...keys);
+    for (const key of keys) {
+      await this.press(key);
+      // The panel asks Velmo before it shows a submenu, and until then, the keys still reach the menu above it.
+      if (key === 'Right') await this._waitForMenus(2);
+    }
   }
 
   async countNotifications(): Promise<number> {
@@ -267,13 +272,18 @@ export class TestDesktop {
     await this.waitFor('the window manager', async () => existsSync(isReady) || undefined);
   }
 
-  private async _findMenu(): Promise<string | undefined> {
-    // The search fails if it finds nothing.
+  /** Waits until the panel shows this many menus, each inside the one before. */
+  private _waitForMenus(count: number, timeout?: number): Promise<true> {
+    const isShown = async () => (await this._countMenus()) === count || undefined;
+    return this.waitFor('the menu', isShown, timeout);
+  }
+
+  private async _countMenus(): Promise<number> {
+    // Both commands fail if there is no such window, or no longer.
     const ids = await this.run('xdotool', 'search', '--onlyvisible', '--class', 'wrapper').catch(() => '');
-    for (const id of ids.split('\n').filter(Boolean)) {
-      if ((await this.run('xprop', '-id', id, '_NET_WM_WINDOW_TYPE')).includes('POPUP_MENU')) return id;
-    }
-    return undefined;
+    const getType = (id: string) => this.run('xprop', '-id', id, '_NET_WM_WINDOW_TYPE').catch(() => '');
+    const types = await Promise.all(ids.split('\n').filter(Boolean).map(getType));
+    return types.filter((type) => type.includes('_MENU')).length;
   }
 
   private async _waitForName(name: string): Promise<void> {
