@@ -43,6 +43,8 @@ test('Tab goes round the dialog like the browser does, through a frame and past 
     </Page>,
   );
   await expect.poll(getFocused).toBe('Large');
+  const frame = screen.getByTitle<HTMLIFrameElement>('Frame');
+  await expect.poll(() => frame.contentDocument?.querySelector('button')).toBeTruthy();
   const visited = [getFocused()];
   for (const key of ['{Tab}', '{Tab}', '{Tab}', '{Tab}', '{Shift>}{Tab}{/Shift}', '{Shift>}{Tab}{/Shift}']) {
     await userEvent.keyboard(key);
