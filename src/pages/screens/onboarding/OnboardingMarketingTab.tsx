@@ -6,11 +6,11 @@ import {
   PeopleViewPicture,
   TemplatesPicture,
   WorkspacePicture,
-} from './howItWorksPictures';
-import type { HowItWorksTab } from './onboardingFlow';
+} from './marketingPictures';
+import type { MarketingTab } from './onboardingFlow';
 import './OnboardingMarketingTab.css';
 
-const CONTENTS: Record<HowItWorksTab, { text: MessageId; Picture: ComponentType }> = {
+const CONTENTS: Record<MarketingTab, { text: MessageId; Picture: ComponentType }> = {
   MarketingWorkspace: { text: 'Onboarding.stepContent.marketingWorkspace', Picture: WorkspacePicture },
   MarketingTemplates: { text: 'Onboarding.stepContent.marketingTemplates', Picture: TemplatesPicture },
   MarketingDragAndDrop: { text: 'Onboarding.stepContent.marketingDragAndDrop', Picture: DragAndDropPicture },
@@ -18,7 +18,7 @@ const CONTENTS: Record<HowItWorksTab, { text: MessageId; Picture: ComponentType 
 };
 
 /** Explains one thing that a team can do. */
-export function OnboardingMarketingTab({ type }: { type: HowItWorksTab }) {
+export function OnboardingMarketingTab({ type }: { type: MarketingTab }) {
   const { text, Picture } = CONTENTS[type];
   return (
     <section className="OnboardingMarketingTab Onboarding__split">

@@ -5,18 +5,22 @@ export enum Persona {
   Team = 1,
 }
 
-export type HowItWorksTab =
+/** The steps that explain what a team can do. */
+export type MarketingTab =
   'MarketingWorkspace' | 'MarketingTemplates' | 'MarketingDragAndDrop' | 'MarketingPeopleView';
 
 /** The steps that share the header and the footer. */
-export type FramedTab = 'AddTasks' | 'NameYourWorkspace' | HowItWorksTab | 'InviteTeammates';
+export type FramedTab = 'AddTasks' | 'NameYourWorkspace' | MarketingTab | 'InviteTeammates';
 
 type FlowTab = FramedTab | 'PickBoardTemplate';
 
 /** "AiSuggestions" replaces all steps of a team. */
 export type OnboardingTab = FlowTab | 'AiSuggestions';
 
-/** The steps for each kind of user, in order. */
+/**
+ * The steps for each kind of user, in order. The step at which a team closed Velmo is saved as an index in its
+ * flow. Whoever closed an earlier version continues at another step if you insert, remove or move one.
+ */
 export const ONBOARDING_FLOWS: Record<Persona, readonly [FlowTab, ...FlowTab[]]> = {
   [Persona.JustMe]: ['AddTasks'],
   [Persona.Team]: [
@@ -42,7 +46,7 @@ interface StepDefinition {
 
 /** What is fixed about each step. `useOnboardingSteps` adds what it shows and what its buttons do. */
 export const ONBOARDING_STEPS: Record<FlowTab, StepDefinition> &
-  Record<HowItWorksTab, { readonly continueEvent: string }> = {
+  Record<MarketingTab, { readonly continueEvent: string }> = {
   AddTasks: {
     stepper: { step: 0, maxSteps: 3 },
     hasBackButton: true,
@@ -60,6 +64,7 @@ export const ONBOARDING_STEPS: Record<FlowTab, StepDefinition> &
     shownEvent: 'ob_marketing_workspace_showed',
     continueEvent: 'ob_marketing_workspace_continue_tapped',
   },
+  // It counts as the third step, but is designed without a stepper.
   MarketingTemplates: {
     title: 'Onboarding.stepTitle.marketingTemplates',
     hasBackButton: true,

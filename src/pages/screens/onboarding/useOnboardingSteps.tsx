@@ -5,7 +5,7 @@ import { NameWorkspaceTab } from './NameWorkspaceTab';
 import { OnboardingAddTasksTab } from './OnboardingAddTasksTab';
 import { OnboardingAddTeammatesTab } from './OnboardingAddTeammatesTab';
 import { OnboardingMarketingTab } from './OnboardingMarketingTab';
-import { type FramedTab, type HowItWorksTab, ONBOARDING_STEPS } from './onboardingFlow';
+import { type FramedTab, type MarketingTab, ONBOARDING_STEPS } from './onboardingFlow';
 import type { useFirstTasks } from './useFirstTasks';
 import { useInvitations } from './useInvitations';
 import { useSingleRequest } from './useSingleRequest';
@@ -75,7 +75,7 @@ export function useOnboardingSteps({
       goOn();
     });
 
-  const explain = (type: HowItWorksTab): StepContent => ({
+  const explain = (type: MarketingTab): StepContent => ({
     content: <OnboardingMarketingTab key={type} type={type} />,
     canContinue: true,
     isContinueFocused: true,

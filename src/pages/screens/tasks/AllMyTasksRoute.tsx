@@ -3,7 +3,7 @@ import { memo } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
-import { TasksRouteColumns } from './columns/TasksRouteColumns';
+import { MulticolumnTasksWithModal } from './columns/MulticolumnTasksWithModal';
 import { type EntityRouteProps, EntityTypeRoute } from './entityType/EntityTypeRoute';
 import { TasksToolBarMulticolumnTasksAllMyTasksFilters } from './filters/TasksToolBarMulticolumnTasksAllMyTasksFilters';
 import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
@@ -33,7 +33,11 @@ function AllMyTasksRouteTask({ entityTypeSwitch }: EntityRouteProps) {
         <ToolBar state={tasksView.toolbarState} sorting={sorting} entityTypeSwitch={entityTypeSwitch} />
       }
     >
-      {isSplit ? <TasksRouteSplit tasksView={tasksView} /> : <TasksRouteColumns tasksView={tasksView} />}
+      {isSplit ? (
+        <TasksRouteSplit tasksView={tasksView} />
+      ) : (
+        <MulticolumnTasksWithModal tasksView={tasksView} />
+      )}
     </TasksViewLayout>
   );
 }

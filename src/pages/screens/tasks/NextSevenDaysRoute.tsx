@@ -4,7 +4,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { TaskGroupsFilter } from '../../data/taskGroups/TaskGroupsFilter';
 import { TaskGroupsType } from '../../data/taskGroups/TaskGroupsType';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
-import { TasksRouteColumns } from './columns/TasksRouteColumns';
+import { MulticolumnTasksWithModal } from './columns/MulticolumnTasksWithModal';
 import { type EntityRouteProps, EntityTypeRoute } from './entityType/EntityTypeRoute';
 import { TasksToolBarMulticolumnTasksNext7DaysFilters } from './filters/TasksToolBarMulticolumnTasksNext7DaysFilters';
 import { MoreMenuTasks } from './listSettings/MoreMenuTasks';
@@ -27,7 +27,7 @@ function NextSevenDaysRouteTask({ entityTypeSwitch }: EntityRouteProps) {
       tasksView={tasksView}
       toolbar={<ToolBar state={tasksView.toolbarState} entityTypeSwitch={entityTypeSwitch} />}
     >
-      <TasksRouteColumns tasksView={tasksView} />
+      <MulticolumnTasksWithModal tasksView={tasksView} />
     </TasksViewLayout>
   );
 }

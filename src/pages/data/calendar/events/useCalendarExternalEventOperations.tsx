@@ -128,8 +128,9 @@ function useEventAccount() {
 }
 
 /**
- * Changes, moves and deletes events of the connected accounts, and responds to invitations. Each change is
- * visible immediately. If the provider rejects it, it is undone and the user sees a message.
+ * Changes, moves and deletes events of the connected accounts, and responds to invitations. A change of a single
+ * event is visible immediately, and undone if the provider rejects it. A change of a series becomes visible when the
+ * calendar is read again. The user sees a message if a change fails.
  */
 export function useCalendarExternalEventOperations(screen: EventOperationsScreen) {
   const [written, setWritten] = useState<readonly CalendarEventRecord[]>([]);

@@ -26,7 +26,7 @@ import { useFilteredBoard } from '../useFilteredBoard';
 import { useReportHiddenCard } from '../useReportHiddenCard';
 import { CalendarDay } from './CalendarDay';
 import { createSyncUpdate, fromDayKey, getCalendarDays, groupCardsByDay, toDayKey } from './cardDays';
-import { type DropDay, NO_DAY, useCalendarDrag } from './useCalendarDrag';
+import { type DropDay, NO_DAY, useBoardCalendarDrag } from './useBoardCalendarDrag';
 import { useCalendarKeys } from './useCalendarKeys';
 import { useCellCapacity } from './useCellCapacity';
 import { useCreateCardOnDay } from './useCreateCardOnDay';
@@ -57,7 +57,7 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   const moveCard = useStableCallback((card: CardRecord, day: DropDay) =>
     rescheduleCards(createSyncUpdate(card, day === NO_DAY ? null : fromDayKey(day))),
   );
-  const { drag, areaProps } = useCalendarDrag(moveCard);
+  const { drag, areaProps } = useBoardCalendarDrag(moveCard);
 
   const days = useMemo(() => getCalendarDays(dateRange, showWeekend), [dateRange, showWeekend]);
   const cardsByDay = useMemo(() => groupCardsByDay(cards, dateRange), [cards, dateRange]);

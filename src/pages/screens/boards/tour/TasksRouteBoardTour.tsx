@@ -12,10 +12,7 @@ import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useNotificationBarVisibility } from '../../../kit/toasts/NotificationBarContext';
 import { useRouterSelectBoard } from '../../../navigation/routes/navigationHooks';
 import { useOnboardingTour } from '../../../widgets/onboardingTour/OnboardingTourContext';
-import {
-  getOnboardingSteps,
-  getOnboardingStepsGptShort,
-} from '../../../widgets/onboardingTour/onboardingSteps';
+import { getOnboardingSteps, getOnboardingStepsGptShort } from '../../../widgets/onboardingTour/tourSteps';
 
 interface TasksRouteBoardTourProps {
   space: SpaceRecord;

@@ -4,8 +4,8 @@ import type { TasksView } from '../view/useTasksView';
 
 const columnsModule = new LazyModule(() => import('./MulticolumnTasks'));
 
-/** Shows the tasks of several lists as cards in columns. The columns' code is loaded on first use. */
-export function TasksRouteColumns({ tasksView }: { tasksView: TasksView }) {
+/** Shows the tasks of several lists as cards in columns, and the open task above them. Loads the columns on first use. */
+export function MulticolumnTasksWithModal({ tasksView }: { tasksView: TasksView }) {
   const { view, isBatchMode, batchSelections, selectedTask, selectTask, deselectTask, changeStatus } =
     tasksView;
   const columns = useLazyModule(columnsModule, true);

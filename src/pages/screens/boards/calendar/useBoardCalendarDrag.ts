@@ -21,7 +21,7 @@ function findDropDay(point: Point): DropDay | null {
 }
 
 /** Tracks the card that is being dragged and the day under the pointer. */
-export function useCalendarDrag(moveCard: (card: CardRecord, day: DropDay) => void) {
+export function useBoardCalendarDrag(moveCard: (card: CardRecord, day: DropDay) => void) {
   return useDrag<CalendarDrag>({
     start: ({ active }) => ({ card: (active.data.current as CardDragData).model, day: null }),
     move: ({ card }, point) => ({ card, day: findDropDay(point) }),
