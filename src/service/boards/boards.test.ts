@@ -288,6 +288,11 @@ test.each(['accept', 'deny'])('one admin settles an invite request for all: %s',
       2,
       undefined,
     ]);
+  const own = (await list(bob)).map(({ text }: { text: { text: string }[] }) =>
+    text.map((item) => item.text).join(''),
+  );
+  const denial = 'anna declined your request to add dora@example.com to “Team”';
+  expect(own).toEqual(decision === 'deny' ? [denial] : []);
 });
 
 test("an admin can accept a member's invite request", async () => {

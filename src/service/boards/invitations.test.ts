@@ -51,6 +51,7 @@ test.each([
   if (hasAccount) await signIn();
   if (way === 'by link') await join(await getLink(), 'Bob@example.com');
   else await invite(['Bob@example.com']);
+  expect(mails.map(({ text }) => text.includes('create a Velmo account'))).toEqual([!hasAccount]);
   const bob = await signIn();
   await bob.pull();
   expect(bob.get('user', bob.userId)?.currentUserSpaces).toEqual(['team']);

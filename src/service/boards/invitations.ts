@@ -48,8 +48,12 @@ export function inviteToSpace(
       level ? createMember(changes, user, level) : formerMembers.createMember(changes, space, user, 'MEMBER'),
     ),
   );
-  for (const { email } of newMembers) {
-    const text = `You are now a member of “${space.data.name}”: ${origin}/web/workspaces/${space.id}`;
+  for (const { email, user } of newMembers) {
+    const hasAccount = changes.find('user', user) !== null;
+    const text = [
+      `You are now a member of “${space.data.name}”: ${origin}/web/workspaces/${space.id}`,
+      ...(hasAccount ? [] : [`To open it, create a Velmo account with ${email}.`]),
+    ].join('\n\n');
     mailbox.send({ to: email, subject: `Welcome to ${space.data.name}`, text });
   }
   return invited.map(({ user }) => user);

@@ -58,6 +58,20 @@ test('a card made in a section that was archived meanwhile is archived and resto
   expect(anna.get('card', 'late')).toMatchObject({ name: 'Late', status: CardStatus.ACTIVE });
 });
 
+test('who adds a card to an archived section is told, and nobody is said to have archived it', async () => {
+  await bob.pull();
+  await anna.push({ section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }] });
+  await bob.push({ card: [{ id: 'late', sectionId: 'open', name: 'Late' }] });
+
+  const read = async (path: string) => {
+    const { body } = await bob.request('GET', `/me/updates/${path}`);
+    return body.data.map(({ text }: { text: { text: string }[] }) => text.map((item) => item.text).join(''));
+  };
+  expect(await read('card/late')).toEqual(['Late was archived with open', 'bob created Late']);
+  expect((await read('user_updates'))[0]).toBe('Late was archived with open');
+  expect(await read('card/live')).toContain('anna archived live');
+});
+
 test('a member who leaves and a deleted tag disappear from archived cards too', async () => {
   await bob.post('/me/boards/leave', { boardId: 'plan' });
   await anna.post('/me/tags/delete', { tagId: 'red' });

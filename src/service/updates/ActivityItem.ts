@@ -41,7 +41,7 @@ export function userItem(changes: RecordChanges, user: string): ActivityItem {
   return { type: 'user', id: user, text: String(name || email || user) };
 }
 
-function toItem(part: string | StoredRecord): ActivityItem {
+export function toItem(part: string | StoredRecord): ActivityItem {
   if (typeof part === 'string') return { type: 'text', text: part };
   return { type: (part as Named).kind, id: part.id, text: String(part.data.name) };
 }

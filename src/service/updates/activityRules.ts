@@ -3,8 +3,8 @@ import { toLocalDay } from '../cards/cardDateRules';
 import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
-import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { type ActivityItem, describeActivity, userItem } from './ActivityItem';
+import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { type ActivityItem, describeActivity, toItem, userItem } from './ActivityItem';
 import type { UpdateLog } from './UpdateLog';
 
 /** Records card changes in the feeds, marks the card as unread and notifies newly assigned owners. */
@@ -22,6 +22,9 @@ export function addActivityRules({ records, updates }: Service): void {
           : describeChange(changes, card, before);
       for (const text of texts) updates.addToCard(changes, card, text);
       if (texts.length > 0) markUnread(changes, card);
+      // The card disappears from the user's board, who may not know that the section was archived.
+      const late = before.status === CardStatus.ACTIVE && describeLateArrival(changes, card);
+      if (late) updates.notify(changes, changes.user, { text: late });
     }
     // A card that the service creates with owners is a copy. They have been notified of the original.
     const isCopy = before.id === undefined && changes.user === null;
@@ -52,12 +55,22 @@ function notifyNewOwners(
   }
 }
 
+/**
+ * Returns a sentence for a card that was archived only because its section had been, before the user added the card to
+ * it, or null for any other card.
+ */
+function describeLateArrival(changes: RecordChanges, card: StoredRecord): ActivityItem[] | null {
+  const section = changes.find('section', card.data.sectionId);
+  const isLate = section && isRemoved(section) && Number(section.data.statusUpdateTime) < changes.time;
+  return isLate ? [card, ' was archived with ', section].map(toItem) : null;
+}
+
 function describeChange(changes: RecordChanges, card: StoredRecord, before: RecordData): ActivityItem[][] {
   const { data } = card;
   const has = (name: string) => data[name] !== before[name];
   const texts: ActivityItem[][] = [];
   if (has('status') && data.status === CardStatus.ARCHIVED)
-    texts.push(describeActivity(changes, ' archived ', card));
+    texts.push(describeLateArrival(changes, card) ?? describeActivity(changes, ' archived ', card));
   if (has('name')) texts.push(describeActivity(changes, ` renamed “${before.name}” to `, card));
   if (has('sectionId')) {
     const [from, to] = [changes.find('section', before.sectionId), changes.find('section', data.sectionId)];

@@ -3,6 +3,7 @@ import { requireSpace } from '../boards/access';
 import { notFound } from '../http/ServiceError';
 import { UpdateStatus } from '../kinds/enums';
 import type { Service } from '../Service';
+import { describeActivity } from './ActivityItem';
 import { invite } from './inviteOrRequestInvite';
 import { PageQuery } from './UpdateLog';
 
@@ -33,11 +34,16 @@ export function addNotificationRoutes(service: Service): void {
     routes.signedIn('POST', path, z.object({ id: z.string() }), ({ id }, changes, { user }) => {
       const update = updates.findNotification(user, id);
       const action = update?.actions?.find(({ type }) => type === 'accept_invite_request');
-      if (!action) throw notFound('invite request');
+      if (!update || !action) throw notFound('invite request');
       const { spaceId, email, boardId } = InviteRequest.parse(action.payload);
       // The user was an admin when the request was made, but may have lost that permission since.
       const space = requireSpace(changes, spaceId, 'invite_member');
-      if (isAccepted) invite(service, changes, space, [email], changes.find('board', boardId));
+      if (isAccepted) {
+        invite(service, changes, space, [email], changes.find('board', boardId));
+      } else {
+        const text = ` declined your request to add ${email} to “${space.data.name}”`;
+        updates.notify(changes, update.creator.publicUserId, { text: describeActivity(changes, text) });
+      }
       return updates.resolveInviteRequest(user, id);
     });
   }
