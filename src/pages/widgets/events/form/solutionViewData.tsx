@@ -17,7 +17,7 @@ const createIcon = (name: 'meet' | 'teams' | 'zoom') => (
 const GOOGLE_MEET: SolutionView = { title: 'Google Meet', icon: createIcon('meet') };
 
 /** How the conference services are shown, by the names that the providers use. */
-const SOLUTION_VIEW_DATA: ReadonlyMap<string, SolutionView> = new Map([
+const solutionViewData: ReadonlyMap<string, SolutionView> = new Map([
   ['eventHangout', GOOGLE_MEET],
   ['eventNamedHangout', GOOGLE_MEET],
   ['hangoutsMeet', GOOGLE_MEET],
@@ -29,5 +29,5 @@ const SOLUTION_VIEW_DATA: ReadonlyMap<string, SolutionView> = new Map([
 
 /** A provider can offer a service that is not in the list. It is shown by its name. */
 export function getSolutionView(solution: string): SolutionView {
-  return SOLUTION_VIEW_DATA.get(solution) ?? { title: solution, icon: <Video aria-hidden /> };
+  return solutionViewData.get(solution) ?? { title: solution, icon: <Video aria-hidden /> };
 }
