@@ -12,15 +12,19 @@ import '../../src/pages/kit/base.css';
 /** The addresses that respond with a list. */
 const LIST_URLS = /\/calendar_providers|\/smart_cards/;
 
+/** Responds to a request whose content doesn't matter to the test. */
+export const createEmptyResponse = (url: string) => new Response(LIST_URLS.test(url) ? '[]' : '{}');
+
 /**
  * Renders the main window's whole page against a fake main process, which `prepare` can configure first. The
  * user last viewed all tasks, so the page opens there.
  */
 export async function startPage(records: TestRecords, prepare?: (desktop: FakeStoreDesktop) => void) {
-  const fetch = vi.spyOn(window, 'fetch').mockImplementation(async (input) => {
-    const url = input instanceof Request ? input.url : String(input);
-    return new Response(LIST_URLS.test(url) ? '[]' : '{}');
-  });
+  const fetch = vi
+    .spyOn(window, 'fetch')
+    .mockImplementation(async (input) =>
+      createEmptyResponse(input instanceof Request ? input.url : String(input)),
+    );
   const service = Object.assign(document.createElement('meta'), {
     name: 'velmo-service',
     content: 'https://service.example',

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react';
 import { vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { TestRecords } from './createStoreWrapper';
-import { renderApplication } from './renderApplication';
+import { createEmptyResponse, renderApplication } from './renderApplication';
 // Imported up front, so that loading them doesn't count towards the first test's time limit.
 import '../../src/pages/screens/boards/BoardRoute';
 import '../../src/pages/screens/tasks/taskRoutes';
@@ -29,7 +29,7 @@ export async function chooseMoreOption(name: string): Promise<void> {
 
 /**
  * Renders the whole page and opens the view whose sidebar row starts with `viewName`. A test sets
- * `routes[path]` to control a response; all other requests succeed with an empty object.
+ * `routes[path]` to control a response; all other requests succeed with an empty object or list.
  */
 export async function renderWithService(records: TestRecords, viewName: string) {
   const { fetch, sync, desktop, dismissToasts } = await renderApplication(records);
@@ -38,7 +38,7 @@ export async function renderWithService(records: TestRecords, viewName: string) 
   fetch.mockImplementation(async (input, init) => {
     const { pathname: path, searchParams } = new URL(String(input));
     requests.push({ path, body: typeof init?.body === 'string' ? JSON.parse(init.body) : searchParams });
-    const response = (await routes[path]?.(searchParams)) ?? {};
+    const response = (await routes[path]?.(searchParams)) ?? createEmptyResponse(path);
     return response instanceof Response ? response : Response.json(response);
   });
   await page

@@ -19,9 +19,6 @@ import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
 import type { MyDaySuggestion } from '../../data/myDay/myDayRequests';
-import { parseWitQuery } from '../../widgets/smartType/dates/parseWitQuery';
-
-vi.mock('../../widgets/smartType/dates/parseWitQuery', () => ({ parseWitQuery: vi.fn() }));
 
 const { VELMO_TASK, VELMO_CARD, EXTERNAL_CARD } = MyDayReferencedObjectType;
 const NOON = new Date(2027, 2, 10, 12).getTime();
@@ -29,15 +26,18 @@ const TOMORROW_AT_TEN = new Date(2027, 2, 11, 10).getTime();
 
 beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: NOON, shouldAdvanceTime: true });
-  vi.mocked(parseWitQuery).mockImplementation(async ({ query }) => {
-    const querySlice = 'tomorrow at 10';
-    const startIndex = query.indexOf(querySlice);
-    const found = { query, querySlice, startIndex, endIndex: startIndex + querySlice.length };
-    return startIndex === -1 ? null : { ...found, timestamp: TOMORROW_AT_TEN, grain: 'hour' };
-  });
   await page.viewport(1280, 800);
 });
 afterEach(() => void vi.useRealTimers());
+
+/** The response of the date service, which knows only one phrase. */
+function findDates(text: string) {
+  const phrase = 'tomorrow at 10';
+  const start = text.indexOf(phrase);
+  const time = { type: 'value', value: new Date(TOMORROW_AT_TEN).toISOString(), grain: 'hour' };
+  const found = { ...time, start, end: start + phrase.length, values: [time] };
+  return { entities: { 'wit$datetime:datetime': start < 0 ? [] : [found] } };
+}
 
 const OUTSIDE = {
   provider: 'jira',
@@ -105,12 +105,13 @@ async function openMyDay({
     (desktop) => {
       desktop.signIn({ webConfig: UserSettingsRecord.create({}) });
       vi.mocked(fetch).mockImplementation(async (url) => {
-        const { pathname } = new URL(url instanceof Request ? url.url : url);
+        const { pathname, searchParams } = new URL(url instanceof Request ? url.url : url);
         if (pathname === SERVICE_PATHS.myDaySuggestions) return Response.json(await getSuggestions());
         if (pathname === SERVICE_PATHS.myDayExternalSuggestions)
           return Response.json(await getExternalSuggestions());
         if (pathname === SERVICE_PATHS.calendarProviders) return Response.json(await getCalendarAccounts());
-        return Response.json([]);
+        const text = searchParams.get('q');
+        return Response.json(text === null ? [] : findDates(text));
       });
     },
   );

@@ -26,9 +26,6 @@ import '../../kit/base.css';
 import { getTaskDropTargetProps } from '../../widgets/taskRow/taskDropTarget';
 import { TasksRouteWrapper } from './TasksRouteWrapper';
 
-// These tests have no date-detection service.
-vi.mock('../../widgets/quickAdd/task/useLateDateDetection', () => ({ useLateDateDetection: () => () => {} }));
-
 /** Returns the timestamp of `hour` o'clock, `day` days after the tests' fixed date. */
 const at = (day: number, hour: number) => new Date(2027, 2, 10 + day, hour).getTime();
 

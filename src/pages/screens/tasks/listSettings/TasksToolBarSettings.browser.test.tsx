@@ -2,14 +2,13 @@ import '../../../kit/tokens.css';
 import '../../../kit/base.css';
 import { cleanup, render, screen, waitFor, within } from '@testing-library/react';
 import { createMemoryRouter, RouterProvider } from 'react-router';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
+import { findPrintedPage } from '../../../../../test/pages/findPrintedPage';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
-import { printHtml } from '../../../kit/utils/printHtml';
 import { TasksRouteWrapper } from '../TasksRouteWrapper';
 
-vi.mock('../../../kit/utils/printHtml', () => ({ printHtml: vi.fn() }));
 afterEach(cleanup);
 
 const LISTS = [
@@ -93,8 +92,6 @@ test('converting a grocery list makes it a regular list and hides the menu item'
 test('printing includes unchecked tasks with their sub-tasks, and escapes HTML in titles', async () => {
   await openMenu('garden');
   await click('Print');
-  await waitFor(() => expect(printHtml).toHaveBeenCalledOnce());
-  const [markup = ''] = vi.mocked(printHtml).mock.lastCall ?? [];
-  const lines = new DOMParser().parseFromString(markup, 'text/html').querySelectorAll('h1, h2, bdi');
+  const lines = (await findPrintedPage()).querySelectorAll('h1, h2, bdi');
   expect([...lines].map((line) => line.textContent)).toEqual(['Garden', '<b>Rake</b>', 'Find it']);
 });
