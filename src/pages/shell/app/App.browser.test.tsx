@@ -105,7 +105,9 @@ test('shortcuts switch the view, except while a field has the focus or the help 
   await page.getByRole('link', { name: /^Household/ }).click();
   await userEvent.keyboard('{Alt>}n{/Alt}');
   await expect.poll(() => (document.activeElement as HTMLElement).isContentEditable).toBe(true);
-  await userEvent.keyboard('{Alt>}3{/Alt}');
+  await userEvent.keyboard('{Alt>}3{/Alt}Fill the kettle{Enter}');
+  // The other view would have opened by the time the task is listed.
+  await expect.element(page.getByRole('button', { name: 'Fill the kettle', exact: true })).toBeVisible();
   expect(getActiveView()).toContain('Household');
 });
 
