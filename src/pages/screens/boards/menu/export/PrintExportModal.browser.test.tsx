@@ -28,7 +28,7 @@ test('a board is exported and printed as chosen, by default with its filter', as
   await expect.element(dialog.getByText('1 tasks currently visible')).toBeVisible();
   await button('CSV').click();
   await expect.element(dialog).not.toBeInTheDocument();
-  expect(download.mock.contexts.map((link) => link.download)).toEqual(['Plan.csv']);
+  expect(download.mock.contexts).toMatchObject([{ download: 'Plan.csv' }]);
   const csv = createUrl.mock.lastCall?.[0] as Blob;
   expect((await csv.text()).split('\r\n').slice(1)).toEqual(['To do,Glaze,,No,,,Bob,']);
 
