@@ -153,6 +153,24 @@ test('a repeating event with a guest and a meeting is created, changed, answered
   await expect.poll(() => title(page).evaluate((field) => field === document.activeElement)).toBe(true);
 });
 
+test('connecting and disconnecting an account leave the others and their events in place', async () => {
+  const account = await createTestAccount({ seed: 'demo', lastView: 'myday' });
+  const { page } = await startApplication({ account });
+  const event = page.getByRole('listitem').getByRole('button', { name: 'Swimming lesson' });
+  await event.waitFor();
+  await chooseInSettings(page, 'Calendars');
+  const menu = page.locator('.SettingsMenu');
+  // Nobody signs in in the browser.
+  await menu.getByRole('button', { name: 'Connect: Microsoft Outlook' }).click();
+  await button(page, 'Connect: Microsoft Outlook').waitFor({ state: 'detached' });
+  expect(await event.count()).toBe(1);
+
+  const removed = menu.getByRole('button', { name: 'Disconnect: nora@google.example' });
+  await removed.dblclick({ delay: 50 });
+  await removed.waitFor({ state: 'detached' });
+  expect(await menu.getByRole('button', { name: /^Disconnect/ }).count()).toBe(2);
+});
+
 test('an iCloud account is connected after a wrong password, which no log contains', async () => {
   const account = await createTestAccount({ lastView: 'myday' });
   const application = await startApplication({ account });
@@ -164,12 +182,12 @@ test('an iCloud account is connected after a wrong password, which no log contai
   await password.fill('wrong-secret');
   await page.keyboard.press('Enter');
   await dialog.getByText('The password of a sample account is "sample"').waitFor();
+  expect(await page.getByText('Could not add your calendar').count()).toBe(0);
 
   await page.keyboard.press('Control+A');
   await page.keyboard.type('sample');
   await page.keyboard.press('Enter');
   await dialog.waitFor({ state: 'detached' });
-  await page.getByText('Could not add your calendar').waitFor({ state: 'detached' });
   await page.getByRole('listitem').getByRole('button', { name: 'Swimming lesson' }).waitFor();
   await chooseInSettings(page, 'Calendars');
   await page.getByText('anna@icloud.example').waitFor();

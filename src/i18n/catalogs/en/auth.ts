@@ -39,7 +39,7 @@ export const authMessages = {
   'SettingsMenuResetPasswordTab.instructions': 'Email sent,{newLine} Please check your inbox.',
   '_.auth.buttons.googleLogin.subtitle': 'Secured log-in',
   '_.auth.buttons.googleLogin.title': 'Continue with Google',
-  '_.auth.errors.cannot-update-user-details': 'Ooops, There was a problem saving your changes',
+  '_.auth.errors.cannot-update-user-details': 'Oops, there was a problem saving your changes',
   '_.auth.errors.incorrectEmailPassword': 'Incorrect email or password,{newLine}Please try again.',
   '_.auth.errors.incorrectPassword': 'Incorrect password,{newLine}Please try again.',
   '_.auth.errors.invalidVerificationCode': 'Invalid verification code',
@@ -48,5 +48,6 @@ export const authMessages = {
   '_.auth.errors.rate-limit': 'Too many login attempts,{newLine}Please try again later',
   '_.auth.errors.unknown': 'An error occurred,{newLine}Please try again.',
   '_.auth.errors.user-details-refused': 'Your change wasn’t accepted and has been undone',
-  '_.auth.errors.we-re-sorry': 'We are sorry , try again later',
+  '_.auth.errors.we-re-sorry': 'We are sorry, try again later',
+  '_.errors.invalid-email': 'Please enter a valid email',
 };

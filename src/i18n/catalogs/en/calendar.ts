@@ -29,7 +29,7 @@ export const calendarMessages = {
   'ConnectAppleCalendarModal.listTitle': 'Generate an Apple iCloud app-specific password',
   'ConnectAppleCalendarModal.placeholder.appleId': 'Apple ID',
   'ConnectAppleCalendarModal.placeholder.password': 'App-specific password',
-  'ConnectAppleCalendarModal.title': 'How to connect iCould Calendar',
+  'ConnectAppleCalendarModal.title': 'How to connect iCloud Calendar',
   'MyCalendarItemCreateModal.message.cardCreated': 'Task was created',
   'MyDayMenuCalendarSettings.connected': 'Connected to {account}',
   'SendUpdatesModal.title': 'Would you like to send update emails to existing guests?',

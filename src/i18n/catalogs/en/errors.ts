@@ -7,8 +7,7 @@ export const errorsMessages = {
   '_.errors.archiveAdmin': 'Only admins can archive tasks',
   '_.errors.editConflict':
     'Another member has changed this meanwhile: {changes}. Save again to use your version instead',
-  '_.errors.google.calendar': 'There was a an error accessing calendar permission. Please try again',
+  '_.errors.google.calendar': 'There was an error accessing calendar permission. Please try again',
   '_.errors.invalid-customer-description': 'Please enter a valid description',
-  '_.errors.invalid-email': 'Please enter a valid email',
   '_.errors.only-admins-can-edit-forms': 'Only admins can edit forms',
 };

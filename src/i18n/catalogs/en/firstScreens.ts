@@ -158,7 +158,7 @@ export const firstScreensMessages = {
   '_.default': 'Default',
   '_.errors.offline': 'You’re offline. Try again when you’re back online',
   '_.errors.unknown.error-occoured': 'An error occurred',
-  '_.errors.unknown.please-try-again': 'There was a an error. Please try again',
+  '_.errors.unknown.please-try-again': 'There was an error. Please try again',
   '_.external.externalSuggestions.title': 'External Suggestions',
   '_.external.update-on-provider': 'Update on {provider}',
   '_.filters.active': 'Active',

@@ -27,6 +27,7 @@ type PassedToInput = Pick<
   | 'maxLength'
   | 'minLength'
   | 'name'
+  | 'onKeyDown'
   | 'placeholder'
   | 'readOnly'
   | 'role'

@@ -91,6 +91,19 @@ test('signs in with a password and a code, keeping the typed input after each er
   ]);
 });
 
+test('Enter says that an address is invalid until it is corrected', async () => {
+  await enterEmail('ada@');
+  expect(await alertText()).toBe('Please enter a valid email');
+  await keyboard('example.com');
+  expect(screen.queryByRole('alert')).toBeNull();
+  await keyboard('{Enter}');
+  await userEvent.click(await screen.findByRole('button', { name: 'Forgot password?' }));
+  await waitForFocus('name@example.com');
+  await userEvent.fill(focused(), 'ada@');
+  await keyboard('{Enter}');
+  expect(await alertText()).toBe('Please enter a valid email');
+});
+
 test('going back to correct the email address keeps the typed name and password', async () => {
   await enterEmail('aba@example.com');
   await waitForFocus('Full Name');

@@ -153,7 +153,7 @@ test('the deep link opens it, and a list that fails to load closes it with an er
   await waitUntilClosed();
   feeds.failing = /user_updates$/;
   act(() => desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map([['action', 'opennotificationcenter']])));
-  await screen.findByText('There was a an error. Please try again');
+  await screen.findByText('There was an error. Please try again');
   await waitUntilClosed();
 });
 

@@ -6,9 +6,9 @@ import { useI18n } from '../../../i18n/useI18n';
 import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
 import { fetchSyncHttpUpdateUserEmail } from '../../data/account/accountRequests';
 import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
+import { EmailField } from '../../kit/fields/EmailField';
 import { isValidEmail } from '../../kit/fields/isValidEmail';
 import { PasswordField } from '../../kit/fields/PasswordField';
-import { TextField } from '../../kit/fields/TextField';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader';
@@ -79,14 +79,13 @@ function ChangeEmailForm({ email }: { email: string }) {
       <CardModalContentHeader>
         <FormattedMessage id="AppSidebarUserChangeEmailModal.title" />
       </CardModalContentHeader>
-      <form className="AppSidebarUserChangeEmailModal" onSubmit={submit}>
+      <form className="AppSidebarUserChangeEmailModal" noValidate onSubmit={submit}>
         <p>
           <FormattedMessage id="AppSidebarUserChangeEmailModal.note" />
         </p>
-        <TextField
+        <EmailField
           autoFocus
           name="newEmail"
-          type="email"
           autoComplete="off"
           value={newEmail}
           placeholder={emailLabel}

@@ -8,8 +8,15 @@ import {
   useAuthUpdateUserDetailsStatus,
 } from '../../auth/useAuthUpdateUserDetailsStatus';
 import { useSyncConnectivity } from '../../data/store/useSyncConnectivity';
+import { useDebounce } from '../../kit/hooks/useDebounce';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+
+/**
+ * Milliseconds for which a failure must last. When a connection is back, the page learns of it shortly before the main
+ * process saves what has failed without it.
+ */
+const PATIENCE = 1000;
 
 /**
  * While a change to the user's details or settings can't be saved, shows a toast that can save it again. During an
@@ -19,7 +26,9 @@ import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificatio
 export function AppAuthUpdateUserDetailsNotifications(): null {
   const hasFailed = useAuthUpdateUserDetailsStatus() === PromiseStatus.REJECTED;
   const { isOnline } = useSyncConnectivity();
-  const isShown = hasFailed && isOnline;
+  const isFailing = hasFailed && isOnline;
+  const isLasting = useDebounce(isFailing, PATIENCE);
+  const isShown = isFailing && isLasting;
   const retry = useAuthRetryUpdateUserDetails();
   const toasts = useMiniToastNotifications();
   const id = useId();

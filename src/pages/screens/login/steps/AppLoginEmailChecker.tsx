@@ -10,8 +10,8 @@ import {
 } from '../../../auth/AuthCheckEmailStatus';
 import { useAuthCheckEmail } from '../../../auth/useAuthCheckEmail';
 import { BareButton } from '../../../kit/buttons/BareButton';
+import { EmailField } from '../../../kit/fields/EmailField';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
-import { TextField } from '../../../kit/fields/TextField';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { AppLoginLastUsed } from '../AppLoginLastUsed';
 import { useTrackOnce } from '../useTrackOnce';
@@ -75,8 +75,7 @@ export function AppLoginEmailChecker({
         checkEmail(email);
       }}
     >
-      <TextField
-        type="email"
+      <EmailField
         name="email"
         autoComplete="username"
         theme="login"

@@ -3,8 +3,8 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { AuthForgotPasswordStatus, useAuthForgotPassword } from '../../../auth/useAuthForgotPassword';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { EmailField } from '../../../kit/fields/EmailField';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
-import { TextField } from '../../../kit/fields/TextField';
 import { AppLoginError } from '../AppLoginError';
 import { AppLoginForm } from '../AppLoginForm';
 import { AppLoginLoadingControl } from '../AppLoginLoadingControl';
@@ -39,9 +39,8 @@ export function AppLoginForgotPassword({ defaultEmail }: { defaultEmail: string 
           )
         }
       >
-        <TextField
+        <EmailField
           autoFocus
-          type="email"
           name="email"
           autoComplete="username"
           theme="login"

@@ -37,7 +37,7 @@ export function MyDayRouteCalendar() {
   const hasFailed = isUnknown || result.some((account) => account.hasFailed);
   const openedEvent = useOpenedEvent(allEvents);
   const editor = useLazyModule(editorModule, openedEvent !== null);
-  const isWaiting = isConnecting || (events.length === 0 && !isUnknown && (!isReady || loading));
+  const isWaiting = events.length === 0 && (isConnecting || (!isUnknown && (!isReady || loading)));
 
   const { isOnline } = useSyncConnectivity();
   const errorMessage = isOnline ? 'SettingMenuCalendarsTab.calendarError' : '_.errors.offline';

@@ -54,7 +54,7 @@ test('a photo is used only after its download was reported, and its colour shows
   await screen.findByRole('button', { name: 'a lake' });
   await userEvent.keyboard('fox');
   await userEvent.click(await screen.findByRole('button', { name: 'a fox' }));
-  await screen.findByText('There was a an error. Please try again');
+  await screen.findByText('There was an error. Please try again');
   expect(getImageClasses()).toContain('AppImage__lightImage');
 
   isReportRefused = false;

@@ -8,6 +8,7 @@ import { ProviderIcon } from '../../../kit/icons/ProviderIcon';
 import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSectionItem';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { Switch } from '../../../kit/toggles/Switch';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { openAppleCalendarDialog } from '../../../widgets/events/connections/openAppleCalendarDialog';
 import { TasksMyDayRouteLogin } from '../../../widgets/events/connections/TasksMyDayRouteLogin';
 import { CalendarDot } from '../../../widgets/events/form/CalendarDot';
@@ -99,7 +100,11 @@ function CalendarAccount({ state: { record, status, calendars } }: { state: Cale
             <ButtonInlineText
               theme="action"
               aria-label={`${formatMessage('SettingMenuCalendarsTab.disconnect')}: ${record.name}`}
-              onClick={() => disconnect(record.id)}
+              onClick={() => {
+                // The next account moves up, so the second half of a double click would disconnect that one too.
+                ignoreDoubleClick();
+                disconnect(record.id);
+              }}
             >
               <FormattedMessage id="SettingMenuCalendarsTab.disconnect" />
             </ButtonInlineText>

@@ -1,5 +1,5 @@
 import { Apple, ExternalLink } from 'lucide-react';
-import { type FormEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type FormEvent, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { serviceUrls } from '../../../../model/config/serviceUrls';
@@ -41,9 +41,16 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
   const [username, setUsername] = useState('');
   const [password, setPassword] = useState('');
   const [missing, setMissing] = useState({ username: false, password: false });
-  const { errorData } = thirdPartyCalendarsApi.useError();
+  const { errorData, dismiss } = thirdPartyCalendarsApi.useError();
   const [earlierError, setEarlierError] = useState(errorData);
-  const hasFailed = !isConnecting && errorData !== undefined && errorData !== earlierError;
+  const [failure, setFailure] = useState<unknown>();
+  const hasFailed = failure !== undefined;
+  // The form shows the error itself. The toast, which stays until it is dismissed, would cover the button.
+  useLayoutEffect(() => {
+    if (isConnecting || errorData === undefined || errorData === earlierError) return;
+    setFailure(errorData);
+    dismiss();
+  }, [isConnecting, errorData, earlierError, dismiss]);
   const form = useRef<HTMLFormElement>(null);
   // The fields lose the focus while they are disabled, and most often the password is wrong.
   useEffect(() => {
@@ -60,6 +67,7 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
     if (isConnecting) return;
     setMissing({ username: username === '', password: password === '' });
     setEarlierError(errorData);
+    setFailure(undefined);
     if (username && password) connectApple({ icloudAuth: { username, password } });
   };
   const renderLink = (text: ReactNode) => (
@@ -119,7 +127,7 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
         />
         {hasFailed && (
           <p className="ConnectAppleCalendarModal__error" role="alert">
-            <ConnectionFailure error={errorData} />
+            <ConnectionFailure error={failure} />
           </p>
         )}
         <ButtonBlock submit theme="primary" isLoading={isConnecting}>
