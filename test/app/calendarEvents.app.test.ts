@@ -182,7 +182,7 @@ test('an iCloud account is connected after a wrong password, which no log contai
   await password.fill('wrong-secret');
   await page.keyboard.press('Enter');
   await dialog.getByText('The password of a sample account is "sample"').waitFor();
-  expect(await page.getByText('Could not add your calendar').count()).toBe(0);
+  await page.getByText('Could not add your calendar').waitFor({ state: 'detached' });
 
   await page.keyboard.press('Control+A');
   await page.keyboard.type('sample');
