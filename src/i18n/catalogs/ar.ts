@@ -1388,6 +1388,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'اليوم التالي',
   '_.boardAutomations.action.due-date.same-day': 'اليوم نفسه',
   '_.boardAutomations.add-action': 'إضافة إجراء',
+  '_.boardAutomations.deleted': 'تم حذف هذه الأتمتة. احفظ لإنشاء أتمتة جديدة.',
   '_.boardAutomations.examples.1': 'عندما تُضاف هذه العلامة، انقل إلى هذا القسم',
   '_.boardAutomations.examples.2': 'عندما تُسند مهمة إلى شخص، انقلها إلى هذا القسم',
   '_.boardAutomations.examples.3': 'عندما تنتقل مهمة إلى هذا القسم، أزل تاريخ الاستحقاق وأزل كل العلامات',

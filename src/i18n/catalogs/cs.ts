@@ -1305,6 +1305,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Následující den',
   '_.boardAutomations.action.due-date.same-day': 'Tentýž den',
   '_.boardAutomations.add-action': 'Přidat akci',
+  '_.boardAutomations.deleted': 'Tato automatizace byla smazána. Uložením vytvoříte novou.',
   '_.boardAutomations.examples.1': 'Když je přidán tento štítek, pak přesunout do této sekce',
   '_.boardAutomations.examples.2': 'Když je úkol někomu přiřazen, pak přesunout do této sekce',
   '_.boardAutomations.examples.3':

@@ -1307,6 +1307,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Dagen efter',
   '_.boardAutomations.action.due-date.same-day': 'Samme dag',
   '_.boardAutomations.add-action': 'Tilføj handling',
+  '_.boardAutomations.deleted': 'Denne automatisering er blevet slettet. Gem for at oprette en ny.',
   '_.boardAutomations.examples.1': 'Når dette tag tilføjes, så flyt til denne sektion',
   '_.boardAutomations.examples.2': 'Når en opgave tildeles en person, så flyt til denne sektion',
   '_.boardAutomations.examples.3':

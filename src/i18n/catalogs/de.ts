@@ -1460,6 +1460,8 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Am nächsten Tag',
   '_.boardAutomations.action.due-date.same-day': 'Am selben Tag',
   '_.boardAutomations.add-action': 'Aktion hinzufügen',
+  '_.boardAutomations.deleted':
+    'Diese Automatisierung wurde gelöscht. Speichern Sie, um eine neue zu erstellen.',
   '_.boardAutomations.examples.1': 'Wenn dieses Tag hinzugefügt wird, dann in diesen Abschnitt verschieben',
   '_.boardAutomations.examples.2':
     'Wenn eine Aufgabe einer Person zugewiesen wird, dann in diesen Abschnitt verschieben',

@@ -1436,6 +1436,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'El día siguiente',
   '_.boardAutomations.action.due-date.same-day': 'El mismo día',
   '_.boardAutomations.add-action': 'Añadir acción',
+  '_.boardAutomations.deleted': 'Esta automatización se ha eliminado. Guarda para crear una nueva.',
   '_.boardAutomations.examples.1': 'Cuando se añade esta etiqueta, mover a esta sección',
   '_.boardAutomations.examples.2': 'Cuando una tarea se asigna a una persona, mover a esta sección',
   '_.boardAutomations.examples.3':

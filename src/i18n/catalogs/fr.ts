@@ -1450,6 +1450,8 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Le lendemain',
   '_.boardAutomations.action.due-date.same-day': 'Le jour même',
   '_.boardAutomations.add-action': 'Ajouter une action',
+  '_.boardAutomations.deleted':
+    'Cette automatisation a été supprimée. Enregistrez pour en créer une nouvelle.',
   '_.boardAutomations.examples.1': 'Quand cette étiquette est ajoutée, alors déplacer vers cette section',
   '_.boardAutomations.examples.2':
     'Quand une tâche est attribuée à une personne, alors déplacer vers cette section',

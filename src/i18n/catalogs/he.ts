@@ -1369,6 +1369,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'יום המחרת',
   '_.boardAutomations.action.due-date.same-day': 'אותו היום',
   '_.boardAutomations.add-action': 'הוסף פעולה',
+  '_.boardAutomations.deleted': 'האוטומציה הזו נמחקה. שמור כדי ליצור אוטומציה חדשה.',
   '_.boardAutomations.examples.1': 'כאשר התגית הזו נוספת, אז העבר לעמודה הזו',
   '_.boardAutomations.examples.2': 'כאשר משימה מוקצית לאדם, אז העבר לעמודה הזו',
   '_.boardAutomations.examples.3': 'כאשר משימה עוברת לעמודה הזו, אז הסר את תאריך היעד והסר את כל התגיות',

@@ -1347,6 +1347,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Másnap',
   '_.boardAutomations.action.due-date.same-day': 'Aznap',
   '_.boardAutomations.add-action': 'Művelet hozzáadása',
+  '_.boardAutomations.deleted': 'Ezt az automatizálást törölték. Mentéssel újat hozhat létre.',
   '_.boardAutomations.examples.1': 'Ha hozzáadják ezt a címkét, akkor helyezze át ebbe a szakaszba',
   '_.boardAutomations.examples.2':
     'Ha egy feladatot hozzárendelnek valakihez, akkor helyezze át ebbe a szakaszba',

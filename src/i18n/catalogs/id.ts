@@ -1349,6 +1349,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Hari berikutnya',
   '_.boardAutomations.action.due-date.same-day': 'Hari yang sama',
   '_.boardAutomations.add-action': 'Tambah tindakan',
+  '_.boardAutomations.deleted': 'Otomatisasi ini telah dihapus. Simpan untuk membuat yang baru.',
   '_.boardAutomations.examples.1': 'Saat tag ini ditambahkan, maka pindahkan ke bagian ini',
   '_.boardAutomations.examples.2': 'Saat tugas diberikan kepada seseorang, maka pindahkan ke bagian ini',
   '_.boardAutomations.examples.3':

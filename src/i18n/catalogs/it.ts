@@ -1444,6 +1444,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Il giorno successivo',
   '_.boardAutomations.action.due-date.same-day': 'Lo stesso giorno',
   '_.boardAutomations.add-action': 'Aggiungi azione',
+  '_.boardAutomations.deleted': 'Questa automazione è stata eliminata. Salva per crearne una nuova.',
   '_.boardAutomations.examples.1': 'Quando viene aggiunta questa etichetta, sposta in questa sezione',
   '_.boardAutomations.examples.2':
     "Quando un'attività viene assegnata a una persona, sposta in questa sezione",

@@ -1402,6 +1402,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': '翌日',
   '_.boardAutomations.action.due-date.same-day': '当日',
   '_.boardAutomations.add-action': 'アクションを追加',
+  '_.boardAutomations.deleted': 'この自動化は削除されました。保存すると新しい自動化が作成されます。',
   '_.boardAutomations.examples.1': 'このタグが追加されたら、このセクションに移動',
   '_.boardAutomations.examples.2': 'タスクが誰かに割り当てられたら、このセクションに移動',
   '_.boardAutomations.examples.3': 'タスクがこのセクションに移動したら、期日を削除してすべてのタグを外す',

@@ -1379,6 +1379,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': '다음 날',
   '_.boardAutomations.action.due-date.same-day': '당일',
   '_.boardAutomations.add-action': '동작 추가',
+  '_.boardAutomations.deleted': '이 자동화는 삭제되었습니다. 저장하면 새 자동화가 만들어집니다.',
   '_.boardAutomations.examples.1': '이 태그가 추가되면 이 섹션으로 이동',
   '_.boardAutomations.examples.2': '작업이 누군가에게 할당되면 이 섹션으로 이동',
   '_.boardAutomations.examples.3': '작업이 이 섹션으로 이동하면 마감 날짜와 모든 태그 제거',

@@ -1352,6 +1352,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'De volgende dag',
   '_.boardAutomations.action.due-date.same-day': 'Dezelfde dag',
   '_.boardAutomations.add-action': 'Actie toevoegen',
+  '_.boardAutomations.deleted': 'Deze automatisering is verwijderd. Sla op om een nieuwe te maken.',
   '_.boardAutomations.examples.1': 'Als deze tag wordt toegevoegd, dan verplaatsen naar deze sectie',
   '_.boardAutomations.examples.2':
     'Als een taak aan iemand wordt toegewezen, dan verplaatsen naar deze sectie',

@@ -1340,6 +1340,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Dagen etter',
   '_.boardAutomations.action.due-date.same-day': 'Samme dag',
   '_.boardAutomations.add-action': 'Legg til handling',
+  '_.boardAutomations.deleted': 'Denne automatiseringen er slettet. Lagre for å opprette en ny.',
   '_.boardAutomations.examples.1': 'Når denne taggen legges til, så flytt til denne seksjonen',
   '_.boardAutomations.examples.2': 'Når en oppgave tildeles en person, så flytt til denne seksjonen',
   '_.boardAutomations.examples.3':

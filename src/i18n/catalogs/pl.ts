@@ -1359,6 +1359,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Następnego dnia',
   '_.boardAutomations.action.due-date.same-day': 'Tego samego dnia',
   '_.boardAutomations.add-action': 'Dodaj akcję',
+  '_.boardAutomations.deleted': 'Ta automatyzacja została usunięta. Zapisz, aby utworzyć nową.',
   '_.boardAutomations.examples.1': 'Gdy zostanie dodany ten tag, przenieś do tej sekcji',
   '_.boardAutomations.examples.2': 'Gdy zadanie zostanie komuś przypisane, przenieś do tej sekcji',
   '_.boardAutomations.examples.3': 'Gdy zadanie przejdzie do tej sekcji, usuń termin i wszystkie tagi',

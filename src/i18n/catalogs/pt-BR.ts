@@ -1378,6 +1378,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'No dia seguinte',
   '_.boardAutomations.action.due-date.same-day': 'No mesmo dia',
   '_.boardAutomations.add-action': 'Adicionar ação',
+  '_.boardAutomations.deleted': 'Esta automação foi excluída. Salve para criar uma nova.',
   '_.boardAutomations.examples.1': 'Quando esta etiqueta for adicionada, então mover para esta seção',
   '_.boardAutomations.examples.2':
     'Quando uma tarefa for atribuída a uma pessoa, então mover para esta seção',

@@ -1372,6 +1372,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Ziua următoare',
   '_.boardAutomations.action.due-date.same-day': 'Aceeași zi',
   '_.boardAutomations.add-action': 'Adaugă acțiune',
+  '_.boardAutomations.deleted': 'Această automatizare a fost ștearsă. Salvați pentru a crea una nouă.',
   '_.boardAutomations.examples.1': 'Când este adăugată această etichetă, atunci mută în această secțiune',
   '_.boardAutomations.examples.2':
     'Când o sarcină este atribuită unei persoane, atunci mută în această secțiune',

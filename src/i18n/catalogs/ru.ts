@@ -1426,6 +1426,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'На следующий день',
   '_.boardAutomations.action.due-date.same-day': 'В тот же день',
   '_.boardAutomations.add-action': 'Добавить действие',
+  '_.boardAutomations.deleted': 'Эта автоматизация удалена. Сохраните, чтобы создать новую.',
   '_.boardAutomations.examples.1': 'Когда добавлен этот тег, переместить в этот раздел',
   '_.boardAutomations.examples.2': 'Когда задаче назначен исполнитель, переместить в этот раздел',
   '_.boardAutomations.examples.3': 'Когда задача перемещена в этот раздел, убрать срок выполнения и все теги',

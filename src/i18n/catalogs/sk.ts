@@ -1345,6 +1345,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Nasledujúci deň',
   '_.boardAutomations.action.due-date.same-day': 'Ten istý deň',
   '_.boardAutomations.add-action': 'Pridať akciu',
+  '_.boardAutomations.deleted': 'Táto automatizácia bola odstránená. Uložením vytvoríte novú.',
   '_.boardAutomations.examples.1': 'Keď sa pridá táto značka, úloha sa presunie do tejto sekcie',
   '_.boardAutomations.examples.2': 'Keď sa úloha niekomu pridelí, presunie sa do tejto sekcie',
   '_.boardAutomations.examples.3':

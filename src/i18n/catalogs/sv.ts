@@ -1350,6 +1350,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Nästa dag',
   '_.boardAutomations.action.due-date.same-day': 'Samma dag',
   '_.boardAutomations.add-action': 'Lägg till åtgärd',
+  '_.boardAutomations.deleted': 'Den här automatiseringen har tagits bort. Spara för att skapa en ny.',
   '_.boardAutomations.examples.1': 'När den här taggen läggs till, flytta till den här sektionen',
   '_.boardAutomations.examples.2': 'När en uppgift tilldelas en person, flytta till den här sektionen',
   '_.boardAutomations.examples.3':

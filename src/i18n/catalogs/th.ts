@@ -1271,6 +1271,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'วันถัดไป',
   '_.boardAutomations.action.due-date.same-day': 'วันเดียวกัน',
   '_.boardAutomations.add-action': 'เพิ่มการดำเนินการ',
+  '_.boardAutomations.deleted': 'ระบบอัตโนมัตินี้ถูกลบแล้ว บันทึกเพื่อสร้างใหม่',
   '_.boardAutomations.examples.1': 'เมื่อเพิ่มแท็กนี้ ให้ย้ายไปยังส่วนนี้',
   '_.boardAutomations.examples.2': 'เมื่องานถูกมอบหมายให้บุคคลหนึ่ง ให้ย้ายไปยังส่วนนี้',
   '_.boardAutomations.examples.3': 'เมื่องานย้ายไปยังส่วนนี้ ให้นำวันที่ครบกำหนดและแท็กทั้งหมดออก',

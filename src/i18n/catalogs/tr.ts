@@ -1348,6 +1348,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Ertesi gün',
   '_.boardAutomations.action.due-date.same-day': 'Aynı gün',
   '_.boardAutomations.add-action': 'Eylem ekle',
+  '_.boardAutomations.deleted': 'Bu otomasyon silindi. Yeni bir tane oluşturmak için kaydedin.',
   '_.boardAutomations.examples.1': 'Bu etiket eklendiğinde bu bölüme taşı',
   '_.boardAutomations.examples.2': 'Bir görev bir kişiye atandığında bu bölüme taşı',
   '_.boardAutomations.examples.3': 'Bir görev bu bölüme taşındığında son tarihi ve tüm etiketleri kaldır',

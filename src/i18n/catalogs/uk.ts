@@ -1360,6 +1360,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': 'Наступного дня',
   '_.boardAutomations.action.due-date.same-day': 'Того самого дня',
   '_.boardAutomations.add-action': 'Додати дію',
+  '_.boardAutomations.deleted': 'Цю автоматизацію видалено. Збережіть, щоб створити нову.',
   '_.boardAutomations.examples.1': 'Коли додано цей тег, перемістити в цей розділ',
   '_.boardAutomations.examples.2': 'Коли завдання комусь призначено, перемістити в цей розділ',
   '_.boardAutomations.examples.3':

@@ -1274,6 +1274,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': '次日',
   '_.boardAutomations.action.due-date.same-day': '当天',
   '_.boardAutomations.add-action': '添加操作',
+  '_.boardAutomations.deleted': '此自动化已被删除。保存即可新建一个。',
   '_.boardAutomations.examples.1': '当添加此标签时，则移至此部分',
   '_.boardAutomations.examples.2': '当任务分配给某人时，则移至此部分',
   '_.boardAutomations.examples.3': '当任务移至此部分时，则移除截止日期和所有标签',

@@ -1260,6 +1260,7 @@ export const importedMessages: TranslatedMessages = {
   '_.boardAutomations.action.due-date.next-day': '隔天',
   '_.boardAutomations.action.due-date.same-day': '當天',
   '_.boardAutomations.add-action': '新增動作',
+  '_.boardAutomations.deleted': '此自動化已被刪除。儲存即可建立新的自動化。',
   '_.boardAutomations.examples.1': '當加上此標籤時，就移至此部分',
   '_.boardAutomations.examples.2': '當任務指派給某人時，就移至此部分',
   '_.boardAutomations.examples.3': '當任務移至此部分時，就移除截止日期和所有標籤',

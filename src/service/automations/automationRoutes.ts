@@ -34,8 +34,8 @@ export function addAutomationRoutes({ routes, database }: Service): void {
       throw new ServiceError(410, 'This automation has been deleted');
     const existing = automations.find(input.automationId);
     if (existing && existing.owner !== board.key) throw forbidden();
-    const edition = nextEdition(existing?.data, input.revision, caller, () =>
-      existing ? toListItem(changes, board, existing.data) : {},
+    const edition = nextEdition(existing?.data, input.revision, caller, (current) =>
+      toListItem(changes, board, current),
     );
     const { trigger, actions } = input;
     const names = [trigger.filterConfig, ...actions].flatMap(findIds).flatMap((referenced) => {

@@ -43,9 +43,7 @@ export function addFormRoutes(service: Service): void {
     if (existing && existing.owner !== board.key) throw forbidden();
     // Only `toggle_publish` changes the status, so that an outdated client can't publish a form again.
     const status = existing?.data.status ?? FormStatus.DRAFT;
-    const edition = nextEdition(existing?.data, form.revision, caller, () =>
-      toResponse(existing?.data ?? form),
-    );
+    const edition = nextEdition(existing?.data, form.revision, caller, (current) => toResponse(current));
     const saved = { ...form, status, ...edition };
     forms.save(board.key, form.id, saved);
     return toResponse(saved);

@@ -232,3 +232,10 @@ test('saving or publishing a deleted form is refused and does not bring it back'
   });
   expect((await anna.request('GET', '/me/boards/forms?boardId=plan')).body).toEqual([]);
 });
+
+test('a deleted form can be saved again as a new one', async () => {
+  const form = await saveForm([]);
+  await anna.post('/me/boards/forms/delete', { formId: 'form' });
+  await anna.post('/me/boards/forms/save', { ...form, id: 'copy' });
+  expect((await anna.request('GET', '/me/boards/forms?boardId=plan')).body).toMatchObject([{ id: 'copy' }]);
+});

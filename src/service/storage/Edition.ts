@@ -17,15 +17,17 @@ export interface Edition {
  * repeat its own last save, whose response may have been lost. But if that save was merged with another member's,
  * the repetition is based on an earlier revision and must be merged again.
  */
-export function nextEdition(
-  existing: Edition | undefined,
+export function nextEdition<Document extends Edition>(
+  existing: Document | undefined,
   seen = 0,
   { device }: Caller,
-  getCurrent: () => object,
+  toCurrent: (existing: Document) => object,
 ): Edition {
-  const { revision = 0, savedBy, editedRevision } = existing ?? {};
+  // There is nothing that the save could undo.
+  if (!existing) return { revision: 1, savedBy: device, editedRevision: seen };
+  const { revision = 0, savedBy, editedRevision } = existing;
   const isRepetition = savedBy === device && editedRevision === seen;
-  if (revision !== seen && !isRepetition) throw changedMeanwhile(getCurrent());
+  if (revision !== seen && !isRepetition) throw changedMeanwhile(toCurrent(existing));
   return { revision: revision + 1, savedBy: device, editedRevision: seen };
 }
 

@@ -16,6 +16,7 @@ export const automationsMessages = {
   '_.boardAutomations.action.due-date.next-day': 'The next day',
   '_.boardAutomations.action.due-date.same-day': 'The same day',
   '_.boardAutomations.add-action': 'Add action',
+  '_.boardAutomations.deleted': 'This automation has been deleted. Save to create a new one.',
   '_.boardAutomations.examples.1': 'When this tag is added, then  move to this section',
   '_.boardAutomations.examples.2': 'When a task is assigned to a person, then move to this section',
   '_.boardAutomations.examples.3':

@@ -3,7 +3,6 @@ import { atomFamily } from 'jotai-family';
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { FormStatus } from '../../../model/enums/FormStatus';
 import { captureException } from '../../../model/utils/captureException';
-import { isHttpError } from '../rest/createHttpError';
 import { useServiceRequest } from '../rest/useServiceRequest';
 import { EditConflictError, saveMerged } from '../updates/saveMerged';
 import type { BoardForm } from './BoardForm';
@@ -78,11 +77,6 @@ export function useBoardForms(boardId: string) {
 
 export function isFormConflict(error: unknown): error is EditConflictError<BoardForm, BoardForm> {
   return error instanceof EditConflictError;
-}
-
-/** Whether a request failed because another member has deleted the form. */
-export function isFormDeletedError(error: unknown): boolean {
-  return isHttpError(error) && error.status === 410;
 }
 
 function replaceForm(forms: readonly BoardForm[], form: BoardForm): readonly BoardForm[] {

@@ -3,6 +3,7 @@ import type { MessageId } from '../../../i18n/MessageId';
 import { captureException } from '../../../model/utils/captureException';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { isDeletedError } from '../updates/saveMerged';
 import { RequestErrorMessage } from './RequestErrorMessage';
 
 /**
@@ -12,6 +13,8 @@ import { RequestErrorMessage } from './RequestErrorMessage';
 export function useDialogRequest(
   onSuccess: () => void,
   errorText: MessageId = '_.errors.unknown.please-try-again',
+  /** Shown if another member has deleted what the dialog edits. */
+  deletedText = errorText,
 ) {
   const toasts = useMiniToastNotifications();
   const toastId = useId();
@@ -27,7 +30,9 @@ export function useDialogRequest(
       onSuccess();
     } catch (error) {
       captureException(error);
-      const message = <RequestErrorMessage error={error} fallback={errorText} />;
+      const message = (
+        <RequestErrorMessage error={error} fallback={isDeletedError(error) ? deletedText : errorText} />
+      );
       toasts.set({ ...errorNotification(message), id: toastId, yieldsToNext: true });
     } finally {
       isRunning.current = false;

@@ -36,10 +36,17 @@ export async function saveMerged<Value extends Revised, Result, Current = Value>
     const current = getNewerVersion<Current>(error);
     if (current === undefined) throw error;
     const newer = toValue(current);
+    // Sending the same revision again would be refused forever.
+    if (newer.revision === edited.revision) throw error;
     const { merged, conflicts } = mergeEdits(base, { ...edited, revision: newer.revision }, newer);
     if (conflicts.size > 0) throw new EditConflictError(merged, current, conflicts);
     return saveMerged(newer, merged, send, toValue);
   }
+}
+
+/** Whether a request failed because another member has deleted the object. */
+export function isDeletedError(error: unknown): boolean {
+  return isHttpError(error) && error.status === 410;
 }
 
 /** Returns the object that the service sends when it refuses to replace changes that the user hasn't seen. */

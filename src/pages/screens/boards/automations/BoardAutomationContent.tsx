@@ -58,6 +58,7 @@ export function BoardAutomationContent({ board, automations, onReset }: BoardAut
       toasts.set(briefNotification('DEFAULT', text));
     }
   };
+  const markDeleted = (automationId: string) => setDeletedIds((ids) => new Set(ids).add(automationId));
   const remove = async (automationId: string) => {
     try {
       await deleteAutomation(automationId);
@@ -66,20 +67,22 @@ export function BoardAutomationContent({ board, automations, onReset }: BoardAut
       toasts.set(errorNotification(<RequestErrorMessage error={error} />));
       throw error;
     }
-    setDeletedIds((ids) => new Set(ids).add(automationId));
+    markDeleted(automationId);
   };
 
   if (screen.name === 'view') {
+    const { automation } = screen;
     return (
       <DetailsView
         board={board}
-        automation={screen.automation}
+        automation={automation}
         isEditable={canManageAutomations}
         onBack={isEmpty ? undefined : () => setScreen({ name: 'list' })}
         onBackToList={() => {
           onReset();
           setScreen({ name: 'list' });
         }}
+        onDeleted={() => automation && markDeleted(automation.id)}
       />
     );
   }

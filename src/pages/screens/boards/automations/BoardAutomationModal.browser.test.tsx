@@ -92,6 +92,22 @@ test("another member's version of an action is shown before a second save replac
   });
 });
 
+test('an automation that another member has deleted can be saved as a new one', async () => {
+  const stored = { ...BROKEN, revision: 1 };
+  const { routes, getRequests } = await openAutomations(['view_automations', 'manage_automations'], [stored]);
+  routes[SERVICE_PATHS.saveBoardAutomation] = () => new Response('{}', { status: 410 });
+  await dialog.getByRole('article').getByRole('button').first().click();
+  await button('Save').click();
+  await expect.element(page.getByText(/has been deleted/)).toBeVisible();
+
+  delete routes[SERVICE_PATHS.saveBoardAutomation];
+  await button('Save').click();
+  await expect.poll(() => getRequests(SERVICE_PATHS.saveBoardAutomation)).toHaveLength(2);
+  const saved = getRequests(SERVICE_PATHS.saveBoardAutomation).at(-1);
+  expect(saved).toMatchObject({ automationId: expect.not.stringMatching('a1') });
+  expect(saved).not.toHaveProperty('revision');
+});
+
 test('an example only asks for what it leaves open', async () => {
   const { getRequests } = await openAutomations(['view_automations', 'manage_automations'], []);
   await button('Continue').click();

@@ -39,7 +39,7 @@ test('the editor of a form closes with its deletion, although Escape was pressed
 test('a form that another member has deleted can be saved as a new one', async () => {
   const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
   const { routes, getRequests } = await renderWithService(records, 'Plan');
-  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
+  routes[SERVICE_PATHS.boardForms] = () => [{ ...createForm('Order'), revision: 3 }];
   routes[SERVICE_PATHS.saveBoardForm] = () => new Response('{}', { status: 410 });
   await chooseMoreOption('Forms');
   await button('Continue').click();
@@ -53,6 +53,8 @@ test('a form that another member has deleted can be saved as a new one', async (
   await button('Save').click();
   await expect.element(button('Publish')).toBeEnabled();
   expect(saved()).toMatchObject({ id: expect.not.stringMatching('Order'), name: 'Order a bowl' });
+  expect(saved()).not.toHaveProperty('revision');
+  await expect.element(page.getByText(/has been deleted/)).not.toBeInTheDocument();
 });
 
 test("another member's name for the form is shown before a second save replaces it", async () => {

@@ -30,6 +30,7 @@ import {
 import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
 import { useKeptState } from '../../../../data/settings/useKeptState';
 import { EditConflictMessage } from '../../../../data/updates/EditConflictMessage';
+import { isDeletedError } from '../../../../data/updates/saveMerged';
 import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { CloseButton } from '../../../../kit/buttons/CloseButton';
 import { CtaButton } from '../../../../kit/buttons/CtaButton';
@@ -57,16 +58,25 @@ interface DetailsViewProps {
   onBack?: (() => void) | undefined;
   /** Called after a save, in a transition: the editor stays until the list has loaded again. */
   onBackToList: () => void;
+  /** Called when it turns out that another member has deleted the automation. */
+  onDeleted: () => void;
 }
 
 /** The editor of one automation. Without the permission to manage automations, it only shows the rows. */
-export function DetailsView({ board, automation, isEditable, onBack, onBackToList }: DetailsViewProps) {
+export function DetailsView({
+  board,
+  automation,
+  isEditable,
+  onBack,
+  onBackToList,
+  onDeleted,
+}: DetailsViewProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const close = useBackdropModalClose();
   const updateAutomation = useSyncUpdateAutomation();
   const [isReloading, startTransition] = useTransition();
-  const { isBusy: isSaving, run } = useDialogRequest(() => {});
+  const { isBusy: isSaving, run } = useDialogRequest(() => {}, undefined, '_.boardAutomations.deleted');
   const isBusy = isSaving || isReloading;
   const isNew = isEditable && !automation;
   const [hasExamples, setHasExamples] = useState(isNew);
@@ -77,7 +87,7 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
   /** Another member's version that conflicts with the draft. */
   const [rival, setRival] = useState<BoardAutomation | null>(null);
   // The same for every attempt, so that a save whose response was lost isn't repeated as a second automation.
-  const [newId] = useState(() => createGlobalModelId('uuid4'));
+  const [id, setId] = useState(() => automation?.id ?? createGlobalModelId('uuid4'));
   const { trigger, preset } = draft;
 
   const save = async () => {
@@ -90,8 +100,14 @@ export function DetailsView({ board, automation, isEditable, onBack, onBackToLis
     }
     setRival(null);
     try {
-      await updateAutomation({ boardId: board.id, automationId: automation?.id ?? newId, base, draft });
+      await updateAutomation({ boardId: board.id, automationId: id, base, draft });
     } catch (error) {
+      if (isDeletedError(error)) {
+        // The next attempt creates a new automation.
+        setId(createGlobalModelId('uuid4'));
+        setBase(null);
+        onDeleted();
+      }
       if (!isAutomationConflict(error)) throw error;
       setDraft(fromMergeable(error.merged));
       setBase(error.current);

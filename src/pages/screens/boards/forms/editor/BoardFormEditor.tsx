@@ -6,8 +6,9 @@ import { FormStatus } from '../../../../../model/enums/FormStatus';
 import { useAnalytics } from '../../../../analytics/AnalyticsProvider';
 import type { BoardFormField } from '../../../../data/forms/BoardForm';
 import { isBoardFormValid, placeQuestion } from '../../../../data/forms/boardFormChanges';
-import { getBoardFormLink, isFormConflict, isFormDeletedError } from '../../../../data/forms/useBoardForms';
+import { getBoardFormLink, isFormConflict } from '../../../../data/forms/useBoardForms';
 import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
+import { isDeletedError } from '../../../../data/updates/saveMerged';
 import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../../kit/buttons/ButtonRounded';
 import { useCopyLink } from '../../../../kit/buttons/copy/useCopyLink';
@@ -19,7 +20,6 @@ import { BackdropCardModal } from '../../../../kit/modals/BackdropCardModal';
 import { useBackdropModalHeaderId } from '../../../../kit/modals/BackdropModalContext';
 import { ConfirmModal } from '../../../../kit/modals/ConfirmModal';
 import { TabsNavigationButtonsBar } from '../../../../kit/navigation/TabsNavigationButtonsBar';
-import { errorNotification } from '../../../../kit/toasts/errorNotification';
 import { MiniToastNotificationTheme } from '../../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../../kit/toasts/MiniToastNotificationsContext';
 import { CustomFieldsModal } from '../../../../widgets/customFields/creation/CustomFieldsModal';
@@ -69,7 +69,11 @@ export function BoardFormEditor({
   const { draft, isChanged, change } = form;
   const { nameField, layout } = draft.config;
   const { properties, customFields, customFieldsById, createQuestion } = useFormComponents(boardId, layout);
-  const { isBusy, run } = useDialogRequest(() => {}, '_.errors.unknown.error-occoured');
+  const { isBusy, run } = useDialogRequest(
+    () => {},
+    '_.errors.unknown.error-occoured',
+    'BoardFormEditor.toast.formDeleted',
+  );
   const toasts = useMiniToastNotifications();
   const showPublished = usePublishedToast();
   const [tab, setTab] = useState<(typeof TABS)[number]>('content');
@@ -109,9 +113,8 @@ export function BoardFormEditor({
           setConflicts(error.conflicts);
           return;
         }
-        if (!isFormDeletedError(error)) throw error;
-        form.restart();
-        toasts.set(errorNotification(formatMessage('BoardFormEditor.toast.formDeleted')));
+        if (isDeletedError(error)) form.restart();
+        throw error;
       });
     });
   const save = () =>

@@ -67,7 +67,10 @@ export function useBoardFormDraft(boardId: string, formId: string | undefined) {
     /** Turns the draft of a form that another member has deleted into a new form. */
     restart: () => {
       forget(draft.id);
-      setDraft((current) => ({ ...current, id: crypto.randomUUID(), status: FormStatus.DRAFT }));
+      setState(({ draft: { revision, ...content } }) => ({
+        draft: { ...content, id: crypto.randomUUID(), status: FormStatus.DRAFT },
+        base: undefined,
+      }));
     },
   };
 }
