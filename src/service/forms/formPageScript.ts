@@ -56,6 +56,10 @@ form.addEventListener('submit', async (event) => {
   }
 });
 
+for (const question of questions) {
+  question.addEventListener('input', () => { if (!findProblem(question)) showProblem(question, ''); });
+}
+
 for (const slider of form.querySelectorAll('[type=range]')) {
   slider.addEventListener('input', () => { slider.nextElementSibling.value = slider.value + '%'; });
 }

@@ -108,6 +108,7 @@ export class S3UploadManager {
     } catch (error) {
       if (signal.aborted) this._abort.emit({ fileId, taskId });
       else if (error instanceof NetworkOfflineError) fail(FileAttachmentUploadErrorType.OFFLINE);
+      else if (await isFolder(file)) fail(FileAttachmentUploadErrorType.UPLOAD_TYPE_NOT_ALLOWED);
       else if (uploadRequest) fail(FileAttachmentUploadErrorType.FAILED_TO_UPLOAD);
       else fail(reportRequestError(error));
       return;
@@ -117,6 +118,18 @@ export class S3UploadManager {
     const url = getUploadedFileUrl(uploadRequest);
     this._done.emit({ ...upload, kind, url, fileSize: file.size, mimeType: file.type, duration });
   }
+}
+
+/** A dropped folder looks like a file without a type, which can't be read. */
+async function isFolder(file: File): Promise<boolean> {
+  if (file.type) return false;
+  return file
+    .slice(0, 1)
+    .arrayBuffer()
+    .then(
+      () => false,
+      () => true,
+    );
 }
 
 function reportRequestError(error: unknown): FileAttachmentUploadErrorType {

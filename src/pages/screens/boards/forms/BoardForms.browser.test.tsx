@@ -57,6 +57,24 @@ test('a form that another member has deleted can be saved as a new one', async (
   await expect.element(page.getByText(/has been deleted/)).not.toBeInTheDocument();
 });
 
+test('a double click adds one question, and the close button returns to the list', async () => {
+  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+  const { routes } = await renderWithService(records, 'Plan');
+  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
+  await chooseMoreOption('Forms');
+  await button('Continue').click();
+  await page.getByRole('button', { name: /^Order/ }).click();
+  await button('Due date').dblClick();
+  await expect.element(page.getByPlaceholder('Field alias')).toHaveValue('Due date');
+  expect(
+    page.getByRole('dialog').getByRole('listitem').getByRole('button', { name: /^Move/ }).elements(),
+  ).toHaveLength(1);
+
+  await button('Close').click();
+  await button('Discard').click();
+  await expect.element(button('New form')).toBeVisible();
+});
+
 test("another member's name for the form is shown before a second save replaces it", async () => {
   const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
   const { routes, getRequests } = await renderWithService(records, 'Plan');

@@ -38,6 +38,13 @@ test('pasted text with a picture, dragged text and a file that is too big upload
   expect([screen.queryByText('plan.txt'), fetch.mock.calls]).toEqual([null, []]);
 });
 
+test('a dropped folder is refused as something that cannot be attached', async () => {
+  vi.spyOn(Blob.prototype, 'arrayBuffer').mockRejectedValue(new DOMException('', 'NotReadableError'));
+  await renderCardPane();
+  send('drop');
+  await screen.findByRole('dialog', { name: 'Invalid file type' });
+});
+
 test('the hint stays while a drag moves between elements', async () => {
   await renderCardPane();
   for (const type of ['dragenter', 'dragleave']) send(type);

@@ -39,6 +39,7 @@ import { useBackdropModalClose } from '../../../../kit/modals/BackdropModalConte
 import { LoadingSpinnerIcon } from '../../../../kit/placeholders/LoadingSpinnerIcon';
 import type { ScrollViewHandle } from '../../../../kit/scroll/ScrollView';
 import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
+import { ignoreDoubleClick } from '../../../../kit/utils/ignoreDoubleClick';
 import { AutomationHeader } from '../AutomationHeader';
 import { AutomationAction } from '../rows/AutomationAction';
 import { AutomationTrigger, AutomationTriggerPrompt } from '../rows/AutomationTrigger';
@@ -224,6 +225,8 @@ function Rows({ boardId, draft, setDraft, isEditable, isLocked }: RowsProps) {
     void scroller.current?.scrollToBottom();
   };
   const addAction = () => {
+    // The text of the new row appears under the pointer, and would be selected.
+    ignoreDoubleClick();
     changeAndScroll((current) => ({ ...current, actions: [...current.actions, null] }));
     // The add button that had the focus is gone.
     const slots = scroller.current?.element?.querySelectorAll<HTMLElement>('.AutomationSlot--empty') ?? [];

@@ -11,6 +11,7 @@ import { useDialogRequest } from '../../../../data/rest/useDialogRequest';
 import { isDeletedError } from '../../../../data/updates/saveMerged';
 import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../../kit/buttons/ButtonRounded';
+import { CloseButton } from '../../../../kit/buttons/CloseButton';
 import { useCopyLink } from '../../../../kit/buttons/copy/useCopyLink';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../../kit/drag/scrollNearEdges';
 import { DynamicTextArea } from '../../../../kit/fields/DynamicTextArea';
@@ -235,15 +236,18 @@ export function BoardFormEditor({
             </div>
           </fieldset>
           <aside className="BoardFormEditor__side">
-            <TabsNavigationButtonsBar
-              label={formatMessage('_.show')}
-              theme="switch"
-              listClassName="BoardFormEditor__tabs"
-              ids={TABS}
-              activeId={tab}
-              renderButton={(id) => formatMessage(`BoardFormEditor.tabs.${id}`)}
-              onSelect={setTab}
-            />
+            <header className="BoardFormEditor__head">
+              <TabsNavigationButtonsBar
+                label={formatMessage('_.show')}
+                theme="switch"
+                listClassName="BoardFormEditor__tabs"
+                ids={TABS}
+                activeId={tab}
+                renderButton={(id) => formatMessage(`BoardFormEditor.tabs.${id}`)}
+                onSelect={setTab}
+              />
+              <CloseButton onClick={onClose} />
+            </header>
             {tab === 'settings' ? (
               <FormSettings
                 draft={draft}

@@ -16,6 +16,7 @@ import { DragArea } from '../../../../kit/drag/DragArea';
 import { DragLayer } from '../../../../kit/drag/DragLayer';
 import { measuringConfig } from '../../../../kit/drag/dragDefaults';
 import { classNames } from '../../../../kit/utils/classNames';
+import { ignoreDoubleClick } from '../../../../kit/utils/ignoreDoubleClick';
 import { getQuestionIcon } from '../questions/questionKinds';
 import type { FormComponent } from './useFormComponents';
 import './FormDragContext.css';
@@ -142,9 +143,14 @@ export function DraggableComponent({ component, isDisabled, onAdd }: DraggableCo
     data: { component },
     disabled: isDisabled,
   });
+  const add = () => {
+    // The next component moves to this place.
+    ignoreDoubleClick();
+    onAdd();
+  };
   return (
     <li ref={setNodeRef}>
-      <BareButton className="DraggableComponent" disabled={isDisabled} onClick={onAdd} {...listeners}>
+      <BareButton className="DraggableComponent" disabled={isDisabled} onClick={add} {...listeners}>
         <GenericComponentOutline component={component} />
       </BareButton>
     </li>
