@@ -66,9 +66,7 @@ test('a double click adds one question, and the close button returns to the list
   await page.getByRole('button', { name: /^Order/ }).click();
   await button('Due date').dblClick();
   await expect.element(page.getByPlaceholder('Field alias')).toHaveValue('Due date');
-  expect(
-    page.getByRole('dialog').getByRole('listitem').getByRole('button', { name: /^Move/ }).elements(),
-  ).toHaveLength(1);
+  expect(page.getByRole('group').getByRole('listitem').elements()).toHaveLength(1);
 
   await button('Close').click();
   await button('Discard').click();

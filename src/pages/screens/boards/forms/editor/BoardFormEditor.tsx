@@ -240,6 +240,7 @@ export function BoardFormEditor({
               <TabsNavigationButtonsBar
                 label={formatMessage('_.show')}
                 theme="switch"
+                className="BoardFormEditor__bar"
                 listClassName="BoardFormEditor__tabs"
                 ids={TABS}
                 activeId={tab}
