@@ -129,6 +129,14 @@ test.each([
   expect(onUpdate).not.toHaveBeenCalled();
 });
 
+test('a double click only opens the next menu, whose buttons appear under the pointer', async () => {
+  const { onUpdate } = renderEditor({});
+  await clickButton('Once');
+  await button('Recurring').dblClick();
+  await expect.element(page.getByRole('checkbox', { name: 'Daily' })).toBeVisible();
+  expect(onUpdate).not.toHaveBeenCalled();
+});
+
 test('a past reminder has its alarm switch disabled, and Set moves it to the earliest allowed time', async () => {
   const { onUpdate } = renderEditor(createOneTimeReminder(march(9)));
   await expect.element(page.getByRole('switch')).toBeDisabled();

@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef } from 'react';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import type { OpenReminderMenu } from './InlineReminders';
 import { InlineRemindersPickDateMenu } from './InlineRemindersPickDateMenu';
 import { InlineRemindersRepeatMenu } from './InlineRemindersRepeatMenu';
@@ -30,11 +31,13 @@ export function InlineRemindersModal({
   onClose,
   ...menuProps
 }: InlineRemindersModalProps) {
-  // Switching menus unmounts the focused button, so the focus is moved into the new menu.
+  // Switching menus unmounts the focused button, so the focus is moved into the new menu. Its "Set" button may
+  // appear where the user has just clicked.
   const content = useRef<HTMLDivElement>(null);
   const kind = menu?.kind;
   useLayoutEffect(() => {
     if (!kind) return;
+    ignoreDoubleClick();
     content.current
       ?.querySelector<HTMLElement>('[aria-checked="true"], input')
       ?.focus({ preventScroll: true });

@@ -47,6 +47,31 @@ test('renders the header, body and footer buttons of the active page', () => {
   expect(log).toEqual(['delete', 'back', 'save']);
 });
 
+test('the second half of a double click does not reach the page that the first half has opened', () => {
+  const onDelete = vi.fn();
+  const menu = (active: string) => (
+    <CardMenu active={active}>
+      <CardMenuTab label="main">
+        <CardMenuBodyTab render={() => 'Tags'} />
+      </CardMenuTab>
+      <CardMenuTab label="edit">
+        <CardMenuBodyTab
+          render={() => (
+            <button type="button" onClick={onDelete}>
+              Delete
+            </button>
+          )}
+        />
+      </CardMenuTab>
+    </CardMenu>
+  );
+  const { rerender } = render(menu('main'));
+  fireEvent.mouseDown(screen.getByText('Tags'), { detail: 1 });
+  rerender(menu('edit'));
+  fireEvent.click(screen.getByText('Delete'), { detail: 2 });
+  expect(onDelete).not.toHaveBeenCalled();
+});
+
 test('a control in the header keeps the focus that it gets when the menu opens', () => {
   render(
     <CardMenu active="main">

@@ -10,6 +10,7 @@ import {
 import { ButtonsBar } from '../../buttons/ButtonsBar';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../drag/scrollNearEdges';
 import { classNames } from '../../utils/classNames';
+import { ignoreDoubleClick } from '../../utils/ignoreDoubleClick';
 import { CardMenuHeader } from './CardMenuHeader';
 import { type CardMenuPage, CardMenuPages } from './CardMenuPages';
 import {
@@ -55,6 +56,8 @@ export function CardMenu({ children, active, theme = 'default', isStandaloneWind
     active,
     pages.findIndex(({ label }) => label === active),
   );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each page replaces what is under the pointer
+  useLayoutEffect(ignoreDoubleClick, [active]);
   return (
     <section
       className={classNames(
