@@ -17,7 +17,7 @@ import './AddGroceryItem.css';
 const ARROW_STEPS: Readonly<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
 
 /** The field that adds items to a grocery list. While the user types, it suggests names from the catalogue. */
-export function AddGroceryItem({ boardId }: { boardId: string }) {
+export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (itemId: string) => void }) {
   const i18n = useI18n();
   const label = i18n.formatMessage('AddGroceryItem.placeholder');
   const createItem = useSyncCreateGroceryCard();
@@ -39,7 +39,7 @@ export function AddGroceryItem({ boardId }: { boardId: string }) {
     if (isBlankString(name)) return;
     const categoryId = findGroceryCategoryId(name);
     const categoryName = getGroceryCategoryName(i18n, categoryId);
-    createItem({ boardId, categoryId, categoryName, name: name.trim() });
+    onAdd(createItem({ boardId, categoryId, categoryName, name: name.trim() }).id);
     change('');
   };
   useSubmitOnLeave(() => add(text));

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, memo } from 'react';
+import { type KeyboardEvent, memo, useEffect } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { isCardNameValid } from '../../../model/cards/isCardNameValid';
 import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
@@ -20,9 +20,11 @@ import './GroceryItem.css';
 interface GroceryItemProps {
   item: GroceryCardRecord;
   categoryId: number;
+  /** Scrolls the item into view, because its category may be anywhere in the list. */
+  isJustAdded: boolean;
 }
 
-export const GroceryItem = memo(function GroceryItem({ item, categoryId }: GroceryItemProps) {
+export const GroceryItem = memo(function GroceryItem({ item, categoryId, isJustAdded }: GroceryItemProps) {
   const { id } = item;
   const i18n = useI18n();
   const { formatMessage } = i18n;
@@ -30,6 +32,10 @@ export const GroceryItem = memo(function GroceryItem({ item, categoryId }: Groce
   const saveText = useSyncSaveText('groceryCard', id);
   const moveItem = useSyncMoveGroceryCard();
   const menu = useContextMenu();
+  const row = menu.rootProps.ref;
+  useEffect(() => {
+    if (isJustAdded) row.current?.scrollIntoView({ block: 'nearest' });
+  }, [isJustAdded, row]);
   const isChecked = item.status === GroceryCardStatus.Checked;
   const name = useDeferUpdate({
     storedValue: item.name,
@@ -42,7 +48,7 @@ export const GroceryItem = memo(function GroceryItem({ item, categoryId }: Groce
   const endEditing = (event: KeyboardEvent) => {
     if ((event.key !== 'Enter' && event.key !== 'Escape') || event.nativeEvent.isComposing) return;
     event.preventDefault();
-    menu.rootProps.ref.current?.focus();
+    row.current?.focus();
   };
 
   return (

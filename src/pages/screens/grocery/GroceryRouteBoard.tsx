@@ -1,5 +1,6 @@
 import { partition } from 'es-toolkit';
 import { useAtomValue } from 'jotai';
+import { useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { GroceryCardStatus } from '../../../model/enums/GroceryCardStatus';
@@ -14,6 +15,7 @@ import './GroceryRouteBoard.css';
 /** The items of a grocery list, grouped by category, above the field that adds one. */
 export function GroceryRouteBoard({ boardId }: { boardId: string }) {
   const { sorted: sections } = useAtomValue(grocerySectionsState.byBoardId(boardId));
+  const [addedId, setAddedId] = useState<string>();
   return (
     <div className="GroceryRouteBoard" data-focus-scope>
       <SimpleScrollView className="GroceryRouteBoard__scroll">
@@ -26,17 +28,25 @@ export function GroceryRouteBoard({ boardId }: { boardId: string }) {
           <GrocerySection
             key={section.id}
             section={section}
+            addedId={addedId}
             // Another client may have created a second section for the same category.
             isContinued={section.groceryCategoryId === sections[index - 1]?.groceryCategoryId}
           />
         ))}
       </SimpleScrollView>
-      <AddGroceryItem boardId={boardId} />
+      <AddGroceryItem boardId={boardId} onAdd={setAddedId} />
     </div>
   );
 }
 
-function GrocerySection({ section, isContinued }: { section: GrocerySectionRecord; isContinued: boolean }) {
+interface GrocerySectionProps {
+  section: GrocerySectionRecord;
+  isContinued: boolean;
+  /** The item that the user has just added to the list. */
+  addedId: string | undefined;
+}
+
+function GrocerySection({ section, isContinued, addedId }: GrocerySectionProps) {
   const { id, groceryCategoryId, name } = section;
   const title = getGroceryCategoryName(useI18n(), groceryCategoryId, name);
   const items = useAtomValue(groceryCardsState.bySectionId(id));
@@ -46,7 +56,12 @@ function GrocerySection({ section, isContinued }: { section: GrocerySectionRecor
       {!isContinued && <h2 className="GrocerySection__title">{title}</h2>}
       <ul>
         {[...unchecked, ...checked].map((item) => (
-          <GroceryItem key={item.id} item={item} categoryId={groceryCategoryId} />
+          <GroceryItem
+            key={item.id}
+            item={item}
+            categoryId={groceryCategoryId}
+            isJustAdded={item.id === addedId}
+          />
         ))}
       </ul>
     </section>
