@@ -31,6 +31,8 @@ export interface Day {
   readonly needsTime?: boolean;
   /** Set for weekday names. Today's weekday means next week if the given time has already passed. */
   readonly isWeekly?: boolean;
+  /** Whether the phrase asks for a repetition, which a date can't express. */
+  readonly isRepeated?: boolean;
 }
 
 const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
@@ -89,9 +91,13 @@ function readSpan({ count = '', unit = '' }: Record<string, string | undefined>,
 export const DAY_PHRASES = [
   rule(`${ON}today`, (_, { now }) => wholeDay(now)),
   rule('yesterday', (_, { now }) => wholeDay(addDays(now, -1))),
-  rule(`${ON}(?:tomm?orr?ow|tmrw?)|every day`, (_, { now }) => wholeDay(addDays(now, 1))),
+  rule(`${ON}(?:tomm?orr?ow|tmrw?)`, (_, { now }) => wholeDay(addDays(now, 1))),
+  rule(`every (?:other )?(?:day|morning|evening|night|${WEEKDAY})`, (_, { now }) => ({
+    ...wholeDay(now),
+    isRepeated: true,
+  })),
   rule(`${ON}(?:the )?day after tomorrow`, (_, { now }) => wholeDay(addDays(now, 2))),
-  rule(`${ON}(?:(?<which>this|next|every|coming) )?${WEEKDAY}`, ({ on, which, weekday = '' }, { now }) => {
+  rule(`${ON}(?:(?<which>this|next|coming) )?${WEEKDAY}`, ({ on, which, weekday = '' }, { now }) => {
     const index = WEEKDAYS.indexOf(weekday.slice(0, 3));
     if (which === 'next') return wholeDay(addDays(startOfISOWeek(now), 7 + index));
     return {

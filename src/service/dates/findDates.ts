@@ -46,13 +46,19 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
   return candidates.find((date) => date > now) ?? candidates[0] ?? first;
 }
 
-/** Returns the dates and times in an English text in order of appearance, including past ones. */
+/**
+ * Returns the dates and times in an English text in order of appearance, including past ones. "Every Monday at 6" is
+ * not one of them: the task would get a single reminder, and lose the words that say more.
+ */
 export function findDates(text: string, context: DateContext): DateItem[] {
   const items: DateItem[] = [];
+  let lastEnd = 0;
   for (const { index: start } of text.matchAll(WORD_START)) {
-    const found = start >= (items.at(-1)?.end ?? 0) && readDayAndClock(text, start, context);
+    const found = start >= lastEnd && readDayAndClock(text, start, context);
     if (!found) continue;
     const { day, clock, end } = found;
+    lastEnd = end;
+    if (day?.isRepeated) continue;
     const date = resolve(day, clock, context.now);
     const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
     const isInterval = clock?.isInterval ?? false;
