@@ -1065,6 +1065,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'مشاركة هذه القائمة',
   'TaskEditPaneSharing.confirm-modal.content': 'هل أنت متأكد من إزالة هذا العضو؟',
   'TaskEditPaneSharing.confirm-modal.title': 'إزالة العضو؟',
+  'TaskGroupsEmpty.text': 'لا مهام شخصية هنا بعد، أضف مهمتك الأولى ↓',
   'TaskGroupsTextField.placeholder': 'أضف مهمة',
   'TaskItemCheckbox.check': 'وضع علامة مكتمل على المهمة',
   'TaskItemCheckbox.uncheck': 'وضع علامة غير مكتمل على المهمة',

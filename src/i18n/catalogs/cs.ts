@@ -985,6 +985,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Sdílet tento seznam',
   'TaskEditPaneSharing.confirm-modal.content': 'Opravdu chcete tohoto člena odebrat?',
   'TaskEditPaneSharing.confirm-modal.title': 'Odebrat člena?',
+  'TaskGroupsEmpty.text': 'Zatím tu nejsou žádné osobní úkoly, přidejte první ↓',
   'TaskGroupsTextField.placeholder': 'Přidat úkol',
   'TaskItemCheckbox.check': 'Zaškrtnout úkol',
   'TaskItemCheckbox.uncheck': 'Zrušit zaškrtnutí úkolu',

@@ -981,6 +981,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Del denne liste',
   'TaskEditPaneSharing.confirm-modal.content': 'Er du sikker på, at du vil fjerne dette medlem?',
   'TaskEditPaneSharing.confirm-modal.title': 'Fjern medlem?',
+  'TaskGroupsEmpty.text': 'Her er ingen personlige opgaver endnu. Tilføj den første ↓',
   'TaskGroupsTextField.placeholder': 'Tilføj en opgave',
   'TaskItemCheckbox.check': 'Kryds opgaven af',
   'TaskItemCheckbox.uncheck': 'Fjern opgavens afkrydsning',

@@ -1114,6 +1114,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Diese Liste teilen',
   'TaskEditPaneSharing.confirm-modal.content': 'Sind Sie sicher, dass Sie dieses Mitglied entfernen wollen?',
   'TaskEditPaneSharing.confirm-modal.title': 'Mitglied entfernen?',
+  'TaskGroupsEmpty.text': 'Noch keine persönlichen Aufgaben. Fügen Sie die erste hinzu ↓',
   'TaskGroupsTextField.placeholder': 'Aufgabe hinzufügen',
   'TaskItemCheckbox.check': 'Aufgabe abhaken',
   'TaskItemCheckbox.uncheck': 'Haken der Aufgabe entfernen',

@@ -1101,6 +1101,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Compartir esta lista',
   'TaskEditPaneSharing.confirm-modal.content': '¿Estás seguro de que quieres quitar a este miembro?',
   'TaskEditPaneSharing.confirm-modal.title': '¿Quitar al miembro?',
+  'TaskGroupsEmpty.text': 'Aún no hay tareas personales aquí, añade la primera ↓',
   'TaskGroupsTextField.placeholder': 'Añadir una tarea',
   'TaskItemCheckbox.check': 'Marcar tarea',
   'TaskItemCheckbox.uncheck': 'Desmarcar tarea',

@@ -1107,6 +1107,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Partager cette liste',
   'TaskEditPaneSharing.confirm-modal.content': 'Êtes-vous sûr de vouloir retirer ce membre ?',
   'TaskEditPaneSharing.confirm-modal.title': 'Retirer le membre ?',
+  'TaskGroupsEmpty.text': 'Aucune tâche personnelle pour le moment, ajoutez la première ↓',
   'TaskGroupsTextField.placeholder': 'Ajouter une tâche',
   'TaskItemCheckbox.check': 'Cocher la tâche',
   'TaskItemCheckbox.uncheck': 'Décocher la tâche',

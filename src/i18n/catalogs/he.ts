@@ -1051,6 +1051,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'שתף את הרשימה',
   'TaskEditPaneSharing.confirm-modal.content': 'אתה בטוח שברצונך להסיר את החבר הזה?',
   'TaskEditPaneSharing.confirm-modal.title': 'להסיר את החבר?',
+  'TaskGroupsEmpty.text': 'אין כאן עדיין משימות אישיות, הוסף את הראשונה ↓',
   'TaskGroupsTextField.placeholder': 'הוסף משימה',
   'TaskItemCheckbox.check': 'סמן משימה',
   'TaskItemCheckbox.uncheck': 'בטל את סימון המשימה',

@@ -1023,6 +1023,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Lista megosztása',
   'TaskEditPaneSharing.confirm-modal.content': 'Biztosan el szeretné távolítani ezt a tagot?',
   'TaskEditPaneSharing.confirm-modal.title': 'Eltávolítja a tagot?',
+  'TaskGroupsEmpty.text': 'Itt még nincs személyes feladat, adja hozzá az elsőt ↓',
   'TaskGroupsTextField.placeholder': 'Feladat hozzáadása',
   'TaskItemCheckbox.check': 'Feladat kipipálása',
   'TaskItemCheckbox.uncheck': 'Pipa eltávolítása a feladatról',

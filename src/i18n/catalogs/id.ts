@@ -1021,6 +1021,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Bagikan daftar ini',
   'TaskEditPaneSharing.confirm-modal.content': 'Apakah Anda yakin ingin mengeluarkan anggota ini?',
   'TaskEditPaneSharing.confirm-modal.title': 'Keluarkan anggota?',
+  'TaskGroupsEmpty.text': 'Belum ada tugas pribadi di sini, tambahkan yang pertama ↓',
   'TaskGroupsTextField.placeholder': 'Tambah tugas',
   'TaskItemCheckbox.check': 'Centang tugas',
   'TaskItemCheckbox.uncheck': 'Hapus centang tugas',

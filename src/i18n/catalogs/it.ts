@@ -1105,6 +1105,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Condividi questa lista',
   'TaskEditPaneSharing.confirm-modal.content': 'Sei sicuro di voler rimuovere questo membro?',
   'TaskEditPaneSharing.confirm-modal.title': 'Rimuovere il membro?',
+  'TaskGroupsEmpty.text': 'Non ci sono ancora attività personali, aggiungi la prima ↓',
   'TaskGroupsTextField.placeholder': "Aggiungi un'attività",
   'TaskItemCheckbox.check': "Spunta l'attività",
   'TaskItemCheckbox.uncheck': "Togli la spunta all'attività",

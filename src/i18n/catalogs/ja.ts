@@ -1077,6 +1077,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'このリストを共有',
   'TaskEditPaneSharing.confirm-modal.content': 'このメンバーを削除してもよろしいですか？',
   'TaskEditPaneSharing.confirm-modal.title': 'メンバーを削除しますか？',
+  'TaskGroupsEmpty.text': '個人のタスクはまだありません。最初のタスクを追加してください ↓',
   'TaskGroupsTextField.placeholder': 'タスクを追加',
   'TaskItemCheckbox.check': 'タスクにチェックを付ける',
   'TaskItemCheckbox.uncheck': 'タスクのチェックを外す',

@@ -1063,6 +1063,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': '이 목록 공유',
   'TaskEditPaneSharing.confirm-modal.content': '이 멤버를 제거하시겠습니까?',
   'TaskEditPaneSharing.confirm-modal.title': '멤버를 제거하시겠습니까?',
+  'TaskGroupsEmpty.text': '아직 개인 작업이 없습니다. 첫 작업을 추가하세요 ↓',
   'TaskGroupsTextField.placeholder': '작업 추가',
   'TaskItemCheckbox.check': '작업 완료 표시',
   'TaskItemCheckbox.uncheck': '작업 완료 표시 해제',

@@ -1027,6 +1027,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Deze lijst delen',
   'TaskEditPaneSharing.confirm-modal.content': 'Weet je zeker dat je dit lid wilt verwijderen?',
   'TaskEditPaneSharing.confirm-modal.title': 'Lid verwijderen?',
+  'TaskGroupsEmpty.text': 'Hier staan nog geen persoonlijke taken, voeg je eerste toe ↓',
   'TaskGroupsTextField.placeholder': 'Taak toevoegen',
   'TaskItemCheckbox.check': 'Taak afvinken',
   'TaskItemCheckbox.uncheck': 'Vinkje bij taak weghalen',

@@ -1016,6 +1016,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Del denne listen',
   'TaskEditPaneSharing.confirm-modal.content': 'Er du sikker på at du vil fjerne dette medlemmet?',
   'TaskEditPaneSharing.confirm-modal.title': 'Fjerne medlemmet?',
+  'TaskGroupsEmpty.text': 'Ingen personlige oppgaver her ennå, legg til den første ↓',
   'TaskGroupsTextField.placeholder': 'Legg til en oppgave',
   'TaskItemCheckbox.check': 'Kryss av for oppgaven',
   'TaskItemCheckbox.uncheck': 'Fjern avkrysningen for oppgaven',

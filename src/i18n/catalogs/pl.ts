@@ -1027,6 +1027,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Udostępnij tę listę',
   'TaskEditPaneSharing.confirm-modal.content': 'Czy na pewno chcesz usunąć tego członka?',
   'TaskEditPaneSharing.confirm-modal.title': 'Usunąć członka?',
+  'TaskGroupsEmpty.text': 'Nie ma tu jeszcze zadań osobistych, dodaj pierwsze ↓',
   'TaskGroupsTextField.placeholder': 'Dodaj zadanie',
   'TaskItemCheckbox.check': 'Odhacz zadanie',
   'TaskItemCheckbox.uncheck': 'Odznacz zadanie',

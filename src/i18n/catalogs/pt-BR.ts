@@ -1047,6 +1047,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Compartilhar esta lista',
   'TaskEditPaneSharing.confirm-modal.content': 'Tem certeza de que deseja remover este membro?',
   'TaskEditPaneSharing.confirm-modal.title': 'Remover membro?',
+  'TaskGroupsEmpty.text': 'Ainda não há tarefas pessoais aqui, adicione a primeira ↓',
   'TaskGroupsTextField.placeholder': 'Adicionar uma tarefa',
   'TaskItemCheckbox.check': 'Marcar tarefa',
   'TaskItemCheckbox.uncheck': 'Desmarcar tarefa',

@@ -1030,6 +1030,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Partajează această listă',
   'TaskEditPaneSharing.confirm-modal.content': 'Ești sigur că vrei să elimini acest membru?',
   'TaskEditPaneSharing.confirm-modal.title': 'Elimini membrul?',
+  'TaskGroupsEmpty.text': 'Nu există încă sarcini personale aici, adăugați-o pe prima ↓',
   'TaskGroupsTextField.placeholder': 'Adăugați o sarcină',
   'TaskItemCheckbox.check': 'Bifează sarcina',
   'TaskItemCheckbox.uncheck': 'Debifează sarcina',

@@ -1096,6 +1096,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Поделиться этим списком',
   'TaskEditPaneSharing.confirm-modal.content': 'Вы уверены, что хотите удалить этого участника?',
   'TaskEditPaneSharing.confirm-modal.title': 'Удалить участника?',
+  'TaskGroupsEmpty.text': 'Личных задач пока нет, добавьте первую ↓',
   'TaskGroupsTextField.placeholder': 'Добавить задачу',
   'TaskItemCheckbox.check': 'Отметить задачу',
   'TaskItemCheckbox.uncheck': 'Снять отметку с задачи',

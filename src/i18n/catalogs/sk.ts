@@ -1017,6 +1017,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Zdieľať tento zoznam',
   'TaskEditPaneSharing.confirm-modal.content': 'Ste si istí, že chcete odstrániť tohto člena?',
   'TaskEditPaneSharing.confirm-modal.title': 'Odstrániť člena?',
+  'TaskGroupsEmpty.text': 'Zatiaľ tu nie sú žiadne osobné úlohy, pridajte prvú ↓',
   'TaskGroupsTextField.placeholder': 'Pridajte úlohu',
   'TaskItemCheckbox.check': 'Začiarknuť úlohu',
   'TaskItemCheckbox.uncheck': 'Zrušiť začiarknutie úlohy',

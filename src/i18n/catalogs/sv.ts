@@ -1022,6 +1022,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Dela denna lista',
   'TaskEditPaneSharing.confirm-modal.content': 'Är du säker på att du vill ta bort denna medlem?',
   'TaskEditPaneSharing.confirm-modal.title': 'Ta bort medlem?',
+  'TaskGroupsEmpty.text': 'Här finns inga personliga uppgifter än, lägg till den första ↓',
   'TaskGroupsTextField.placeholder': 'Lägg till en uppgift',
   'TaskItemCheckbox.check': 'Bocka av uppgiften',
   'TaskItemCheckbox.uncheck': 'Avmarkera uppgiften',

@@ -965,6 +965,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'แชร์รายการนี้',
   'TaskEditPaneSharing.confirm-modal.content': 'คุณแน่ใจหรือไม่ว่าต้องการนำสมาชิกคนนี้ออก?',
   'TaskEditPaneSharing.confirm-modal.title': 'นำสมาชิกออกหรือไม่?',
+  'TaskGroupsEmpty.text': 'ยังไม่มีงานส่วนตัวที่นี่ เพิ่มงานแรกของคุณ ↓',
   'TaskGroupsTextField.placeholder': 'เพิ่มงาน',
   'TaskItemCheckbox.check': 'ทำเครื่องหมายงาน',
   'TaskItemCheckbox.uncheck': 'ยกเลิกการทำเครื่องหมายงาน',

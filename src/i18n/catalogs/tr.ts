@@ -1024,6 +1024,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Bu listeyi paylaş',
   'TaskEditPaneSharing.confirm-modal.content': 'Bu üyeyi çıkarmak istediğinizden emin misiniz?',
   'TaskEditPaneSharing.confirm-modal.title': 'Üye çıkarılsın mı?',
+  'TaskGroupsEmpty.text': 'Burada henüz kişisel görev yok, ilkini ekleyin ↓',
   'TaskGroupsTextField.placeholder': 'Görev ekleyin',
   'TaskItemCheckbox.check': 'Görevi işaretle',
   'TaskItemCheckbox.uncheck': 'Görevin işaretini kaldır',

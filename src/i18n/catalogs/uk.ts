@@ -1028,6 +1028,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': 'Поділитися цим списком',
   'TaskEditPaneSharing.confirm-modal.content': 'Ви впевнені, що хочете вилучити цього учасника?',
   'TaskEditPaneSharing.confirm-modal.title': 'Вилучити учасника?',
+  'TaskGroupsEmpty.text': 'Особистих завдань ще немає, додайте перше ↓',
   'TaskGroupsTextField.placeholder': 'Додати завдання',
   'TaskItemCheckbox.check': 'Позначити завдання виконаним',
   'TaskItemCheckbox.uncheck': 'Зняти позначку із завдання',

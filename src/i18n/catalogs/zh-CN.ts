@@ -974,6 +974,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': '共享此列表',
   'TaskEditPaneSharing.confirm-modal.content': '您确定要移除此成员吗？',
   'TaskEditPaneSharing.confirm-modal.title': '移除成员？',
+  'TaskGroupsEmpty.text': '还没有个人任务，添加第一个吧 ↓',
   'TaskGroupsTextField.placeholder': '添加任务',
   'TaskItemCheckbox.check': '勾选任务',
   'TaskItemCheckbox.uncheck': '取消勾选任务',

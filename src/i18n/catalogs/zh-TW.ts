@@ -960,6 +960,7 @@ export const importedMessages: TranslatedMessages = {
   'TaskEditPaneSharing.SharingNewShareMenu.titles.newShare.category': '共享此列表',
   'TaskEditPaneSharing.confirm-modal.content': '您確定要移除此成員嗎？',
   'TaskEditPaneSharing.confirm-modal.title': '移除成員？',
+  'TaskGroupsEmpty.text': '還沒有個人任務，請新增第一個 ↓',
   'TaskGroupsTextField.placeholder': '新增任務',
   'TaskItemCheckbox.check': '勾選任務',
   'TaskItemCheckbox.uncheck': '取消勾選任務',

@@ -45,7 +45,6 @@ export const firstScreensMessages = {
   'FileAttachmentsDropzone.text.clickDropFile': 'Click to add / drop your files here',
   'FileAttachmentsDropzone.text.enteredDrag': 'Drop files here to upload',
   'FileAttachmentsGallery.video.download': 'Download',
-  'GroceryRouteBoard.emptyText': 'Nothing on this list yet, add your first item ↓',
   'InlineRemindersPanel.remindMe': 'Remind me',
   'LabelUpdateErrorModal.errors.existSameLabel.text':
     'Name and color combination must be unique. A similar combination is already in use',
@@ -85,6 +84,7 @@ export const firstScreensMessages = {
   'TaskEditPaneHeader.archive-modal-title': 'Archive this task?',
   'TaskEditPaneHeader.remove-from-my-day': 'Remove from My Day',
   'TaskEditPaneHeader.tabDetails': 'Details',
+  'TaskGroupsEmpty.text': 'No personal tasks here yet, add your first one ↓',
   'TaskItemCheckbox.check': 'Check task',
   'TaskItemCheckbox.uncheck': 'Uncheck task',
   'TaskListTitle.count': 'The group contains {count, plural, =1 {{count} task} other {{count} tasks}}',

@@ -30,5 +30,6 @@ export const groceryMessages = {
   'GroceryCategory.99.name': 'Other',
   'GroceryItem.moveCategory': 'Move to another category',
   'GroceryItem.name': 'Item name',
+  'GroceryRouteBoard.emptyText': 'Nothing on this list yet, add your first item ↓',
   '_.groceryList.defaultBoardName': 'Grocery List',
 };

@@ -27,9 +27,7 @@ export function TaskGroupsEmpty({ isFiltered }: { isFiltered: boolean }) {
         ))}
       </EmptyPicture>
       <p>
-        <FormattedMessage
-          id={isFiltered ? 'AppHeaderSearch.titles.noResults' : 'GroceryRouteBoard.emptyText'}
-        />
+        <FormattedMessage id={isFiltered ? 'AppHeaderSearch.titles.noResults' : 'TaskGroupsEmpty.text'} />
       </p>
     </div>
   );
