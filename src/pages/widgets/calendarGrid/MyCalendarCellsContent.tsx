@@ -134,8 +134,12 @@ interface DayColumnProps
   tasks: readonly MyCalendarEvent[];
 }
 
-/** `covered` is the fraction of the column in which other items cover the end of the title. */
-type Box = SlottedBox<MyCalendarEvent> & { covered: number };
+type Box = SlottedBox<MyCalendarEvent> & {
+  /** The fraction of the column in which other items cover the end of the title. */
+  covered: number;
+  /** Whether there is room for only a few letters of the title. */
+  isNarrow: boolean;
+};
 
 /**
  * Places the items of a day side by side. Where too many tasks and cards start together, only the first one gets a
@@ -157,9 +161,10 @@ function placeItems(
   }
   const bounds = { startDateTime: day, endDateTime: endOfDay(day).getTime() };
   const placed = [...events, ...own].filter((item) => !hidden.has(item));
-  const boxes = computeSlottedBoxes(placed, bounds).map(
-    (box, _, all): Box => ({ ...box, covered: getCoveredWidth(box, all) }),
-  );
+  const boxes = computeSlottedBoxes(placed, bounds).map((box, _, all): Box => {
+    const covered = getCoveredWidth(box, all);
+    return { ...box, covered, isNarrow: maxTogether === MAX_TOGETHER.week && box.width - covered <= 0.5 };
+  });
   return { boxes, bundles };
 }
 
@@ -238,7 +243,7 @@ const DayColumn = memo(function DayColumn({
 });
 
 function getBoxStyle(box: Box): CSSProperties {
-  const { left, width, zIndex, covered } = box;
+  const { left, width, zIndex, covered, isNarrow } = box;
   const isContinuation = box.type === 'external' && box.meta?.partId === 1;
   return {
     position: 'absolute',
@@ -247,7 +252,10 @@ function getBoxStyle(box: Box): CSSProperties {
     inlineSize: `calc(${width * 100}% - 6px)`,
     // In a calendar that runs from right to left, the start of a Latin title would otherwise be covered.
     paddingInlineEnd: covered > 0 ? `calc(${covered * 100}% - 3px)` : undefined,
-    zIndex,
+    // A focused item comes to the front.
+    zIndex: `var(--MyCalendarItem-layer, ${zIndex})`,
+    // An ellipsis would take the room of two letters.
+    ...(isNarrow && { '--MyCalendarItem-cut': 'clip' }),
   };
 }
 
