@@ -5,9 +5,10 @@ const INLINE_SOURCE_MAP = /\n\/\/# sourceMappingURL=data:application\/json;base6
 const ONE_HOUR = 3600;
 
 /**
- * Lets the browser keep the modules of a test run. Each test file loads hundreds of them, and would otherwise request
- * them all again. Vitest reads the source maps of failed tests on the server, so the browser gets none. With them, the
- * modules would be three times as large and not fit in its cache.
+ * Lets the browser keep the modules of a test run. Each worker loads hundreds of them, as does each test file that
+ * replaces modules, and would otherwise request them all again, which costs a fifth more processor time. Vitest reads the
+ * source maps of failed tests on the server, so the browser gets none. With them, the modules would be three times as
+ * large and not fit in its cache.
  *
  * Mocked modules have the same addresses as the original ones. They don't mix, because Playwright turns the cache off
  * while it replaces responses, and sends the replacements without these headers.

@@ -1,9 +1,5 @@
 import { type InitialConfigType, LexicalComposer } from '@lexical/react/LexicalComposer';
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
-import { ContentEditable } from '@lexical/react/LexicalContentEditable';
-import { LexicalErrorBoundary } from '@lexical/react/LexicalErrorBoundary';
-import { HistoryPlugin } from '@lexical/react/LexicalHistoryPlugin';
-import { PlainTextPlugin } from '@lexical/react/LexicalPlainTextPlugin';
 import {
   $createParagraphNode,
   $getRoot,
@@ -15,6 +11,7 @@ import {
 import { type ReactNode, type Ref, useImperativeHandle, useLayoutEffect } from 'react';
 import { flushSync } from 'react-dom';
 import { captureException } from '../../../model/utils/captureException';
+import { PlainTextEditable } from '../../kit/fields/richText/PlainTextEditable';
 import { useAnnounceAdded } from '../../kit/hooks/useAnnounceAdded';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { WitTimeNode } from './dates/WitTimeNode';
@@ -111,20 +108,7 @@ function SmartTypeTextArea({
 
   return (
     <div className="SmartTypeTextField">
-      <PlainTextPlugin
-        contentEditable={
-          <ContentEditable
-            className="SmartTypeTextField__input"
-            dir="auto"
-            aria-placeholder={placeholder}
-            ariaLabel={placeholder}
-            data-private="lipsum"
-            placeholder={<div className="SmartTypeTextField__placeholder">{placeholder}</div>}
-          />
-        }
-        ErrorBoundary={LexicalErrorBoundary}
-      />
-      <HistoryPlugin />
+      <PlainTextEditable className="SmartTypeTextField__input" placeholder={placeholder} />
       <OnSubmitPlugin onSubmit={() => onSubmit($getRoot().getTextContent())} />
       {children}
     </div>

@@ -1,8 +1,4 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
-import { ContentEditable } from '@lexical/react/LexicalContentEditable';
-import { LexicalErrorBoundary } from '@lexical/react/LexicalErrorBoundary';
-import { HistoryPlugin } from '@lexical/react/LexicalHistoryPlugin';
-import { PlainTextPlugin } from '@lexical/react/LexicalPlainTextPlugin';
 import { useLexicalTextEntity } from '@lexical/react/useLexicalTextEntity';
 import { COMMAND_PRIORITY_LOW, KEY_ENTER_COMMAND, KEY_ESCAPE_COMMAND, mergeRegister } from 'lexical';
 import { memo, useEffect, useRef } from 'react';
@@ -10,6 +6,7 @@ import { useStableCallback } from '../../hooks/useStableCallback';
 import { isShortcutTargetEditable } from '../../keys/isShortcutTargetEditable';
 import { useAutoFocus } from '../useAutoFocus';
 import { $createLinkTextNode, findLink, LinkTextNode } from './LinkTextNode';
+import { PlainTextEditable } from './PlainTextEditable';
 import { useEditorContext } from './RichTextEditorContext';
 import './RichTextEditorArea.css';
 
@@ -65,21 +62,7 @@ export const RichTextEditorArea = memo(function RichTextEditorArea({
 
   return (
     <div className="RichTextEditorArea">
-      <PlainTextPlugin
-        contentEditable={
-          <ContentEditable
-            ref={area}
-            className="RichTextEditorArea__input"
-            dir="auto"
-            aria-placeholder={placeholder}
-            ariaLabel={placeholder}
-            data-private="lipsum"
-            placeholder={<div className="RichTextEditorArea__placeholder">{placeholder}</div>}
-          />
-        }
-        ErrorBoundary={LexicalErrorBoundary}
-      />
-      <HistoryPlugin />
+      <PlainTextEditable ref={area} className="RichTextEditorArea__input" placeholder={placeholder} />
     </div>
   );
 });
