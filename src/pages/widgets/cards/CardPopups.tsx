@@ -3,21 +3,16 @@ import { type RefObject, useRef } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
-import { useSyncUpdateCardDates } from '../../data/cards/useSyncUpdateCardDates';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
-import { useNow2 } from '../../kit/hooks/useNow2';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
 import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
 import { AssigneesPopover } from '../assignees/AssigneesPopover';
-import { CardAssigneeManagerModal } from '../assignees/CardAssigneeManagerModal';
 import { useAssignCard } from '../assignees/useAssignCard';
-import { TeamsTagsTooltipModal } from '../boardTags/TeamsTagsTooltipModal';
-import { CardDueDateModal } from '../cardDates/CardDueDateModal';
-import { useCardDates } from '../cardDates/useCardDates';
 import { CardArchiveModal } from './CardArchiveModal';
+import { type CardDialog, CardDialogs } from './CardDialogs';
 import { CardMenu, type CardMenuProps } from './menu/CardMenu';
 
 const MENU_CLOSING_EVENTS = ['pointerdown', 'wheel'] as const;
@@ -25,7 +20,7 @@ const MENU_CLOSING_EVENTS = ['pointerdown', 'wheel'] as const;
 /** What a tile has open. */
 export type CardPopup =
   | { readonly type: 'menu'; readonly anchor: ReferenceElement }
-  | { readonly type: 'assignPopover' | 'assign' | 'tags' | 'dates' | 'archive' };
+  | { readonly type: CardDialog | 'assignPopover' | 'archive' };
 
 export interface CardPopupsProps
   extends Pick<CardMenuProps, 'openActivity' | 'updateChecked' | 'moveToTop' | 'duplicateCard'> {
@@ -51,15 +46,9 @@ export function CardPopups({
 }: CardPopupsProps) {
   const analytics = useAnalytics();
   const { canArchiveCards } = useTeamBoardPermissions(useSyncQueryModelById('board', boardId));
-  const now = useNow2();
-  const dates = useCardDates(card);
-  const updateDates = useSyncUpdateCardDates();
   const assign = useAssignCard(card.id);
   const close = () => onPopupChange(null);
-  const getPopupProps = (type: CardPopup['type']) => ({
-    isVisible: isEditable && popup?.type === type,
-    onClose: close,
-  });
+  const isShown = (type: CardPopup['type']) => isEditable && popup?.type === type;
 
   const menu = useRef<HTMLDivElement>(null);
   const anchor = popup?.type === 'menu' ? popup.anchor : null;
@@ -96,29 +85,15 @@ export function CardPopups({
         </KeyboardShortcutsGlobalOverride>
       </DropdownMenu>
       <AssigneesPopover
-        {...getPopupProps('assignPopover')}
+        isVisible={isShown('assignPopover')}
         from={assignButton}
         boardId={boardId}
         owners={card.owners}
         onChange={assign}
+        onClose={close}
       />
-      <CardAssigneeManagerModal {...getPopupProps('assign')} boardId={boardId} card={card} />
-      <TeamsTagsTooltipModal
-        {...getPopupProps('tags')}
-        boardId={boardId}
-        card={card}
-        isEditable={isEditable}
-      />
-      <CardArchiveModal {...getPopupProps('archive')} card={card} />
-      <CardDueDateModal
-        {...getPopupProps('dates')}
-        {...dates}
-        showDuration
-        now={now}
-        boardId={boardId}
-        defaultSectionId={card.sectionId}
-        onChange={(changed) => updateDates(card.id, changed)}
-      />
+      <CardDialogs card={card} boardId={boardId} isShown={isShown} onClose={close} />
+      <CardArchiveModal card={card} isVisible={isShown('archive')} onClose={close} />
     </>
   );
 }

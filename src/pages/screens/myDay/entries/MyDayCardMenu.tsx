@@ -4,18 +4,13 @@ import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useSyncMoveCards } from '../../../data/cards/useSyncMoveCards';
-import { useSyncUpdateCardDates } from '../../../data/cards/useSyncUpdateCardDates';
-import { useNow2 } from '../../../kit/hooks/useNow2';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
-import { CardAssigneeManagerModal } from '../../../widgets/assignees/CardAssigneeManagerModal';
-import { TeamsTagsTooltipModal } from '../../../widgets/boardTags/TeamsTagsTooltipModal';
-import { CardDueDateModal } from '../../../widgets/cardDates/CardDueDateModal';
-import { useCardDates } from '../../../widgets/cardDates/useCardDates';
 import { MoveSectionModal } from '../../../widgets/cardPane/fields/MoveSectionModal';
+import { type CardDialog, CardDialogs } from '../../../widgets/cards/CardDialogs';
 import { CardMenu } from '../../../widgets/cards/menu/CardMenu';
 import type { MyDayRow } from './useMyDayRow';
 
-type Dialog = 'dates' | 'assign' | 'tags' | 'section';
+type Dialog = CardDialog | 'section';
 
 interface MyDayCardMenuProps {
   card: CardRecord;
@@ -72,9 +67,6 @@ interface DialogsProps {
 
 function Dialogs({ card, boardId, shown, onClose }: DialogsProps) {
   const analytics = useAnalytics();
-  const now = useNow2();
-  const dates = useCardDates(card);
-  const updateDates = useSyncUpdateCardDates();
   const moveCards = useSyncMoveCards();
   const closeSections = (choice?: { sectionId: string }) => {
     onClose();
@@ -88,29 +80,7 @@ function Dialogs({ card, boardId, shown, onClose }: DialogsProps) {
   };
   return (
     <div hidden onPointerDown={preventParentDrag}>
-      <CardDueDateModal
-        {...dates}
-        isVisible={shown === 'dates'}
-        showDuration
-        now={now}
-        boardId={boardId}
-        defaultSectionId={card.sectionId}
-        onChange={(changed) => updateDates(card.id, changed)}
-        onClose={onClose}
-      />
-      <CardAssigneeManagerModal
-        isVisible={shown === 'assign'}
-        boardId={boardId}
-        card={card}
-        onClose={onClose}
-      />
-      <TeamsTagsTooltipModal
-        isVisible={shown === 'tags'}
-        boardId={boardId}
-        card={card}
-        isEditable
-        onClose={onClose}
-      />
+      <CardDialogs card={card} boardId={boardId} isShown={(dialog) => shown === dialog} onClose={onClose} />
       <MoveSectionModal
         isVisible={shown === 'section'}
         initialSectionId={card.sectionId}
