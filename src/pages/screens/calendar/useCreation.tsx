@@ -21,7 +21,7 @@ import './useCreation.css';
 
 export const createModalModule = new LazyModule(() => import('./CreateModal'));
 
-/** Returns the next half hour, or the one after the full hour if that has passed. */
+/** Returns the half hour that begins next, at a full hour or in the middle of one. */
 function getNextSlot(now: number): CalendarCreation {
   const startDateTime = getNextHalfHour(now);
   return { startDateTime, endDateTime: addMinutes(startDateTime, 30).getTime(), isAllDay: false };

@@ -72,6 +72,7 @@ function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, n
  * so moving the focus renders none of them. Returns the event handlers of the element around them, and a function that
  * focuses the tile of an item if nothing else has the focus. `moveHidden` moves an item further that a key has moved to
  * where it has no tile of its own, because others start at the same time or its day already shows as many as fit.
+ * `content` is what the tiles are rendered from. Whenever it changes, the focus follows the moved item.
  */
 export function useTileFocus(
   root: RefObject<HTMLElement | null>,
