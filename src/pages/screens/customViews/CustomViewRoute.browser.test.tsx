@@ -180,7 +180,7 @@ test('a corrected timesheet updates the report without moving its scroll positio
   const scrollTop = list?.scrollTop;
   expect(scrollTop).toBeGreaterThan(0);
   await userEvent.keyboard('{Enter}');
-  const dialog = page.getByRole('dialog');
+  const dialog = page.getByRole('dialog', { name: 'Timesheet' });
   const remove = dialog.getByRole('button', { name: /^Delete/ });
   await expect.poll(() => remove.elements().length).toBe(2);
   dialog.getByRole('button', { name: /^1h/ }).element().focus();
@@ -188,6 +188,9 @@ test('a corrected timesheet updates the report without moving its scroll positio
   await userEvent.keyboard('{Tab}');
   await expect.element(remove.first()).toHaveFocus();
   await userEvent.keyboard('{Enter}');
+  const confirmation = page.getByRole('dialog', { name: 'Are you sure?' });
+  await expect.element(confirmation).toHaveTextContent('Bob, ');
+  await confirmation.getByRole('button', { name: 'Delete' }).click();
   await expect.poll(() => remove.elements().length).toBe(1);
   // The focus goes on to the next entry.
   await waitFor(() => expect(document.activeElement?.textContent).toBe('2h 0m 0s'));

@@ -159,6 +159,13 @@ async function openManagement(boards: object = {}) {
   return { routes, getRequests };
 }
 
+test('an address that was typed into the search can be invited, even with a space behind it', async () => {
+  await openManagement();
+  await userEvent.keyboard('cleo@example.com ');
+  await button('Add to workspace').click();
+  await expect.element(row('cleo@example.com')).toHaveTextContent('Will be invited when you save');
+});
+
 test('saving while offline keeps the invitations, and the keyboard can discard them', async () => {
   const { routes, getRequests } = await openManagement();
   await emailField.fill('cleo@example.com');

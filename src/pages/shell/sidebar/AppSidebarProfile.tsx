@@ -84,8 +84,10 @@ export function AppSidebarProfile({ isNameShown }: { isNameShown: boolean }) {
           size={SharingAvatarSize.TEAM_MEMBER_MANAGER}
           includeTitle={false}
         />
-        <span className="AppSidebarProfile__name u-cut" dir="auto" hidden={!isNameShown} aria-hidden>
-          {name}
+        <span className="AppSidebarProfile__name" hidden={!isNameShown} aria-hidden>
+          <span className="AppSidebarProfile__nameText u-cut" dir="auto">
+            {name}
+          </span>
         </span>
       </button>
       {/* The backdrop keeps a click outside the menu from reaching the page. */}

@@ -10,6 +10,7 @@ import { IconButton } from '../../kit/buttons/IconButton';
 import { listTabStops } from '../../kit/focus/tabStops';
 import { SharingAvatar } from '../../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
+import { ConfirmModal } from '../../kit/modals/ConfirmModal';
 import { DurationFields } from './DurationFields';
 import { DurationFormat } from './DurationFormat';
 import { TimeTrackerClock } from './TimeTrackerClock';
@@ -43,6 +44,8 @@ export function TimeEntryRow({
   const row = useRef<HTMLLIElement>(null);
   const button = useRef<HTMLButtonElement>(null);
   const [draft, setDraft] = useState<number | null>(null);
+  const next = useRef<HTMLElement>(undefined);
+  const [isConfirming, setIsConfirming] = useState(false);
 
   const isEditable = stopTime !== null && (publicUserId === userId ? canTrackTime : canManageTimeTrackers);
   const seconds = ((stopTime ?? startTime) - startTime) / 1000;
@@ -58,13 +61,17 @@ export function TimeEntryRow({
     if (!draft) return;
     if (draft === seconds || (await send(() => requestEdit(id, draft)))) endEditing();
   };
-  const remove = async () => {
+  const askToRemove = () => {
     const stops = listTabStops(row.current?.closest('[role="dialog"]') ?? document.body);
     // The next entry, or the button that adds one.
-    const next = stops[stops.findLastIndex((stop) => row.current?.contains(stop)) + 1];
+    next.current = stops[stops.findLastIndex((stop) => row.current?.contains(stop)) + 1];
+    setIsConfirming(true);
+  };
+  const remove = async () => {
+    setIsConfirming(false);
     if (!(await send(() => requestDelete(id)))) return;
     const { activeElement } = document;
-    if (activeElement === document.body || row.current?.contains(activeElement)) next?.focus();
+    if (activeElement === document.body || row.current?.contains(activeElement)) next.current?.focus();
   };
   const cancelWithEscape = (event: KeyboardEvent) => {
     if (event.key !== 'Escape') return;
@@ -120,10 +127,23 @@ export function TimeEntryRow({
             aria-label={`${formatMessage('_.buttons.delete')}: ${name}, ${day}`}
             // A disabled button would lose the focus.
             aria-busy={isSending}
-            onClick={remove}
+            onClick={askToRemove}
           >
             <Trash2 aria-hidden />
           </IconButton>
+          <ConfirmModal
+            isVisible={isConfirming}
+            headerElement={formatMessage('_.confirm-dialog.are-you-sure')}
+            mainElement={
+              <>
+                <bdi data-private="lipsum">{name}</bdi>, {day}: <DurationFormat seconds={seconds} />
+              </>
+            }
+            declineElement={formatMessage('_.buttons.cancel')}
+            acceptElement={formatMessage('_.buttons.delete')}
+            onDecline={() => setIsConfirming(false)}
+            onAccept={remove}
+          />
         </>
       ) : (
         <span className="TimeEntryRow__duration--isFixed">

@@ -120,8 +120,9 @@ test('Enter selects the highlighted mention, and submits only once the menu is c
   await userEvent.keyboard('{Enter}');
   await waitFor(() => expect(getOptions()).toEqual([]));
   expect(sent).toEqual([]);
-  await userEvent.keyboard('ready?{Enter}');
-  expect(sent).toEqual(['hi |<3>| ready?']);
+  // The mention brings its own space.
+  await userEvent.keyboard(' ready or not?{Enter}');
+  expect(sent).toEqual(['hi |<3>| ready or not?']);
 });
 
 test('the mention button opens the menu even directly after a word', async () => {

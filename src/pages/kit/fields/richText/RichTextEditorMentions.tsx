@@ -6,15 +6,16 @@ import {
   $getSelection,
   $isRangeSelection,
   COMMAND_PRIORITY_NORMAL,
+  KEY_SPACE_COMMAND,
   type TextNode,
 } from 'lexical';
-import { memo, type ReactNode, useMemo, useState } from 'react';
+import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
 import { Tooltip2 } from '../../tooltips/Tooltip2';
 import type { TooltipAnchor } from '../../tooltips/tooltipAnchor';
 import { classNames } from '../../utils/classNames';
 import { FocusPlugin } from './FocusPlugin';
 import { MentionList } from './MentionList';
-import { $createMentionNode, type MentionItem } from './MentionNode';
+import { $createMentionNode, type MentionItem, MentionNode } from './MentionNode';
 import { checkForMentions, MENTION_TRIGGER } from './mentionPattern';
 
 export class MentionOption<Item extends MentionItem> extends MenuOption {
@@ -45,6 +46,18 @@ function $insertMention(item: MentionItem, typedQuery: TextNode | null): void {
   space.selectEnd();
 }
 
+/** Whether the caret is directly behind the space that follows each inserted mention. */
+function $isAfterMention(): boolean {
+  const selection = $getSelection();
+  if (!$isRangeSelection(selection) || !selection.isCollapsed()) return false;
+  const node = selection.anchor.getNode();
+  return (
+    selection.anchor.offset === 1 &&
+    node.getTextContent().startsWith(' ') &&
+    node.getPreviousSibling() instanceof MentionNode
+  );
+}
+
 function $insertTrigger(): void {
   const selection = $getSelection() ?? $getRoot().selectEnd();
   if (!$isRangeSelection(selection)) return;
@@ -71,6 +84,20 @@ function Mentions<Item extends MentionItem>({
   // The plugin always appends an empty listbox of its own to `parent`. The menu is rendered in a tooltip, so
   // a detached parent keeps that unused listbox away from screen readers.
   const [detachedParent] = useState(() => document.createElement('div'));
+  useEffect(
+    () =>
+      // Most people type a space after a name by habit.
+      editor.registerCommand(
+        KEY_SPACE_COMMAND,
+        (event) => {
+          if (!$isAfterMention()) return false;
+          event.preventDefault();
+          return true;
+        },
+        COMMAND_PRIORITY_NORMAL,
+      ),
+    [editor],
+  );
   const options = useMemo(() => {
     const search = query.toLocaleLowerCase();
     return items

@@ -9,6 +9,7 @@ import { SearchField } from '../../../kit/fields/SearchField';
 import { useDelayedAnnouncement } from '../../../kit/hooks/useDelayedAnnouncement';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { Skeleton } from '../../../kit/placeholders/Skeleton';
+import { normalizeMemberQuery } from '../../../widgets/members/memberSearch';
 import { useSoleBoards } from '../handOver/useSoleBoards';
 import type { WorkspaceMember } from './memberChanges';
 import { WorkspaceMemberRow } from './WorkspaceMemberRow';
@@ -43,7 +44,7 @@ export function WorkspaceTeamMemberManager({
   const { canInviteMember } = useTeamWorkspacePermissions(space);
   const { isFetchingBoards, soleBoardsByUserId, markResolved } = useSoleBoards(space.id);
   const [text, setText] = useState('');
-  const query = text.toLowerCase();
+  const query = normalizeMemberQuery(text);
 
   const members = useMemo(
     () => [...spaceMembers.values()].sort((a, b) => (b.creationDate ?? 0) - (a.creationDate ?? 0)),

@@ -13,7 +13,8 @@ test('a reply closes the field once it is posted, unless the user has begun anot
   await userEvent.click(screen.getByRole('button', { name: 'Add a comment...' }));
   const editor = await screen.findByRole('textbox');
   await userEvent.click(editor);
-  await userEvent.keyboard('Thanks{Enter}See');
+  await userEvent.keyboard('Thanks {Enter}See');
+  expect(fetch.mock.lastCall?.[1]?.body).toContain('"Thanks"');
   respond();
   await waitFor(() => expect(onSent).toHaveBeenCalledOnce());
   await userEvent.keyboard(' you');

@@ -12,6 +12,16 @@ import { convertFromRaw } from './convertFromRaw';
 /** Posts a comment, and rejects if that fails. */
 export type AddComment = (items: readonly ActivityItem[], commentId: string) => Promise<unknown>;
 
+/** Removes spaces and empty lines at the end, such as the space after a mention. */
+function trimEnd(items: readonly ActivityItem[]): readonly ActivityItem[] {
+  const last = items.at(-1);
+  if (last?.type !== 'text') return items;
+  const text = last.text.trimEnd();
+  if (text === last.text) return items;
+  const others = items.slice(0, -1);
+  return text ? [...others, { ...last, text }] : trimEnd(others);
+}
+
 /**
  * Returns the submit handler of a comment editor. The text stays in the editor until it has been posted. `onSent` is
  * called after that, when only what the user has typed since is left.
@@ -26,8 +36,8 @@ export function useSubmitComment(cardId: string, onAdd: AddComment, onSent?: () 
   const lastAttempt = useRef({ items: [] as readonly ActivityItem[], commentId: '' });
 
   const submit = async (content: RootNode, clear: () => void) => {
-    const items = convertFromRaw(content);
-    if (isPending.current || items.every(({ text }) => !text.trim())) return;
+    const items = trimEnd(convertFromRaw(content));
+    if (isPending.current || items.length === 0) return;
     isPending.current = true;
     // If only the response was lost, sending the same text again must not create a second comment.
     if (!isEqual(items, lastAttempt.current.items)) {
