@@ -1,8 +1,6 @@
 import { useEffect } from 'react';
+import { EXPANDING_BUTTON } from '../utils/EXPANDING_BUTTON';
 import { ignoreDoubleClick } from '../utils/ignoreDoubleClick';
-
-/** The buttons that open and close something. */
-const TOGGLES = ':is(button, [role="button"])[aria-expanded]';
 
 /** The usual limits for two clicks to count as a double click. */
 const MAX_PAUSE_MS = 400;
@@ -24,7 +22,8 @@ export function useDoubleClickAsClick(): void {
     const options = { capture: true, signal: controller.signal };
     let toggling: MouseEvent | null = null;
     const handleClick = (event: MouseEvent) => {
-      if (event.detail !== 1 || !(event.target instanceof Element) || !event.target.closest(TOGGLES)) return;
+      if (event.detail !== 1 || !(event.target instanceof Element) || !event.target.closest(EXPANDING_BUTTON))
+        return;
       toggling = event;
       ignoreDoubleClick();
     };

@@ -1,6 +1,6 @@
 /**
- * Whether a menu is on screen. Where a click on free space creates something, check this when the pointer is pressed,
- * because a click that closes a menu must not also do that.
+ * Whether a menu is on screen. Where pressing the pointer on free space starts to create something, check this first,
+ * because a press that closes a menu must not also do that.
  */
 export function isMenuOpen(): boolean {
   return document.querySelector('.DropdownMenu') !== null;

@@ -2,7 +2,7 @@ import '../tokens.css';
 import '../base.css';
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { useRef, useState } from 'react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
@@ -177,3 +177,25 @@ test('a menu closes when Tab leaves it', async () => {
   await expectFocus('Done');
   await waitFor(() => expect(screen.queryByTestId('menu')).toBeNull());
 });
+
+test.each(['left', 'right'] as const)(
+  'a %s click that closes a menu does nothing else',
+  async (pointerButton) => {
+    const onClick = vi.fn();
+    render(
+      <I18nProvider {...englishLocaleData}>
+        <Menu />
+        <button type="button" style={{ marginInlineStart: 400 }} onClick={onClick}>
+          Done
+        </button>
+      </I18nProvider>,
+    );
+    await userEvent.click(await button('More'));
+    await screen.findByTestId('menu');
+    await userEvent.click(await button('Done'), { button: pointerButton });
+    await waitFor(() => expect(screen.queryByTestId('menu')).toBeNull());
+    expect(onClick).not.toHaveBeenCalled();
+    await userEvent.click(await button('Done'));
+    expect(onClick).toHaveBeenCalledOnce();
+  },
+);

@@ -4,6 +4,7 @@ import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
 import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { OutsideEvents } from '../overlays/OutsideEvents';
+import { useDismissingPress } from '../overlays/useDismissingPress';
 import { type ElementRef, useOutSideEvent } from '../overlays/useOutSideEvent';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../utils/clickIgnore';
 import { Tooltip2, type Tooltip2Props } from './Tooltip2';
@@ -43,6 +44,7 @@ export function PickerPopover({
   const anchor = useSteadyAnchor(from, placeAt, isVisible);
   const events = closeOnWheel ? POINTER_AND_WHEEL_EVENTS : POINTER_EVENTS;
   useOutSideEvent(events, [from, content], isVisible ? onClose : undefined);
+  useDismissingPress(isVisible);
   const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose)];
   const keepInside = (event: SyntheticEvent) => {
     event.stopPropagation();

@@ -2,8 +2,6 @@ import { endOfDay } from 'date-fns';
 import { ChevronDown, ChevronUp } from 'lucide-react';
 import { type CSSProperties, memo, useMemo, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import { ignoreClickOfPress } from '../../kit/drag/ignoreClickOfPress';
-import { isMenuOpen } from '../../kit/menus/isMenuOpen';
 import { classNames } from '../../kit/utils/classNames';
 import { type CalendarCreation, createAllDay } from './CalendarCreation';
 import { type CalendarSources, getAllDayItems } from './calendarSources';
@@ -66,9 +64,6 @@ export const MyCalendarAllDayRow = memo(function MyCalendarAllDayRow({
               key={day}
               className={classNames(isWeekend(index) && 'MyCalendarAllDayRow__weekend')}
               {...getDropTargetProps('allDay', day)}
-              onPointerDown={() => {
-                if (isMenuOpen()) ignoreClickOfPress();
-              }}
               onClick={() => onCreate(createAllDay(day))}
             />
           ))}

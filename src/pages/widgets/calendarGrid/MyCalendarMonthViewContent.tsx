@@ -7,9 +7,7 @@ import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
 import { getMidnight } from '../../data/tasks/localDates';
 import { CloseButton } from '../../kit/buttons/CloseButton';
-import { ignoreClickOfPress } from '../../kit/drag/ignoreClickOfPress';
 import { ResizeAwareElement } from '../../kit/layout/ResizeAwareElement';
-import { isMenuOpen } from '../../kit/menus/isMenuOpen';
 import { toWeekOptions } from '../../kit/pickers/date/toWeekOptions';
 import { PickerPopover } from '../../kit/tooltips/PickerPopover';
 import { classNames } from '../../kit/utils/classNames';
@@ -206,9 +204,6 @@ function Day({ day, sources, now, isWeekend, isOther, isOpen, onCreate, navigate
       ref={cell}
       className={classNames('MyCalendarWeek__day', isWeekend && 'MyCalendarWeek__day--isWeekend')}
       {...getDropTargetProps('monthDay', day)}
-      onPointerDown={({ target }) => {
-        if (target === cell.current && isMenuOpen()) ignoreClickOfPress();
-      }}
       onClick={() => onCreate(createAllDay(day))}
     >
       {number}

@@ -1,6 +1,7 @@
 import type { Placement } from '@floating-ui/react-dom';
 import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
 import { useLatest } from '../../hooks/useLatest';
+import { useDismissingPress } from '../../overlays/useDismissingPress';
 import { isCssScrollBarSupported } from '../../scroll/isCssScrollBarSupported';
 import { Tooltip2, type Tooltip2Props } from '../../tooltips/Tooltip2';
 import type { TooltipPosition } from '../../tooltips/tooltipPosition';
@@ -48,6 +49,7 @@ export function DropdownMenu({
   if (!isVisible && selectedId !== null) setSelectedId(null);
   const dropdown = useMemo(() => ({ selectedId, setSelectedId }), [selectedId]);
   const isClosing = useLatest(!isVisible && !persistOnMouseOver);
+  useDismissingPress(isVisible && !persistOnMouseOver);
   // The second half of a double click on an item must not open what was below the menu.
   useLayoutEffect(() => (isVisible ? ignoreDoubleClick : undefined), [isVisible]);
 

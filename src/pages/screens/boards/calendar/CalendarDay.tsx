@@ -5,7 +5,6 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { BareButton } from '../../../kit/buttons/BareButton';
-import { isMenuOpen } from '../../../kit/menus/isMenuOpen';
 import { classNames } from '../../../kit/utils/classNames';
 import { hasIgnoreAncenster } from '../../../kit/utils/clickIgnore';
 import type { CardBarSettings } from '../../../widgets/boardCalendar/CardBar';
@@ -91,7 +90,7 @@ export const CalendarDay = memo(function CalendarDay({
       )}
       data-day={dayKey}
       onPointerDown={(event) => {
-        wasPressedOnFreeSpace.current = isFreeSpace(event) && !isMenuOpen();
+        wasPressedOnFreeSpace.current = isFreeSpace(event);
       }}
       onClick={(event) => {
         if (wasPressedOnFreeSpace.current && isFreeSpace(event)) onCreateCard(date);

@@ -1,6 +1,5 @@
 import { type KeyboardEventHandler, type MouseEvent, type PointerEvent, type Ref, useRef } from 'react';
 import { DRAG_DISTANCE } from '../../../kit/drag/trackDrag';
-import { isMenuOpen } from '../../../kit/menus/isMenuOpen';
 import { classNames } from '../../../kit/utils/classNames';
 import { hasIgnoreAncenster } from '../../../kit/utils/clickIgnore';
 import type { CardBarSettings } from '../../../widgets/boardCalendar/CardBar';
@@ -179,7 +178,7 @@ function useDragToScroll() {
       isClick.current = false;
       const { currentTarget: scroller, target, clientX, clientY, button } = event;
       const isFree = scroller.contains(target as Node) && !(target as Element).closest('[data-bar]');
-      if (!isFree || button !== 0 || isMenuOpen()) return;
+      if (!isFree || button !== 0) return;
       isClick.current = true;
       const start = { left: scroller.scrollLeft, top: scroller.scrollTop };
       const controller = new AbortController();

@@ -1,0 +1,29 @@
+import { useLayoutEffect } from 'react';
+import { ignoreClickOfPress } from '../drag/ignoreClickOfPress';
+import { EXPANDING_BUTTON } from '../utils/EXPANDING_BUTTON';
+
+/**
+ * Keeps a press of the pointer that closes an open menu from also clicking what is below it. Only the button of another
+ * menu still opens that one, as in a menu bar.
+ */
+export function useDismissingPress(isOpen: boolean): void {
+  useLayoutEffect(() => {
+    if (!isOpen) return;
+    const controller = new AbortController();
+    const options = { signal: controller.signal, capture: true };
+    let isPressed = false;
+    const handlePress = ({ target }: PointerEvent) => {
+      isPressed = !(target instanceof Element && target.closest(EXPANDING_BUTTON));
+    };
+    const handleRelease = () => {
+      isPressed = false;
+    };
+    window.addEventListener('pointerdown', handlePress, options);
+    window.addEventListener('pointerup', handleRelease, options);
+    window.addEventListener('pointercancel', handleRelease, options);
+    return () => {
+      controller.abort();
+      if (isPressed) ignoreClickOfPress();
+    };
+  }, [isOpen]);
+}
