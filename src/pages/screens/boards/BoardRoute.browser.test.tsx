@@ -87,6 +87,15 @@ describe('the board page', () => {
     expect(describeBoard()).toBe('Todo:cab Done:d');
   });
 
+  test('shows toasts above the quick-add bar of a column that fills the view', async () => {
+    const { openLink } = await renderKanbanBoard({ Todo: 'abcdefghijklmnopqrstuvwxyz' });
+    openLink({ action: 'opencard', cardid: 'gone' });
+    const toast = (await screen.findByText('Task not found.')).closest('article') as HTMLElement;
+    await waitForAnimations();
+    const bar = within(getSection('Todo')).getByRole('button', { name: 'Add Task' });
+    expect(toast.getBoundingClientRect().bottom).toBeLessThanOrEqual(bar.getBoundingClientRect().top);
+  });
+
   test('opens a linked card that only arrives with the next sync', async () => {
     const { openLink, receive } = await renderKanbanBoard(COLUMNS);
     openLink({ action: 'opencardactivity', cardid: 'new' });
@@ -152,6 +161,7 @@ describe('the board page', () => {
     await screen.findByText('Task was added, reset filters to see it.');
     await click('Reset filters');
     await expectBoard('Todo:cab Done:dx');
+    await waitFor(() => expect(screen.queryByText('Task was added, reset filters to see it.')).toBeNull());
   });
 
   test('clears the completed cards, except those of an archived section', async () => {

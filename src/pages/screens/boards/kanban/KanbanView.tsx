@@ -66,7 +66,7 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
       >
         <MovableColumns
           ref={view}
-          className="KanbanView"
+          className="KanbanView ColumnFrame__area"
           columns={sections}
           drag={sectionDrag}
           renderColumn={(section, isNearViewport) =>
