@@ -115,8 +115,6 @@ export function CardAssigneeManager({
           placeholder={formatMessage('_.tasks.assignees.search.placeholder')}
           members={filterMembers(people, query)}
           renderMember={renderMember}
-          // Enter never unassigns, so that pressing it twice does no harm.
-          onSubmit={({ publicUserId: id }) => boardIds.has(id) && setAssigned(id, true)}
           onInvited={({ publicUserId }) => setAssigned(publicUserId, true)}
         />
       </div>

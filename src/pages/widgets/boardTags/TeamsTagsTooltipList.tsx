@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { IdSelection } from '../../data/updates/IdSelection';
+import { SearchedList } from '../../kit/fields/SearchedList';
 import { SearchField } from '../../kit/fields/SearchField';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import { TaskLabelsTooltipLabelsItem } from '../labels/TaskLabelsTooltipLabelsItem';
@@ -23,7 +24,7 @@ export function TeamsTagsTooltipList({ tags, selection, onToggle, onEdit }: Team
   const searched = query.trim().toLowerCase();
   const matches = tags.filter(({ name }) => name.toLowerCase().includes(searched));
   return (
-    <div className="TeamsTagsTooltipList">
+    <SearchedList query={query} className="TeamsTagsTooltipList">
       <SearchField
         autoFocus
         placeholder={formatMessage('_.tags.searchTags')}
@@ -56,6 +57,6 @@ export function TeamsTagsTooltipList({ tags, selection, onToggle, onEdit }: Team
           )}
         </p>
       )}
-    </div>
+    </SearchedList>
   );
 }

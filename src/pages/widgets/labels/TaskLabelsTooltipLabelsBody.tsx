@@ -4,6 +4,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { sortLabelsModelViews } from '../../data/labels/sortLabelsModelViews';
 import { UnsafeHeightTransition } from '../../kit/animation/UnsafeHeightTransition';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
+import { SearchedList } from '../../kit/fields/SearchedList';
 import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import type { LabelModelView } from './LabelModelView';
@@ -41,7 +42,7 @@ export function TaskLabelsTooltipLabelsBody({
   };
 
   return (
-    <div className="TaskLabelsTooltipLabelsBody">
+    <SearchedList query={query} className="TaskLabelsTooltipLabelsBody">
       <TextField
         ref={field}
         autoFocus
@@ -83,6 +84,6 @@ export function TaskLabelsTooltipLabelsBody({
           )}
         </UnsafeHeightTransition>
       </SimpleScrollView>
-    </div>
+    </SearchedList>
   );
 }

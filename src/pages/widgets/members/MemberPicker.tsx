@@ -4,6 +4,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
 import { isValidEmail } from '../../kit/fields/isValidEmail';
+import { SearchedList } from '../../kit/fields/SearchedList';
 import { SearchField } from '../../kit/fields/SearchField';
 import { useAnnounceAdded } from '../../kit/hooks/useAnnounceAdded';
 import { useDelayedAnnouncement } from '../../kit/hooks/useDelayedAnnouncement';
@@ -34,8 +35,6 @@ interface MemberPickerProps<M extends Person> {
   isInviteAlwaysShown?: boolean | undefined;
   /** Set while the board is being created: an invitation request is then sent later, with the board. */
   isNewBoard?: boolean | undefined;
-  /** Called with the first person who matches the query when Enter is pressed in the search field. */
-  onSubmit?: ((member: M) => void) | undefined;
   /** Called when a person was added to the workspace and the board by e-mail. */
   onInvited?: ((member: Person) => void) | undefined;
   onScroll?: ((event: UIEvent<HTMLDivElement>) => void) | undefined;
@@ -55,7 +54,6 @@ export function MemberPicker<M extends Person>({
   autoFocus = true,
   isInviteAlwaysShown = false,
   isNewBoard = false,
-  onSubmit,
   onInvited,
   onScroll,
 }: MemberPickerProps<M>) {
@@ -105,11 +103,9 @@ export function MemberPicker<M extends Person>({
   function handleKeyDown(event: KeyboardEvent) {
     // Enter clicks the buttons at the end of the field.
     const isInField = event.target instanceof HTMLInputElement;
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing || !isInField) return;
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing || !isInField || !isInviteEnabled) return;
     event.preventDefault();
-    const [first] = members;
-    if (isInviteEnabled) void invite();
-    else if (first && email !== '') onSubmit?.(first);
+    void invite();
   }
 
   const bold = (text: ReactNode) => <b data-private="lipsum">{text}</b>;
@@ -123,7 +119,7 @@ export function MemberPicker<M extends Person>({
     : 'BoardTeamMemberManager.inviteTooltip.default';
 
   return (
-    <div className="MemberPicker">
+    <SearchedList query={query} className="MemberPicker">
       {/* biome-ignore lint/a11y/noStaticElementInteractions: only handles keys bubbling from the field */}
       <div ref={search} className="MemberPicker__search" onKeyDown={handleKeyDown}>
         <TooltipSmallInfo
@@ -160,6 +156,6 @@ export function MemberPicker<M extends Person>({
       <p className="MemberPicker__message">
         {hasNoResult && <FormattedMessage id={messageId} values={{ ...values, b: bold }} />}
       </p>
-    </div>
+    </SearchedList>
   );
 }

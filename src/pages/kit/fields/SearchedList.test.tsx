@@ -1,0 +1,28 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { BareButton } from '../buttons/BareButton';
+import { SearchedList } from './SearchedList';
+
+afterEach(cleanup);
+
+test.each([
+  ['chooses the first match', 'gla', {}, 1],
+  ['chooses nothing before something has been typed', ' ', {}, 0],
+  ['takes back no choice', 'gla', { 'aria-checked': true }, 0],
+  ['opens no menu of a row', 'gla', { 'aria-expanded': false }, 0],
+])('Enter %s', (_, query, state, expected) => {
+  const onClick = vi.fn();
+  render(
+    <SearchedList query={query}>
+      <input />
+      <ul>
+        <li>
+          <BareButton role="checkbox" aria-checked={false} {...state} onClick={onClick} />
+          <BareButton onClick={() => expect.unreachable()} />
+        </li>
+      </ul>
+    </SearchedList>,
+  );
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' });
+  expect(onClick).toHaveBeenCalledTimes(expected);
+});

@@ -1,0 +1,44 @@
+import { type KeyboardEvent, type ReactNode, useRef } from 'react';
+import { classNames } from '../utils/classNames';
+import './SearchedList.css';
+
+/** A virtualised list that has been scrolled doesn't start with its first item. */
+const FIRST_BUTTON = 'li:first-child:not([aria-posinset]:not([aria-posinset="1"])) button';
+/** Buttons that would take back a choice or open a menu. */
+const OTHER_BUTTONS = ':disabled, [aria-disabled="true"], [aria-checked="true"], [aria-expanded]';
+
+interface SearchedListProps {
+  query: string;
+  className?: string | undefined;
+  /** A search field and the list of its matches, each with a button that chooses it. */
+  children: ReactNode;
+}
+
+/**
+ * Lets Enter in a search field choose the first match, which is highlighted. Enter never takes back a choice, so that
+ * pressing it twice does no harm.
+ */
+export function SearchedList({ query, className, children }: SearchedListProps) {
+  const root = useRef<HTMLDivElement>(null);
+  const isSearching = query.trim() !== '';
+
+  const handleKeyDown = (event: KeyboardEvent) => {
+    // The field may have buttons of its own.
+    const isInField = event.target instanceof HTMLInputElement;
+    if (event.key !== 'Enter' || event.defaultPrevented || event.nativeEvent.isComposing || !isInField)
+      return;
+    event.preventDefault();
+    const button = isSearching && root.current?.querySelector<HTMLElement>(FIRST_BUTTON);
+    if (button && !button.matches(OTHER_BUTTONS)) button.click();
+  };
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: only handles keys bubbling from the field
+    <div
+      ref={root}
+      className={classNames('SearchedList', isSearching && 'SearchedList--isSearching', className)}
+      onKeyDown={handleKeyDown}
+    >
+      {children}
+    </div>
+  );
+}
