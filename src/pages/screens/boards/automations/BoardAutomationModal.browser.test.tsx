@@ -79,7 +79,7 @@ test("another member's version of an action is shown before a second save replac
   await button('Doing').click();
   await clickMenuItem('Move to');
   await clickMenuItem('To do');
-  await userEvent.keyboard('{Escape}');
+  await userEvent.keyboard('{Escape}{Escape}');
   await button('Save').click();
   await expect.element(dialog.getByRole('alert')).toHaveTextContent('then move to Later');
 
@@ -113,6 +113,7 @@ test('an example only asks for what it leaves open', async () => {
   await button('Continue').click();
   await page.getByText(/^When a task moves to this section, then remove due date/).click();
   await expect.element(button('Save')).toBeDisabled();
+  await expect.element(button('this section')).toHaveFocus();
   await button('this section').click();
   await clickMenuItem('Doing');
   await clickMenuItem('To do');

@@ -18,6 +18,7 @@ import {
   fromMergeable,
   getFreeOptions,
 } from '../../../../data/automations/automationDraft';
+import type { AutomationPreset } from '../../../../data/automations/automationPresets';
 import {
   type BoardAutomation,
   type BoardAutomationAction,
@@ -89,6 +90,7 @@ export function DetailsView({
   const [rival, setRival] = useState<BoardAutomation | null>(null);
   // The same for every attempt, so that a save whose response was lost isn't repeated as a second automation.
   const [id, setId] = useState(() => automation?.id ?? createGlobalModelId('uuid4'));
+  const main = useRef<HTMLDivElement>(null);
   const { trigger, preset } = draft;
 
   const save = async () => {
@@ -118,10 +120,16 @@ export function DetailsView({
     startTransition(onBackToList);
   };
 
+  const chooseExample = (example: AutomationPreset) => {
+    flushSync(() => setDraft(createPresetDraft(example)));
+    // The user goes on with the first part that the example leaves open, or else saves it.
+    main.current?.querySelector<HTMLElement>('.AutomationSlot, .CtaButton:enabled')?.focus();
+  };
+
   const closeButton = close && <CloseButton onClick={close} />;
   return (
     <div className="DetailsView">
-      <div className="DetailsView__main">
+      <div ref={main} className="DetailsView__main">
         <AutomationHeader
           board={board}
           back={
@@ -171,7 +179,7 @@ export function DetailsView({
         )}
       </div>
       {hasExamples && (
-        <AutomationExamples disabled={isBusy} onChoose={(chosen) => setDraft(createPresetDraft(chosen))}>
+        <AutomationExamples disabled={isBusy} onChoose={chooseExample}>
           {closeButton}
         </AutomationExamples>
       )}
