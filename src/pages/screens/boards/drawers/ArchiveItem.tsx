@@ -41,9 +41,7 @@ export function ArchiveItem({ actions, isProcessing, onClick, children }: Archiv
         aria-busy={isProcessing}
         onClick={({ target }) => !hasIgnoreAncenster(target) && onClick?.()}
       >
-        <div ref={content} className="ArchiveItem__content">
-          {children}
-        </div>
+        <div ref={content}>{children}</div>
         <div className={`ArchiveItem__end ${CARD_CLICK_IGNORE_CLASSNAME}`}>
           {/* The button stays while processing, because it has the focus. */}
           <IconButton
