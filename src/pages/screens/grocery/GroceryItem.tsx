@@ -55,7 +55,7 @@ export const GroceryItem = memo(function GroceryItem({ item, categoryId, isJustA
     <li
       {...menu.rootProps}
       className={classNames(
-        'GroceryItem',
+        'GroceryItem u-row',
         isChecked && 'GroceryItem--isChecked',
         menu.isOpen && 'GroceryItem--hasMenu',
       )}
@@ -81,7 +81,7 @@ export const GroceryItem = memo(function GroceryItem({ item, categoryId, isJustA
           onKeyDown={endEditing}
         />
       </div>
-      <MoreButton menu={menu} size="small" className="GroceryItem__menu" />
+      <MoreButton menu={menu} size="small" className="u-row-tool" />
       {menu.renderMenu(
         <>
           <DropdownMenu.SubMenu

@@ -41,7 +41,7 @@ export function AppSidebarSection({
   const listId = useId();
   return (
     <section className="AppSidebarSection" aria-labelledby={headingId} data-tour={tourAnchor}>
-      <div className="AppSidebarSection__heading">
+      <div className="AppSidebarSection__heading u-row">
         <h2>
           <button
             id={headingId}

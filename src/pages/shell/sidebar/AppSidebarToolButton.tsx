@@ -24,7 +24,7 @@ export function AppSidebarToolButton({
 }: AppSidebarToolButtonProps) {
   return (
     <TooltipSmallInfo
-      className={isShownOnHover ? 'AppSidebarSection__quietTool' : undefined}
+      className={isShownOnHover ? 'AppSidebarSection__quietTool u-row-tool' : undefined}
       text={label}
       position="bottom"
       isActive={!isExpanded}

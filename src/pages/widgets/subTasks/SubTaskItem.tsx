@@ -91,7 +91,7 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
       {...listeners}
       ref={setNodeRef}
       className={classNames(
-        'SubTaskItem',
+        'SubTaskItem u-row',
         isDragging && 'SubTaskItem--isDragging',
         isDeleted && 'SubTaskItem--isDeleted',
         isFound && 'SubTaskItem__content--blip',
@@ -115,7 +115,7 @@ export const SubTaskItem = memo(function SubTaskItem({ subTask, index, disabled,
           !disabled && (
             <IconButton
               size="small"
-              className="SubTaskItem__delete"
+              className="SubTaskItem__delete u-row-tool"
               aria-label={formatMessage('_.buttons.delete')}
               onPointerDown={preventParentDrag}
               onClick={() => {

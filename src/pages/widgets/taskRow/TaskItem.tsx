@@ -116,7 +116,7 @@ export const TaskItem = memo(function TaskItem({
       <div
         {...menu.rootProps}
         className={classNames(
-          'TaskItem',
+          'TaskItem u-row',
           theme === 'card' && 'TaskItem--themeCard',
           isCompact && 'TaskItem--compact',
           isChecked && 'TaskItem--isChecked',
@@ -169,7 +169,10 @@ export const TaskItem = memo(function TaskItem({
             />
           )}
         </div>
-        <span className="TaskItem__button" onPointerDown={preventParentDrag}>
+        <span
+          className={classNames('TaskItem__button', !isChecked && 'u-row-tool')}
+          onPointerDown={preventParentDrag}
+        >
           <IconButton
             size="small"
             tabIndex={tabIndex}

@@ -76,7 +76,7 @@ function BoardFormItem({ form: { id, name, status }, onClick, onDeleteClick }: B
   const isActive = status === FormStatus.ACTIVE;
   const statusName = isActive ? 'active' : status === FormStatus.DRAFT ? 'draft' : 'archived';
   return (
-    <li className="BoardFormItem">
+    <li className="BoardFormItem u-row">
       <BareButton className="BoardFormItem__open" onClick={onClick}>
         <span className="u-cut" dir="auto">
           {name || formatMessage('BoardFormEditor.list.unnamedForm')}
@@ -85,16 +85,18 @@ function BoardFormItem({ form: { id, name, status }, onClick, onDeleteClick }: B
           {formatMessage(`BoardFormEditor.list.status.${statusName}`)}
         </small>
       </BareButton>
-      {isActive && (
-        <CopyButton
-          icon={<Copy aria-hidden />}
-          link={getBoardFormLink(id)}
-          tooltipText={formatMessage('BoardFormEditor.list.copyLinkTooltip')}
-        />
-      )}
-      <IconButton aria-label={formatMessage('_.buttons.delete')} onClick={onDeleteClick}>
-        <Trash2 aria-hidden />
-      </IconButton>
+      <div className="BoardFormItem__tools u-row-tool">
+        {isActive && (
+          <CopyButton
+            icon={<Copy aria-hidden />}
+            link={getBoardFormLink(id)}
+            tooltipText={formatMessage('BoardFormEditor.list.copyLinkTooltip')}
+          />
+        )}
+        <IconButton aria-label={formatMessage('_.buttons.delete')} onClick={onDeleteClick}>
+          <Trash2 aria-hidden />
+        </IconButton>
+      </div>
     </li>
   );
 }

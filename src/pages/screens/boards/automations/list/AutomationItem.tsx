@@ -45,7 +45,7 @@ export function AutomationItem({
   );
   return (
     <article
-      className={classNames('AutomationItem', isBroken && 'AutomationItem--isBroken')}
+      className={classNames('AutomationItem u-row', isBroken && 'AutomationItem--isBroken')}
       aria-busy={isDeleting || undefined}
     >
       <BareButton className="AutomationItem__open" disabled={isDeleting} onClick={onClick}>
@@ -61,7 +61,7 @@ export function AutomationItem({
       {canManageAutomations && (
         <TooltipSmallInfo text={formatMessage('_.buttons.delete')}>
           <IconButton
-            className="AutomationItem__delete"
+            className="AutomationItem__delete u-row-tool"
             aria-label={formatMessage('_.buttons.delete')}
             disabled={isDeleting}
             onClick={remove}

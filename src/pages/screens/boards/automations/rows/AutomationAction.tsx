@@ -42,7 +42,7 @@ export function AutomationAction({
         onDelete && (
           <TooltipSmallInfo as="span" text={formatMessage('_.buttons.delete')}>
             <IconButton
-              className="AutomationAction__delete"
+              className="AutomationAction__delete u-row-tool"
               aria-label={formatMessage('_.buttons.delete')}
               onClick={onDelete}
             >

@@ -27,7 +27,7 @@ export function AutomationRow({
 }: AutomationRowProps) {
   const { row, menu } = useAutomationDropdown();
   return (
-    <div ref={row} className="AutomationRow">
+    <div ref={row} className="AutomationRow u-row">
       {startWord && <b>{startWord} </b>}
       {children((content, name) => (
         <AutomationSlot aria-label={name} disabled={disabled} isOpen={menu.isOpen} onClick={menu.open}>
