@@ -19,7 +19,7 @@ test('the tools of a row appear for the pointer and the keyboard, and disappear 
     </>,
   );
   const tool = page.getByRole('button', { name: 'Delete' });
-  const expectOpacity = (opacity: number) => expect.element(tool).toHaveStyle({ opacity });
+  const expectOpacity = (opacity: number) => expect.element(tool).toHaveStyle({ opacity: String(opacity) });
   await expectOpacity(0);
   await page.getByRole('button', { name: 'Low bowls' }).click();
   await expectOpacity(1);
