@@ -236,6 +236,8 @@ export function addTemplateRoutes(service: Service): void {
     '/me/boards/templates/delete',
     z.object({ templateId: text }),
     ({ templateId }, changes) => {
+      // Another member may have deleted it, or the response to an earlier request was lost.
+      if (!workspaceTemplates.find(templateId)) return;
       requireWorkspaceTemplate(changes, templateId);
       workspaceTemplates.delete(templateId);
     },

@@ -65,6 +65,18 @@ test('saves a workspace template that neither strangers nor guests can use', asy
   expect((await eve.request('POST', '/me/boards/create_from_template', stolen)).status).toBe(403);
 });
 
+test('two members can delete the same workspace template, which then creates no more boards', async () => {
+  await fromTemplate('plan', 'data/board_team_management.json');
+  const saved = { boardId: 'plan', name: 'Our way', desc: '', templateType: 'content' };
+  await anna.post('/me/boards/templates/create', saved);
+  const { body } = await anna.request('GET', '/me/boards/templates?spaceId=team');
+  const templateId = body.templates[0].id;
+  await anna.post('/me/boards/templates/delete', { templateId });
+  await anna.post('/me/boards/templates/delete', { templateId });
+  const copy = { boardId: 'copy', spaceId: 'team', boardName: 'Copy', templateDataKey: templateId };
+  expect((await anna.request('POST', '/me/boards/create_from_template', copy)).status).toBe(404);
+});
+
 test("a template's assignees join its boards, unless they have left the workspace", async () => {
   const { body } = await anna.request('GET', '/me/boards/templates');
   await fromTemplate('plan', body.templates[0].localizedData.en.templateDataKey);

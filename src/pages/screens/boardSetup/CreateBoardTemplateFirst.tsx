@@ -1,9 +1,10 @@
-import { type ComponentProps, useState } from 'react';
+import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import type { BoardTemplate } from '../../data/boards/boardTemplateRequests';
 import { type NewBoard, useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
+import { isHttpError } from '../../data/rest/createHttpError';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { AppSidebarCreateBoardModalContent } from '../../widgets/boardForm/AppSidebarCreateBoardModalContent';
@@ -33,6 +34,7 @@ function TemplateFirstSteps({ spaceId, onClose }: Omit<CreationFlowProps, 'isVis
   const spaceRecord = useSyncQueryModelById('space', spaceId);
   const { isCreating, run } = useCreationFlow();
   const createBoard = useSyncCreateBoard();
+  const { templateData, refetch } = useTemplateData(spaceId);
   const openBoard = useOpenNewBoard(onClose);
   const [isNaming, setIsNaming] = useState(false);
   const [chosenTemplateId, setChosenTemplateId] = useState<string>();
@@ -46,6 +48,8 @@ function TemplateFirstSteps({ spaceId, onClose }: Omit<CreationFlowProps, 'isVis
           type: 'createBoardTemplateFirst',
           message: 'failed to create a board',
         });
+        // Another member has deleted the template.
+        if (isHttpError(error) && error.status === 404) refetch();
         throw error;
       });
       trackBoardCreated(analytics, {
@@ -73,8 +77,9 @@ function TemplateFirstSteps({ spaceId, onClose }: Omit<CreationFlowProps, 'isVis
   }
   return (
     <BrowseTemplatesModalContent onClose={onClose}>
-      <WorkspaceTemplates
-        spaceId={spaceId}
+      <BrowseTemplates
+        {...templateData}
+        refetch={refetch}
         analyticsSource="new_board_template_first"
         selectedTemplateId={isCreating ? chosenTemplateId : undefined}
         onCreateBlankTemplateClick={() => setIsNaming(true)}
@@ -85,12 +90,4 @@ function TemplateFirstSteps({ spaceId, onClose }: Omit<CreationFlowProps, 'isVis
       />
     </BrowseTemplatesModalContent>
   );
-}
-
-function WorkspaceTemplates({
-  spaceId,
-  ...props
-}: { spaceId: string } & Omit<ComponentProps<typeof BrowseTemplates>, 'refetch'>) {
-  const { templateData, refetch } = useTemplateData(spaceId);
-  return <BrowseTemplates {...props} {...templateData} refetch={refetch} />;
 }

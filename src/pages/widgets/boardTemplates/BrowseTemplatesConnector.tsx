@@ -7,6 +7,7 @@ import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import type { BoardTemplate } from '../../data/boards/boardTemplateRequests';
 import type { ChosenMembers } from '../../data/boards/newBoards';
 import { useSyncCreateBoard } from '../../data/boards/useSyncCreateBoard';
+import { isHttpError } from '../../data/rest/createHttpError';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
@@ -95,6 +96,8 @@ export function BrowseTemplatesConnector({
       setChoice(null);
       toasts.set({ ...errorNotification(<RequestErrorMessage error={error} />), id: toastId });
       onError?.();
+      // Another member has deleted the template.
+      if (isHttpError(error) && error.status === 404) data.refetch();
       return;
     }
     toasts.delete(toastId);
