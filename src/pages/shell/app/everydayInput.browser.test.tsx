@@ -3,18 +3,10 @@ import { range } from 'es-toolkit';
 import { describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../test/pages/button';
+import { holdModule } from '../../../../test/pages/holdModule';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
-
-const columnsCode = vi.hoisted(() => {
-  let resolve = () => {};
-  const promise = new Promise<void>((resolveLoading) => (resolve = resolveLoading));
-  return { promise, resolve };
-});
-vi.mock('../../screens/tasks/columns/MulticolumnTasks', async (importOriginal) => {
-  await columnsCode.promise;
-  return importOriginal();
-});
+import { columnsModule } from '../../screens/tasks/columns/MulticolumnTasksWithModal';
 
 const DAY = 24 * 60 * 60 * 1000;
 const DUE_DATE = Date.now() + 3 * DAY;
@@ -38,7 +30,6 @@ const getTitles = () => [...document.querySelectorAll('.TaskItem__title')].map((
 
 /** Both views show the tasks, so a drag could otherwise begin in the list that is about to disappear. */
 async function openColumns(): Promise<void> {
-  columnsCode.resolve();
   await link('Next 7 days').click();
   await expect.element(page.getByRole('region', { name: 'Tomorrow' })).toBeVisible();
 }
@@ -64,13 +55,13 @@ async function openListDialog(keys: string): Promise<HTMLElement> {
   return screen.getByRole('dialog');
 }
 
-/** The columns' code is loaded only once, so this test must run first. */
 test('letters typed after Alt+N while the columns are loading reach the quick-add field', async () => {
+  const finishLoading = holdModule(columnsModule);
   await renderApplication(RECORDS);
   await userEvent.keyboard('{Alt>}2{/Alt}');
   await expect.element(link('Next 7 days')).toHaveAttribute('aria-current', 'page');
   await userEvent.keyboard('{Alt>}n{/Alt}Milk{Enter}Eggz{Backspace}s');
-  columnsCode.resolve();
+  finishLoading();
   await expect.element(page.getByRole('textbox', { name: 'Add Task' })).toHaveTextContent('Eggs');
   await expect.poll(getTitles).toContain('Milk');
 });

@@ -2,7 +2,7 @@ import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
 import type { TasksView } from '../view/useTasksView';
 
-const columnsModule = new LazyModule(() => import('./MulticolumnTasks'));
+export const columnsModule = new LazyModule(() => import('./MulticolumnTasks'));
 
 /** Shows the tasks of several lists as cards in columns, and the open task above them. Loads the columns on first use. */
 export function MulticolumnTasksWithModal({ tasksView }: { tasksView: TasksView }) {

@@ -3,13 +3,14 @@ import type { ComponentProps } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
+import { holdModule } from '../../../../../test/pages/holdModule';
 import { TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import { UserSettingsRecord } from '../../../../model/records/UserSettingsRecord';
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import '../../../kit/tokens.css';
 import '../../../kit/base.css';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
-import { AddTask } from './AddTask';
+import { AddTask, taskFieldModule } from './AddTask';
 import { useQuickAdd } from './useQuickAdd';
 
 const NOW = new Date(2027, 2, 10, 10);
@@ -97,22 +98,13 @@ function createGate() {
   });
 }
 
-const loading = createGate();
-vi.mock('../../../kit/hooks/LazyModule', async (importOriginal) => {
-  const original = await importOriginal<typeof import('../../../kit/hooks/LazyModule')>();
-  class LazyModule extends original.LazyModule<unknown> {
-    override load = () => loading.opened.then(() => super.load());
-  }
-  return { ...original, LazyModule };
-});
-
-/** The editor module is loaded only once, so this test must run first. */
 test('text and Enter typed while the editor is loading are replayed into the editor', async () => {
+  const finishLoading = holdModule(taskFieldModule);
   const { expectTasks } = await openBar();
   await userEvent.keyboard('Milk{Enter}Dentist #hom{Enter}{Enter}Bre');
   expect(getField().tagName).toBe('TEXTAREA');
 
-  loading.open();
+  finishLoading();
   await waitFor(() => expect(getField().isContentEditable).toBe(true), LONG_WAIT);
   await userEvent.keyboard('ad{Enter}');
   await expectTasks([
@@ -123,7 +115,6 @@ test('text and Enter typed while the editor is loading are replayed into the edi
 });
 
 async function openLoadedBar(props?: BarProps) {
-  loading.open();
   const bar = await openBar(props);
   await waitFor(() => expect(getField().isContentEditable).toBe(true), LONG_WAIT);
   return bar;

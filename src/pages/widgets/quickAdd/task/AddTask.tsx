@@ -2,7 +2,7 @@ import { LazyModule } from '../../../kit/hooks/LazyModule';
 import { type SmartTypeBarOptions, SmartTypeMulticolumn } from '../SmartTypeMulticolumn';
 import type { NewTaskInput } from './NewTaskInput';
 
-const fieldModule = new LazyModule(() => import('./SmartTypeField'));
+export const taskFieldModule = new LazyModule(() => import('./SmartTypeField'));
 
 interface AddTaskProps extends SmartTypeBarOptions {
   /** Must create the task with the given ID: a date that is detected after Enter is applied to that ID. */
@@ -17,7 +17,7 @@ export function AddTask({ onAdd, onAddMultiline, initialCategoryId = null, ...op
   return (
     <SmartTypeMulticolumn
       {...options}
-      fieldModule={fieldModule}
+      fieldModule={taskFieldModule}
       renderField={({ SmartTypeField }, bar) => (
         <SmartTypeField
           bar={bar}
