@@ -147,7 +147,7 @@ export const importedMessages: TranslatedMessages = {
   'AppSidebarCreateCustomViewModal.option.people.title': 'Osoby',
   'AppSidebarCreateCustomViewModal.option.timeTracking.description':
     'Jeden widok pokazujący, kto i ile czasu poświęcił na każde zadanie',
-  'AppSidebarCreateCustomViewModal.option.timeTracking.title': 'śledzenie czasu',
+  'AppSidebarCreateCustomViewModal.option.timeTracking.title': 'Śledzenie czasu',
   'AppSidebarCreateCustomViewModal.title': 'Utwórz widok uporządkowany według',
   'AppSidebarCreateListModalContent.listTitlePlaceholder': 'Dodaj tytuł listy',
   'AppSidebarLabels.buttons.collapse': 'Skróty do tagów',

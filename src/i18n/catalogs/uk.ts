@@ -146,7 +146,7 @@ export const importedMessages: TranslatedMessages = {
   'AppSidebarCreateCustomViewModal.option.people.title': 'Люди',
   'AppSidebarCreateCustomViewModal.option.timeTracking.description':
     'Один вигляд, що показує, хто й скільки часу витратив на кожне завдання',
-  'AppSidebarCreateCustomViewModal.option.timeTracking.title': 'відстеження часу',
+  'AppSidebarCreateCustomViewModal.option.timeTracking.title': 'Відстеження часу',
   'AppSidebarCreateCustomViewModal.title': 'Створити вигляд, упорядкований за',
   'AppSidebarCreateListModalContent.listTitlePlaceholder': 'Додайте назву списку',
   'AppSidebarLabels.buttons.collapse': 'Ярлики тегів',
