@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import { forgetOtherMonths, myCalendarEventsState, myCalendarProvidersState } from './myCalendarData';
 
-const readEvents = vi.hoisted(() => vi.fn(async () => []));
+const readEvents = vi.hoisted(() => vi.fn(async (_calendarId: string, _days: readonly string[]) => []));
 vi.mock('./readCalendars', () => ({
   readCalendars: async () => ({ calendars: [{ id: 'work' }], readEvents }),
 }));
@@ -28,4 +28,18 @@ test('a month stays in memory until it is forgotten', async () => {
   forgetOtherMonths(['2026-06-01', '2026-12-01']);
   await showMay();
   expect(readEvents).toHaveBeenCalled();
+});
+
+test('a month is still read from its first day after the time zone has changed', async () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  // This month is known, but nothing shows it yet.
+  const june = myCalendarEventsState({ isoWeekStartDay: 1, startDateString: '2026-06-20' });
+  vi.stubEnv('TZ', 'America/New_York');
+  readEvents.mockClear();
+  const store = createStore();
+  store.set(myCalendarProvidersState, [{ id: 'account', provider: 'google' } as CalendarProviderRecord]);
+  const hide = store.sub(june, () => {});
+  await expect.poll(() => readEvents.mock.calls[0]?.[1]).toEqual(['2026-06-01', '2026-07-05']);
+  hide();
+  vi.unstubAllEnvs();
 });

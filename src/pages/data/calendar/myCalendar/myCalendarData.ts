@@ -192,11 +192,13 @@ const calendarDataByMonthViewRangeState = (range: DayRange) => monthDataFamily(J
 /** The calendars and events of all accounts in the month of a day. The months around it are read ahead. */
 const monthWithNeighboursState = atomFamily((key: string) => {
   const [isoWeekStartDay, month] = JSON.parse(key) as [IsoWeekday, ...DayRange];
-  const firstDay = parseLocalDay(month) ?? new Date(Number.NaN);
-  const getMonth = (offset: number) =>
-    calendarDataByMonthViewRangeState(
+  const getMonth = (offset: number) => {
+    // Not kept with the atom, which outlives a change of the time zone.
+    const firstDay = parseLocalDay(month) ?? Number.NaN;
+    return calendarDataByMonthViewRangeState(
       calculateCurrentMonthViewRange(addMonths(firstDay, offset), isoWeekStartDay),
     );
+  };
   return atom((get) => {
     const data = get(getMonth(0));
     // The month on screen comes first.
