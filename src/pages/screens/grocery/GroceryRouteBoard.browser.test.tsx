@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { renderApplication } from '../../../../test/pages/renderApplication';
+
+test('an item that is added to a long list is scrolled into view', async () => {
+  const items = Array.from({ length: 40 }, (_, index) => `Apple ${index + 10}`);
+  await renderApplication({
+    category: [{ id: 'home', name: 'Home', isDefault: true }],
+    user: [{ id: 'ada', currentUserSpaces: ['family'] }],
+    space: [{ id: 'family', name: 'Family', currentUserGroceryBoards: { shop: true } }],
+    groceryBoard: [{ id: 'shop', name: 'Shop', spaceId: 'family' }],
+    grocerySection: [{ id: 'fruits', groceryBoardId: 'shop', groceryCategoryId: 1 }],
+    groceryCard: items.map((name) => ({
+      id: name,
+      grocerySectionId: 'fruits',
+      name,
+      position: name.slice(-2),
+    })),
+  });
+  await page.getByRole('link', { name: 'Shop' }).click();
+  await page.getByRole('combobox', { name: 'Add an item' }).click();
+  await userEvent.keyboard('Spare key{Enter}');
+  await expect.element(page.getByRole('checkbox', { name: 'Spare key' })).toBeInViewport();
+});
