@@ -63,9 +63,10 @@ export function addProfileRoutes({ routes, database }: Service): void {
     return { completed_counter: completedCounter };
   });
 
+  /** The client adds a checked task once it has been cleared from its list. */
   function countCompleted(user: string): number {
     const sql = `SELECT count(*) AS count FROM record
-      WHERE scope = ? AND kind = 'task' AND data ->> 'status' IN ('CHECKED', 'DONE')`;
+      WHERE scope = ? AND kind = 'task' AND data ->> 'status' = 'DONE'`;
     return database.first<{ count: number }>(sql, keyOf('user', user))?.count ?? 0;
   }
 
