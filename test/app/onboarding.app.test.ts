@@ -30,7 +30,7 @@ test('a new user plans the first tasks, and finds them in My Day after a restart
   expect(await second.page.getByRole('heading', { name: 'Tell us how' }).count()).toBe(0);
 });
 
-test('a new user names a workspace and invites a member, and creates the first board after a restart', async () => {
+test('a new user names a workspace and invites a member, and creates the first board after a restart, where the member starts', async () => {
   const service = await startService({});
   onTestFinished(() => service.close());
   const options = { dataFolder: createDataFolder(), environment: { VELMO_SERVICE_URL: service.origin } };
@@ -74,6 +74,12 @@ test('a new user names a workspace and invites a member, and creates the first b
   await page.keyboard.press('Enter');
   await card(page, 'Fire the first batch').waitFor();
   await page.getByText('Add your first task to get started').waitFor({ state: 'detached' });
+
+  // The invited member isn't asked for the name of a second workspace.
+  const { page: invitedPage } = await startApplication({ environment: options.environment });
+  await signUp(invitedPage, ADA);
+  await button(invitedPage, 'With my team').click();
+  await card(invitedPage, 'Fire the first batch').waitFor();
 });
 
 test('a business that quits during its questions goes on in the same workspace, and gets suitable boards', async () => {

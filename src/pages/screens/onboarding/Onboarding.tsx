@@ -66,7 +66,7 @@ export function Onboarding({
   // The questions for businesses exist only in English.
   const isForBusiness = locale === 'en' && (experience === 'ai_based' || experience === 'ai_based_short');
   const { openSideBar, closeSideBar } = useMyDaySidebarOpenState();
-  const { unfinished, ...workspaces } = useOnboardingWorkspace(userId);
+  const { unfinished, joined, ...workspaces } = useOnboardingWorkspace(userId);
   const openBoard = useRouterSelectBoard();
 
   /** Null while the user chooses between working alone and with a team. */
@@ -155,7 +155,10 @@ export function Onboarding({
     ignoreDoubleClick();
     analytics?.track('ob_use_case_selected', { extra_str1: persona === Persona.Team ? 'team' : 'just_me' });
     setup.clearError();
-    if (persona === Persona.Team && (isForBusiness || experience === 'short_ob')) {
+    // An invited user's team has its workspace already, and would get a second one of the same name.
+    if (persona === Persona.Team && joined && !unfinished) {
+      finishWithBoard(workspaces.findFirstBoard(joined.id)?.id);
+    } else if (persona === Persona.Team && (isForBusiness || experience === 'short_ob')) {
       void setup.run(isForBusiness ? startBusinessFlow : startShortFlow);
     } else if (persona === Persona.Team && unfinished) {
       setWorkspaceId(unfinished.id);

@@ -24,6 +24,9 @@ export function useOnboardingWorkspace(userId: string) {
   // already if Velmo was closed before the response arrived.
   const unfinished = [...spaces.values()].find(({ metadata }) => metadata?.onboarding === userId);
 
+  const findFirstBoard = (workspaceId: string): BoardRecord | undefined =>
+    [...boards.values()].find(({ spaceId }) => spaceId === workspaceId);
+
   async function create(name: string, metadata: object = {}): Promise<string> {
     const { id } = await createWorkspace({
       // A retry after a lost response or a restart sends the same ID, so that it creates nothing twice.
@@ -35,8 +38,12 @@ export function useOnboardingWorkspace(userId: string) {
     return id;
   }
 
+  // Workspaces to which the user was invited. One with a board is the better place to start.
+  const joined = [...spaces.values()].filter((space) => space !== unfinished);
+
   return {
     unfinished,
+    joined: joined.find(({ id }) => findFirstBoard(id)) ?? joined[0],
     create,
     /** Returns the ID of a workspace for a user who isn't asked for its name. */
     async prepare(flow: 'short' | 'ai'): Promise<string> {
@@ -57,8 +64,7 @@ export function useOnboardingWorkspace(userId: string) {
         templateDataKey: FIRST_BOARD_TEMPLATE,
         excludeCardsFromTemplateData: true,
       }),
-    /** Returns the first board if Velmo was closed before the response that contained it arrived. */
-    findFirstBoard: (workspaceId: string): BoardRecord | undefined =>
-      [...boards.values()].find(({ spaceId }) => spaceId === workspaceId),
+    /** Also finds the first board if Velmo was closed before the response that contained it arrived. */
+    findFirstBoard,
   };
 }
