@@ -64,17 +64,19 @@ function ToastSlide({ phase, children }: { phase: AnimatedInOutRenderArgument; c
   const slide = useRef<HTMLDivElement>(null);
   useEndIfNotAnimated(slide, phase);
   return (
-    <div
-      {...phase.props}
-      ref={slide}
-      className={classNames(
-        'MiniToastNotifications__toast',
-        phase.isPreEntering && 'MiniToastNotifications__toast--isPreEntering',
-        phase.isEntering && 'MiniToastNotifications__toast--isEntering',
-        phase.isLeaving && 'MiniToastNotifications__toast--isLeaving',
-      )}
-    >
-      {children}
+    <div className="MiniToastNotifications__area">
+      <div
+        {...phase.props}
+        ref={slide}
+        className={classNames(
+          'MiniToastNotifications__toast',
+          phase.isPreEntering && 'MiniToastNotifications__toast--isPreEntering',
+          phase.isEntering && 'MiniToastNotifications__toast--isEntering',
+          phase.isLeaving && 'MiniToastNotifications__toast--isLeaving',
+        )}
+      >
+        {children}
+      </div>
     </div>
   );
 }

@@ -89,6 +89,10 @@ describe('the board page', () => {
 
   test('shows toasts above the quick-add bar of a column that fills the view', async () => {
     const { openLink } = await renderKanbanBoard({ Todo: 'abcdefghijklmnopqrstuvwxyz' });
+    openLink({ action: 'opencard', cardid: 'a' });
+    await screen.findByRole('dialog');
+    await userEvent.keyboard('{Escape}');
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
     openLink({ action: 'opencard', cardid: 'gone' });
     const toast = (await screen.findByText('Task not found.')).closest('article') as HTMLElement;
     await waitForAnimations();
