@@ -88,6 +88,8 @@ test('moves several tasks at once, drags them between columns, syncs the changes
     await page.locator('.DropdownMenu').getByRole('button', { name }).click();
   await expect.poll(() => getTitles(page)).toEqual(['Rake', 'Sow']);
 
+  // The first click only closes the menu.
+  await page.getByRole('heading', { level: 1 }).click();
   await page.getByRole('link', { name: 'Next 7 days' }).click();
   await page.getByRole('heading', { name: 'Next 7 days' }).waitFor();
   await expect.poll(() => page.locator('.GroupRenderer').count()).toBe(7);
