@@ -252,8 +252,7 @@ function getBoxStyle(box: Box): CSSProperties {
     inlineSize: `calc(${width * 100}% - 6px)`,
     // In a calendar that runs from right to left, the start of a Latin title would otherwise be covered.
     paddingInlineEnd: covered > 0 ? `calc(${covered * 100}% - 3px)` : undefined,
-    // A focused item comes to the front.
-    zIndex: `var(--MyCalendarItem-layer, ${zIndex})`,
+    zIndex,
     // An ellipsis would take the room of two letters.
     ...(isNarrow && { '--MyCalendarItem-cut': 'clip' }),
   };
