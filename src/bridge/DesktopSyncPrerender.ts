@@ -250,7 +250,10 @@ export class DesktopSyncPrerender {
     const pending = mapKinds((kind) =>
       [...this._store[kind].values()].filter(({ id }) => this._pendingWrites.has(kind, id)),
     );
+    const { isFirstSync } = this._store;
     this._store.reset();
+    // A window that is opening would otherwise wait for a first sync after each recovery.
+    this._store.isFirstSync = isFirstSync;
     for (const kind of TYPES) for (const record of pending[kind]) this._write(kind, record);
   }
 

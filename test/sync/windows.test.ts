@@ -1,8 +1,11 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
 import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
 import type { WillUpdateEvent } from '../../src/model/store/SyncStoreEvents';
 import type { SyncIpcSnapshot } from '../../src/model/store/SyncStoreSnapshot';
+import { createRandom } from '../createRandom';
+import { SimulatedConnection } from './SimulatedConnection';
+import { SyncClient } from './SyncClient';
 import { SyncScene } from './SyncScene';
 import { writeRecord } from './writeRecord';
 
@@ -56,6 +59,37 @@ test('a window that is still loading its records receives a change made meanwhil
   opening.load(records);
 
   expect(opening.read().task.get('task-a')?.title).toBe('Meanwhile');
+});
+
+test.each([
+  ['first sync', false],
+  ['recovery', true],
+])('a window that opens during a %s has the records and is ready', async (_, hasSynced) => {
+  const { cloud, phone } = await SyncScene.create({ isWebSocketDisabled: true });
+  const serviceOrigin = cloud.addConnection('tablet', new SimulatedConnection(cloud, createRandom(1)));
+  const options = { token: phone.token, serviceOrigin, isWebSocketDisabled: true, windowCount: 0 };
+  const tablet = new SyncClient(options);
+  onTestFinished(() => tablet.remove());
+  if (hasSynced) {
+    await cloud.advance(100);
+    cloud.service.syncFaults.set({ times: 1, omitKind: 'tag' });
+    tablet.engine.syncWithoutActivate();
+  }
+  const channel = tablet.pages.open();
+  const opening = new DesktopSyncPrerender(channel);
+  const records = channel.read(DesktopIpcAction.READ_SYNC) as SyncIpcSnapshot;
+  let resetCount = 0;
+  opening.on('sync', ({ config }) => {
+    if (config.shouldReset) resetCount++;
+  });
+
+  await cloud.advance(100);
+  tablet.pages.deliverAll();
+  opening.load(records);
+
+  expect(resetCount).toBe(1);
+  expect(opening.read().task.size).toBeGreaterThan(0);
+  expect(opening.isReady()).toBe(true);
 });
 
 test('the broadcast of a first write does not undo a second write', async () => {
