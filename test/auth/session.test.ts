@@ -132,6 +132,20 @@ test.each([
   expect(events).toEqual(expected);
 });
 
+test('a refresh that began without details announces them, even if another one has failed meanwhile', async () => {
+  const { stored, auth: first } = createDevice();
+  await first.join('Ada', 'ada@example.com', 'a long password');
+  const { auth } = createDevice(stored);
+  const announced: unknown[] = [];
+  auth.subscribe('userDetailsUpdate', () => announced.push(auth.getUserDetails()?.name));
+  await control('faults', { path: '/me', times: 1, status: 503 });
+  const failing = auth.refreshUserFromServer();
+  const refresh = auth.refreshUserFromServer();
+  await expect(failing).rejects.toThrow();
+  await refresh;
+  expect(announced).toEqual(['Ada']);
+});
+
 test('the sign-in page of a public network neither signs the user out nor replaces their details', async () => {
   const { auth, events } = createDevice();
   await auth.join('Ada', 'ada@example.com', 'a long password');

@@ -119,11 +119,13 @@ export class AuthBase {
   }
 
   async refreshUserFromServer(): Promise<void> {
-    if (!this.getUserDetails()) this._isDurringLoginFlow = true;
+    // The flag alone doesn't tell, because another request may have ended meanwhile.
+    const hadDetails = this.getUserDetails() !== null;
+    if (!hadDetails) this._isDurringLoginFlow = true;
     const token = this.getAuthToken();
     try {
       await this._fetchUserDetailsFromServer();
-      if (this._isDurringLoginFlow) {
+      if (!hadDetails) {
         this._isDurringLoginFlow = false;
         this._emitUserDetailsUpdate();
       }
