@@ -5,12 +5,7 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from 'playwright';
 import { findChromium } from '../scripts/findChromium.js';
-import {
-  attachDriver,
-  createTemporaryFolder,
-  findFreePort,
-  removeFolder,
-} from '../test/app/launchApplication';
+import { attachDriver, createTemporaryFolder, removeFolder } from '../test/app/launchApplication';
 import { TestAccount } from '../test/app/TestAccount';
 import { type Bench, median } from './Bench';
 import { pushTasks } from './pushTasks';
@@ -29,6 +24,8 @@ const PROBED_BUILD = '.build/bench/probed';
 interface Launch {
   program: string;
   args: string[];
+  /** The folder of Chromium's profile. */
+  profileFolder: string;
   environment?: Record<string, string>;
   /** The URL of the page to wait for. Defaults to Velmo's main window. */
   url?: string;
@@ -76,15 +73,14 @@ function readFirstRowInto(pageTimes: number[]) {
   };
 }
 
-async function timeStart(createLaunch: (port: number) => Launch): Promise<number> {
-  const port = await findFreePort();
-  const { program, args, environment, url, readEnd = readFirstPaint } = createLaunch(port);
+async function timeStart(launch: Launch): Promise<number> {
+  const { program, args, environment, profileFolder, url, readEnd = readFirstPaint } = launch;
   const start = Date.now();
   const child = spawn(program, args, { stdio: 'ignore', env: { ...process.env, ...environment } });
   const exited = once(child, 'exit');
   try {
     await wait(ATTACH_DELAY_MS);
-    const { page } = await attachDriver(port, child, url);
+    const { page } = await attachDriver(profileFolder, child, url);
     return (await readEnd(page)) - start;
   } finally {
     child.kill();
@@ -105,33 +101,33 @@ export default async function (bench: Bench): Promise<void> {
   const myDayTimes: number[] = [];
   createProbedBuild();
 
-  const chromium = (port: number): Launch => ({
+  const chromium: Launch = {
+    profileFolder: join(folder, 'chromium'),
     program: findChromium(),
     args: [
       '--headless',
       '--no-first-run',
       ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
       `--user-data-dir=${join(folder, 'chromium')}`,
-      `--remote-debugging-port=${port}`,
+      '--remote-debugging-port=0',
       EMPTY_PAGE_URL,
     ],
     url: EMPTY_PAGE_URL,
+  };
+  const velmo = (script: string, name: string, serviceOrigin: string, readEnd = readFirstPaint): Launch => ({
+    program: process.execPath,
+    args: [script],
+    profileFolder: join(folder, name, 'browser'),
+    readEnd,
+    environment: {
+      CHROMIUM_PATH: findChromium(),
+      VELMO_DATA_DIR: join(folder, name),
+      VELMO_DEVTOOLS_PORT: '0',
+      VELMO_HEADLESS: '1',
+      VELMO_SECRET_KEY: SECRET_KEY,
+      VELMO_SERVICE_URL: serviceOrigin,
+    },
   });
-  const velmo =
-    (script: string, name: string, serviceOrigin: string, readEnd = readFirstPaint) =>
-    (port: number): Launch => ({
-      program: process.execPath,
-      args: [script],
-      readEnd,
-      environment: {
-        CHROMIUM_PATH: findChromium(),
-        VELMO_DATA_DIR: join(folder, name),
-        VELMO_DEVTOOLS_PORT: String(port),
-        VELMO_HEADLESS: '1',
-        VELMO_SECRET_KEY: SECRET_KEY,
-        VELMO_SERVICE_URL: serviceOrigin,
-      },
-    });
   const launches = [
     chromium,
     velmo('dist/node/main.js', 'main', account.service.origin),

@@ -33,7 +33,7 @@ test('"localhost" means the address on which the local service listens', () => {
 test.each([
   [{ VELMO_OS: 'linux' }, 'VELMO_OS must be "mac" or "win", not "linux"'],
   [{ VELMO_HEADLESS: 'yes' }, 'VELMO_HEADLESS must be 1 or 0, not "yes"'],
-  [{ VELMO_DEVTOOLS_PORT: '99999' }, 'VELMO_DEVTOOLS_PORT must be a port from 1 to 65535, not "99999"'],
+  [{ VELMO_DEVTOOLS_PORT: '99999' }, 'VELMO_DEVTOOLS_PORT must be a port from 0 to 65535, not "99999"'],
   [{ VELMO_SERVICE_URL: 'velmo.example' }, 'VELMO_SERVICE_URL must be a URL'],
   [
     { VELMO_UPDATE_FEED_URL: 'http://example.com/feed', VELMO_UPDATE_INSTALLER: 'install' },

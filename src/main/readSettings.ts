@@ -38,8 +38,8 @@ function readPort(environment: Environment, name: string): number | undefined {
   const value = environment[name];
   if (!value) return undefined;
   const port = Number(value);
-  if (!Number.isInteger(port) || port < 1 || port > 65535) {
-    throw new SettingError(`${name} must be a port from 1 to 65535, not "${value}"`);
+  if (!Number.isInteger(port) || port < 0 || port > 65535) {
+    throw new SettingError(`${name} must be a port from 0 to 65535, not "${value}"`);
   }
   return port;
 }

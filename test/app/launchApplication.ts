@@ -1,7 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
-import { createServer } from 'node:net';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -52,45 +51,21 @@ export function removeFolder(folder: string): void {
   rmSync(folder, { recursive: true, force: true, maxRetries: 5 });
 }
 
-/** Below the ports that the system gives to programs which ask for any free one. */
-const FIRST_PORT = 10_000;
-const PORT_COUNT = 22_000;
-/** More than the test runner has workers. */
-const WORKER_COUNT = 64;
-
 /** Milliseconds after which Playwright gives up. It only catches hanging tests, also on a busy machine. */
 const ACTION_TIMEOUT = 90_000;
 
-let portNumber = Math.floor((Math.random() * PORT_COUNT) / WORKER_COUNT);
+/** Chromium writes the port that it has chosen to this file in its profile. */
+const PORT_FILE = 'DevToolsActivePort';
 
-/**
- * Each worker of the test runner has ports of its own. Of two applications with the same port, one would start
- * without it, and both tests would control the other.
- */
-export async function findFreePort(): Promise<number> {
-  const worker = Number(process.env.VITEST_POOL_ID ?? 0) % WORKER_COUNT;
-  for (;;) {
-    portNumber = (portNumber + 1) % Math.floor(PORT_COUNT / WORKER_COUNT);
-    const port = FIRST_PORT + portNumber * WORKER_COUNT + worker;
-    if (await isPortFree(port)) return port;
-  }
-}
-
-async function isPortFree(port: number): Promise<boolean> {
-  const server = createServer().listen(port, '127.0.0.1');
-  try {
-    await once(server, 'listening');
-  } catch {
-    return false;
-  }
-  await new Promise((resolve) => server.close(resolve));
-  return true;
-}
-
-async function connect(port: number, application: ChildProcess, isHeaded: boolean): Promise<Browser> {
-  const endpoint = `http://127.0.0.1:${port}`;
+async function connect(
+  profileFolder: string,
+  application: ChildProcess,
+  isHeaded: boolean,
+): Promise<Browser> {
   while (application.exitCode === null && application.signalCode === null) {
     try {
+      const [port] = readFileSync(join(profileFolder, PORT_FILE), 'utf8').split('\n');
+      const endpoint = `http://127.0.0.1:${port}`;
       return await (isHeaded ? connectWithRealFocus(endpoint) : chromium.connectOverCDP(endpoint));
     } catch {
       await wait(50);
@@ -99,14 +74,18 @@ async function connect(port: number, application: ChildProcess, isHeaded: boolea
   throw new Error('The application exited before its window opened');
 }
 
-/** Connects Playwright and waits until the first window has navigated to `url`. */
+/**
+ * Connects Playwright and waits until the first window has navigated to `url`. Chromium must have been told to listen
+ * on port 0, which is any free one: of two applications that are given the same port, one starts without it, and both
+ * tests control the other.
+ */
 export async function attachDriver(
-  port: number,
+  profileFolder: string,
   application: ChildProcess,
   url: string = DesktopConfig.DESKTOP_URI,
   isHeaded = false,
 ): Promise<{ browser: Browser; page: Page }> {
-  const browser = await connect(port, application, isHeaded);
+  const browser = await connect(profileFolder, application, isHeaded);
   const [context] = browser.contexts();
   if (!context) throw new Error('The browser has no context');
   context.setDefaultTimeout(ACTION_TIMEOUT);
@@ -126,7 +105,9 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
     mkdirSync(dataFolder, { recursive: true });
     if (readdirSync(dataFolder).length === 0) await account.signIn(dataFolder, SECRET_KEY);
   }
-  const port = await findFreePort();
+  const profileFolder = join(dataFolder, 'browser');
+  // The port of an earlier launch may be another application's by now.
+  rmSync(join(profileFolder, PORT_FILE), { force: true });
   // The path is relative to the project root, which is the working directory of tests and benchmarks.
   const child = spawn(process.execPath, ['scripts/start.js'], {
     stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
@@ -135,7 +116,7 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
       VELMO_DATA_DIR: dataFolder,
       VELMO_HEADLESS: desktop ? '0' : '1',
       VELMO_DEBUG: '1',
-      VELMO_DEVTOOLS_PORT: String(port),
+      VELMO_DEVTOOLS_PORT: '0',
       VELMO_SECRET_KEY: SECRET_KEY,
       VELMO_SERVICE_URL: account?.service.origin ?? '',
       ...desktop?.environment,
@@ -157,7 +138,7 @@ export async function launchApplication(options: LaunchOptions = {}): Promise<Ru
     if (!options.dataFolder) removeFolder(dataFolder);
   };
 
-  const attach = () => attachDriver(port, child, DesktopConfig.DESKTOP_URI, desktop !== undefined);
+  const attach = () => attachDriver(profileFolder, child, DesktopConfig.DESKTOP_URI, desktop !== undefined);
   let attached = await attach().catch(async (error) => {
     await stop();
     throw new Error(`The application did not start:\n${log}`, { cause: error });

@@ -8,7 +8,7 @@ import { AuthGoogleScope } from '../../src/model/enums/AuthGoogleScope';
 import type { DesktopShell } from '../../src/platform/DesktopShell';
 import { EventListeners } from '../../src/platform/EventListeners';
 import { startService } from '../../src/service/startService';
-import { findFreePort } from '../app/launchApplication';
+import { findFreePort } from '../../src/service/testing/findFreePort';
 
 const service = await startService({ hasTestControls: true });
 vi.stubEnv('VELMO_SERVICE_URL', service.origin);
