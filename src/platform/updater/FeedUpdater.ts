@@ -1,10 +1,9 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
-import { createReadStream, createWriteStream, readFileSync } from 'node:fs';
-import { mkdir, readdir, rename, rm } from 'node:fs/promises';
+import { createReadStream, readFileSync } from 'node:fs';
+import { mkdir, readdir, rename, rm, writeFile } from 'node:fs/promises';
 import { extname, join } from 'node:path';
-import { pipeline } from 'node:stream/promises';
 import { logError } from '../../base/logError';
 import type { AvailableUpdate, ShellApp, ShellUpdater } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
@@ -177,7 +176,8 @@ async function downloadPackage(release: Release, path: string): Promise<void> {
   }
   const partialPath = `${path}.partial`;
   try {
-    await pipeline(readUpToSize(body), createWriteStream(partialPath));
+    // Unlike a stream, this has closed the file when it fails, so that nothing creates it after its removal.
+    await writeFile(partialPath, readUpToSize(body));
     if (!(await isIntact(partialPath, release))) throw new Error('The downloaded update is corrupt');
     await rename(partialPath, path);
   } finally {

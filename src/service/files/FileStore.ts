@@ -1,7 +1,6 @@
 import { createHash, randomBytes, randomUUID } from 'node:crypto';
 import {
   createReadStream,
-  createWriteStream,
   mkdirSync,
   mkdtempSync,
   readdirSync,
@@ -9,7 +8,7 @@ import {
   rmSync,
   writeFileSync,
 } from 'node:fs';
-import { copyFile, rm, stat } from 'node:fs/promises';
+import { copyFile, rm, stat, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
@@ -60,14 +59,15 @@ export class FileStore {
   async receive(content: AsyncIterable<Uint8Array>): Promise<ReceivedFile> {
     const path = join(this._folder, randomUUID() + RECEIVED_SUFFIX);
     const hash = createHash('sha256');
-    async function* addToHash(chunks: AsyncIterable<Uint8Array>) {
-      for await (const chunk of chunks) {
+    async function* readIntoHash() {
+      for await (const chunk of content) {
         hash.update(chunk);
         yield chunk;
       }
     }
     try {
-      await pipeline(content, addToHash, createWriteStream(path, { mode: FILE_MODE, flush: true }));
+      // Unlike a stream, this has closed the file when it fails, so that nothing creates it after its removal.
+      await writeFile(path, readIntoHash(), { mode: FILE_MODE, flush: true });
       await copyFile(path, path + COPY_SUFFIX);
       return { path, size: (await stat(path)).size, checksum: hash.digest('hex') };
     } catch (error) {
