@@ -8,9 +8,11 @@ import { UserSessionStorage } from '../../src/pages/auth/UserSessionStorage';
 import { UserSessionStorageProvider } from '../../src/pages/auth/UserSessionStorageProvider';
 import { MiniToastNotificationsProvider } from '../../src/pages/kit/toasts/MiniToastNotificationsProvider';
 import type { FakeDesktop } from './FakeDesktop';
+import { holdToasts } from './holdToasts';
 
 /** Creates a wrapper with the providers that every screen needs: English messages, auth and toasts. */
 export async function createPageWrapper(desktop: FakeDesktop) {
+  holdToasts();
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en' });
   const bridge = createVelmoDesktopBridge(desktop);
   const auth = await bridge.createAuth(i18nLocaleLoader);

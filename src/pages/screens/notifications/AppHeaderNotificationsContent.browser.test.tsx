@@ -171,7 +171,8 @@ test('a list that loads slowly does not change the size of the panel that shows 
   );
   await userEvent.click(screen.getByRole('button', { name: 'Notifications' }));
   const panel = await screen.findByRole('dialog', { name: 'Notifications' });
-  await expect.poll(() => getComputedStyle(panel).opacity).toBe('1');
+  // From now on, the panel shows the spinner and keeps its height.
+  await expect.poll(() => panel.className).toContain('--keepsHeight');
   const { height } = panel.getBoundingClientRect();
 
   respond();

@@ -38,7 +38,12 @@ test('a team whose first board is refused can try another template, or go on wit
   );
   // The steps without a field can be confirmed with the keyboard alone.
   await expect.element(button('Continue')).toHaveFocus();
-  while (!screen.queryByRole('button', { name: 'Skip' })) await userEvent.keyboard('{Enter}');
+  await expect
+    .poll(async () => {
+      await userEvent.keyboard('{Enter}');
+      return screen.queryByRole('button', { name: 'Skip' });
+    })
+    .not.toBeNull();
   await userEvent.click(button('Skip'));
 
   const leads = page.getByRole('article', { name: 'Leads' });
