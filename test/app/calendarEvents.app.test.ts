@@ -162,7 +162,9 @@ test('connecting and disconnecting an account leave the others and their events 
   const menu = page.locator('.SettingsMenu');
   // Nobody signs in in the browser.
   await menu.getByRole('button', { name: 'Connect: Microsoft Outlook' }).click();
-  await button(page, 'Connect: Microsoft Outlook').waitFor({ state: 'detached' });
+  await menu.getByRole('img', { name: 'Loading' }).waitFor();
+  await menu.getByRole('button', { name: 'Connect: Google', exact: true }).click();
+  await expect.poll(() => menu.getByRole('img', { name: 'Loading' }).count()).toBe(1);
   expect(await event.count()).toBe(1);
 
   const removed = menu.getByRole('button', { name: 'Disconnect: nora@google.example' });
@@ -175,7 +177,8 @@ test('an iCloud account is connected after a wrong password, which no log contai
   const account = await createTestAccount({ lastView: 'myday' });
   const application = await startApplication({ account });
   const { page } = application;
-  await button(page, 'Connect iCloud Calendar').click();
+  await page.getByRole('link', { name: 'My Calendar' }).click();
+  await button(page.getByRole('dialog'), 'Connect iCloud Calendar').click();
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('textbox', { name: 'Apple ID' }).fill('anna@icloud.example');
   const password = dialog.getByPlaceholder('xxxx-xxxx-xxxx-xxxx');
@@ -183,11 +186,15 @@ test('an iCloud account is connected after a wrong password, which no log contai
   await page.keyboard.press('Enter');
   await dialog.getByText('The password of a sample account is "sample"').waitFor();
   await page.getByText('Could not add your calendar').waitFor({ state: 'detached' });
+  // The accounts have been read again.
+  await button(page, 'Connect calendar').waitFor();
+  expect(await button(page, 'Connect Google Calendar').count()).toBe(0);
 
   await page.keyboard.press('Control+A');
   await page.keyboard.type('sample');
   await page.keyboard.press('Enter');
   await dialog.waitFor({ state: 'detached' });
+  await page.getByRole('link', { name: 'My Day' }).click();
   await page.getByRole('listitem').getByRole('button', { name: 'Swimming lesson' }).waitFor();
   await chooseInSettings(page, 'Calendars');
   await page.getByText('anna@icloud.example').waitFor();

@@ -1,5 +1,7 @@
 import { createHash } from 'node:crypto';
-import { afterAll, afterEach, expect, test, vi } from 'vitest';
+import { once } from 'node:events';
+import { createServer } from 'node:http';
+import { afterAll, afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { DesktopMainGoogleAuthFlow } from '../../src/main/auth/providers/google/DesktopMainGoogleAuthFlow';
 import { fetchGoogleContacts } from '../../src/main/auth/providers/google/fetchGoogleContacts';
 import { GoogleTokenStore } from '../../src/main/auth/providers/google/GoogleTokenStore';
@@ -65,10 +67,6 @@ test('the Google calendar code arrives at the loopback port, which ignores other
   const result = accounts.getGoogleCalendarCode();
   const url = await waitForBrowser();
   expect((await fetch(`http://127.0.0.1:${port}/favicon.ico`)).status).toBe(404);
-  await expect(accounts.getGoogleCalendarCode()).rejects.toThrow(
-    `Unable to create HTTP server at port ${port}`,
-  );
-
   const { query, page } = await approve(url);
   expect(await result).toEqual({ code: expect.any(String), codeVerifier: undefined });
   expect(page).toContain('Close your browser to continue');
@@ -78,6 +76,28 @@ test('the Google calendar code arrives at the loopback port, which ignores other
     scope: expect.stringContaining(AuthGoogleScope.CALENDAR),
   });
   expect(query).not.toHaveProperty('code_challenge');
+});
+
+test('a calendar sign-in ends the one that is still waiting for the browser, also at the same provider', async () => {
+  const { accounts, approve, waitForBrowser } = await createDesktop();
+  const first = accounts.getGoogleCalendarCode();
+  await waitForBrowser();
+  const second = accounts.getGoogleCalendarCode();
+  expect(await first).toBeNull();
+  await waitForBrowser();
+  const [result] = await Promise.all([accounts.getMicrosoftCalendarCode(), approve()]);
+  expect(await second).toBeNull();
+  expect(result?.code).toBeTruthy();
+});
+
+test('a calendar sign-in fails if another program uses the port', async () => {
+  const { accounts, port } = await createDesktop();
+  const other = createServer().listen(port, '127.0.0.1');
+  onTestFinished(() => void other.close());
+  await once(other, 'listening');
+  await expect(accounts.getGoogleCalendarCode()).rejects.toThrow(
+    `Unable to create HTTP server at port ${port}`,
+  );
 });
 
 test('returning to the application ends a sign-in, and another account can be connected at once', async () => {

@@ -26,6 +26,7 @@ function start() {
     vi.waitUntil(() => isReached(machine.getSnapshot()), { timeout: 20_000, interval: 5 });
   const isIdle = ({ context, ...snapshot }: CalendarsSnapshot) =>
     snapshot.state === 'ready' &&
+    snapshot.addingProvider === 'idle' &&
     !Object.values(snapshot).includes('pending') &&
     snapshot.processingICloudAuth === 'idle' &&
     !Object.values(context.calendarsPendingVisibilityChange).includes(true);

@@ -25,11 +25,17 @@ const HANDLERS: Record<string, Handler> = {
 
 /** Handles pages' requests for Google and Microsoft accounts. The handlers stay registered until exit. */
 export function handleThirdPartyAuthRequests(shell: DesktopShell, storage: DesktopStorageMain): void {
+  let accounts: Promise<ThirdPartyAccounts> | undefined;
+  // Imported lazily so that loading the OAuth library doesn't delay the main window.
+  const loadAccounts = async () => {
+    const { ThirdPartyAccounts } = await import('../auth/providers/ThirdPartyAccounts');
+    return new ThirdPartyAccounts(shell, new GoogleTokenStore(storage));
+  };
   for (const [message, handle] of Object.entries(HANDLERS)) {
     const handleRequest = async (_sender: unknown, payload: unknown) => {
-      // Imported lazily so that loading the OAuth library doesn't delay the main window.
-      const { ThirdPartyAccounts } = await import('../auth/providers/ThirdPartyAccounts');
-      return handle(new ThirdPartyAccounts(shell, new GoogleTokenStore(storage)), payload);
+      // Shared, because a new sign-in ends the one that is still waiting for the browser.
+      accounts ??= loadAccounts();
+      return handle(await accounts, payload);
     };
     shell.messages.onRequest(message, wrapDesktopIpcAction(handleRequest));
   }

@@ -19,6 +19,8 @@ const MICROSOFT_EXTRAS = { prompt: 'select_account', access_type: 'offline' };
 
 /** Asks the user for access to their Google and Microsoft accounts on behalf of the pages. */
 export class ThirdPartyAccounts {
+  private _calendarSignIn: AbortController | undefined;
+
   constructor(
     private readonly _shell: Pick<DesktopShell, 'app' | 'createWindow' | 'getWindows'>,
     private readonly _googleTokens: GoogleTokenStore,
@@ -68,24 +70,27 @@ export class ThirdPartyAccounts {
   }
 
   /**
-   * Resolves with null if the user returns to the application without finishing. Nothing else reports that they have
-   * given up, and no other account can be connected until then.
+   * Resolves with null if the user returns to the application without finishing, or starts to connect another calendar.
+   * Nothing else reports that they have given up.
    */
   private async _requestCalendarCode(
     client: OpenIdClient,
     request: Omit<Parameters<OpenIdClient['requestCode']>[0], 'waitForRedirect'>,
   ) {
-    const userReturned = new AbortController();
-    const abort = () => userReturned.abort();
+    // Only one sign-in at a time can wait at the port.
+    this._calendarSignIn?.abort();
+    const signIn = new AbortController();
+    this._calendarSignIn = signIn;
+    const abort = () => signIn.abort();
     const releases = this._shell.getWindows().map((window) => window.on('focus', abort));
     try {
       return await client.requestCode({
         ...request,
         waitForRedirect: (url) =>
-          waitForLoopbackRedirect(this._shell.app, url, this._loopbackPort, userReturned.signal),
+          waitForLoopbackRedirect(this._shell.app, url, this._loopbackPort, signIn.signal),
       });
     } catch (error) {
-      if (error === userReturned.signal.reason) return null;
+      if (signIn.signal.aborted) return null;
       throw error;
     } finally {
       for (const release of releases) release();

@@ -15,6 +15,8 @@ export async function waitForLoopbackRedirect(
   port: number,
   signal?: AbortSignal,
 ): Promise<URL> {
+  // Whoever has replaced this sign-in needs the port.
+  signal?.throwIfAborted();
   const origin = `http://127.0.0.1:${port}`;
   const server = createServer();
   let timer: NodeJS.Timeout | undefined;

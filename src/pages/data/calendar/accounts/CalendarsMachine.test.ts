@@ -66,14 +66,18 @@ test('accounts that arrive after the user has changed are ignored', async () => 
   expect(list).toHaveBeenCalledTimes(3);
 });
 
-test('a second click on "connect" does not open a second sign-in', async () => {
+test('while one sign-in waits for the browser, another can begin, which alone is then shown as waiting', async () => {
   const { machine } = await start();
-  const signIn = createResponse<CalendarProviderRecord>();
-  addProvider.mockReturnValue(signIn.promise);
+  const first = createResponse<CalendarProviderRecord | null>();
+  const second = createResponse<CalendarProviderRecord>();
+  addProvider.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
   machine.send({ type: 'ADD_CALENDAR_PROVIDER', value: 'google' });
-  machine.send({ type: 'ADD_CALENDAR_PROVIDER', value: 'google' });
-  expect(addProvider).toHaveBeenCalledTimes(1);
-  signIn.reject(new Error('The user closed the browser'));
+  expect(machine.getSnapshot().addingProvider).toBe('google');
+  machine.send({ type: 'ADD_CALENDAR_PROVIDER', value: 'microsoft' });
+  first.resolve(null);
+  await settle();
+  expect(machine.getSnapshot().addingProvider).toBe('microsoft');
+  second.reject(new Error('The sign-in in the browser timed out'));
   await settle();
   expect(machine.getSnapshot()).toMatchObject({
     addingProvider: 'idle',
@@ -114,7 +118,7 @@ test.each([
     machine.send({ type: 'PROVIDE_ICLOUD_AUTH_EVENT', value: credentials });
   }
   await vi.advanceTimersByTimeAsync(1000);
-  expect(machine.getSnapshot()).toMatchObject({ state: 'ready', addingProvider: 'pending' });
+  expect(machine.getSnapshot()).toMatchObject({ state: 'ready', addingProvider: 'google' });
   list.mockResolvedValue([google]);
   signIn.resolve(google);
   await settle();

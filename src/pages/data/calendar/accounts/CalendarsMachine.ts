@@ -65,6 +65,7 @@ export class CalendarsMachine {
   private _changeTimer: ReturnType<typeof setTimeout> | undefined;
   private _visibility = this._createVisibilityChanges();
   private _isDestroyed = false;
+  private _signInCount = 0;
   /** The accounts that the service has, even if they were disabled here because their access has ended. */
   private _listedIds: readonly string[] = [];
 
@@ -131,7 +132,7 @@ export class CalendarsMachine {
     const { authToken, providerStates } = context;
     switch (event.type) {
       case 'ADD_CALENDAR_PROVIDER':
-        if (snapshot.addingProvider === 'idle') this._addProvider(event.value);
+        this._addProvider(event.value);
         break;
       case 'DISCONNECT_PROVIDER':
         if (snapshot.disconnectingProvider === 'idle') this._disconnectProvider(event.id);
@@ -272,19 +273,25 @@ export class CalendarsMachine {
     if (this._snapshot.context.error === error) this._assign(NO_ERROR);
   }
 
+  /** Nothing reports that the user has closed the browser, so they can begin again at any time. */
   private _addProvider(provider: CalendarProvider): void {
-    this._set({ addingProvider: 'pending' });
+    this._signInCount++;
+    const signIn = this._signInCount;
+    const endSignIn = () => {
+      if (signIn === this._signInCount) this._set({ addingProvider: 'idle' });
+    };
+    this._set({ addingProvider: provider });
     this._request(
       addProvider(this._snapshot.context.authToken, provider),
       (record) => {
-        this._set({ addingProvider: 'idle' });
-        // The user has given up the sign-in.
+        endSignIn();
+        // The user has given up the sign-in or begun another one.
         if (!record) return;
         this._assign(NO_ERROR);
         this._fetchProviders();
       },
       (error) => {
-        this._set({ addingProvider: 'idle' });
+        endSignIn();
         this._fail(getAddError(error), error);
       },
       // The user may take minutes to sign in, and the new account must appear whatever happens meanwhile.

@@ -69,7 +69,8 @@ export interface CalendarsSnapshot {
   readonly state: 'initializing' | 'fetchingProviders' | 'fetchingEvents' | 'ready';
   readonly context: CalendarsMachineState;
   // These start only while the state is "ready", and independently of each other.
-  readonly addingProvider: 'idle' | 'pending';
+  /** The provider at which the user is signing in, in the browser. */
+  readonly addingProvider: 'idle' | CalendarProvider;
   readonly disconnectingProvider: 'idle' | 'pending';
   /** "done" lasts for a moment after an iCloud account has been connected. */
   readonly processingICloudAuth: 'idle' | 'pending' | 'done';

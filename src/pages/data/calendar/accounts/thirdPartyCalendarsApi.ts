@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { EMPTY } from '../../../../base/EMPTY';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type {
   CalendarProvider,
@@ -44,8 +45,9 @@ function useError() {
   );
 }
 
-function isConnecting(snapshot: CalendarsSnapshot | null): boolean {
-  return snapshot?.addingProvider === 'pending' || snapshot?.processingICloudAuth === 'pending';
+function getConnectingProvider(snapshot: CalendarsSnapshot | null): CalendarProvider | null {
+  if (snapshot?.processingICloudAuth === 'pending') return 'apple';
+  return snapshot && snapshot.addingProvider !== 'idle' ? snapshot.addingProvider : null;
 }
 
 function useProviders() {
@@ -60,11 +62,14 @@ function useProviders() {
   const commands = useMemo(() => {
     const send = (event: CalendarsMachineEvent) => machine?.send(event);
     return {
-      /** Opens the provider's sign-in page in the browser. */
+      /** Opens the provider's sign-in page in the browser. A sign-in that is still open there is given up. */
       connect: (
         value: Exclude<CalendarProvider, 'apple'>,
         { returnTo }: { returnTo?: 'myday' | 'calendar' } = {},
-      ) => send({ type: 'ADD_CALENDAR_PROVIDER', value, returnTo }),
+      ) => {
+        ignoreDoubleClick();
+        send({ type: 'ADD_CALENDAR_PROVIDER', value, returnTo });
+      },
       connectApple: ({ icloudAuth }: { icloudAuth: AppleCredentials }) =>
         send({ type: 'PROVIDE_ICLOUD_AUTH_EVENT', value: icloudAuth }),
       disconnect: (id: string) => send({ type: 'DISCONNECT_PROVIDER', id }),
@@ -91,7 +96,8 @@ function useProviders() {
     shouldShowConnectPrompts: useCalendarsSelector(
       (snapshot) => snapshot?.context.hasProviders === true && isReady && providerStates.length === 0,
     ),
-    isConnecting: useCalendarsSelector(isConnecting),
+    /** The provider of the account that is being connected. Another one can be chosen meanwhile. */
+    connectingProvider: useCalendarsSelector(getConnectingProvider),
     /** True for a moment after an iCloud account has been connected. */
     hasAppleConnected: useCalendarsSelector((snapshot) => snapshot?.processingICloudAuth === 'done'),
     isDisconnecting: useCalendarsSelector((snapshot) => snapshot?.disconnectingProvider === 'pending'),

@@ -16,6 +16,7 @@ import {
 } from '../../../data/calendar/myCalendar/myCalendarSettings';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { ProviderIcon } from '../../../kit/icons/ProviderIcon';
+import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import type { CalendarView } from '../../../widgets/calendarGrid/useCalendarView';
 import { Filter } from '../../../widgets/filterMenu/Filter';
 import { FilterColorDot } from '../../../widgets/filterMenu/FilterColorDot';
@@ -91,13 +92,14 @@ function Toggle({ atom, text, icon }: ToggleProps) {
 function ConnectButtons() {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
-  const { connect, isConnecting } = thirdPartyCalendarsApi.useProviders();
+  const { connect, connectingProvider } = thirdPartyCalendarsApi.useProviders();
   return (['google', 'microsoft'] as const).map((provider) => (
     <Filter.Button
       key={provider}
       text={formatMessage(`TasksMyDayRouteLogin.buttons.${provider}`)}
-      startAdornment={<ProviderIcon provider={provider} />}
-      disabled={isConnecting}
+      startAdornment={
+        connectingProvider === provider ? <LoadingSpinnerIcon /> : <ProviderIcon provider={provider} />
+      }
       onClick={() => {
         analytics?.track('permission_requested', { extra_str1: 'calendarToolbar' });
         connect(provider, { returnTo: 'calendar' });

@@ -9,8 +9,7 @@ import { MyCalendarNoProvidersModal } from '../../../widgets/events/connections/
  * null if there is an account.
  */
 export function useConnectPrompt(): (() => void) | null {
-  const { shouldShowConnectPrompts, isConnecting } = thirdPartyCalendarsApi.useProviders();
-  const canConnect = shouldShowConnectPrompts && !isConnecting;
+  const { shouldShowConnectPrompts: canConnect, providerStates } = thirdPartyCalendarsApi.useProviders();
   const isOpen = useRef(false);
   const open = useStableCallback(async () => {
     // A failed attempt leaves the dialog open.
@@ -19,8 +18,14 @@ export function useConnectPrompt(): (() => void) | null {
     await openModal(MyCalendarNoProvidersModal);
     isOpen.current = false;
   });
+  const hasAccounts = providerStates.length > 0;
+  const wasInvited = useRef(false);
   useEffect(() => {
-    if (canConnect) void open();
-  }, [canConnect, open]);
+    if (hasAccounts) wasInvited.current = false;
+    // After a failed attempt the accounts are read again, and the invitation would cover the dialog that says why.
+    if (!canConnect || wasInvited.current) return;
+    wasInvited.current = true;
+    void open();
+  }, [canConnect, hasAccounts, open]);
   return canConnect ? () => void open() : null;
 }

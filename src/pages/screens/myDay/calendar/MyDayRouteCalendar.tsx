@@ -31,13 +31,13 @@ export function MyDayRouteCalendar() {
   const { result, loading } = useCalendarAutoRefresh(isoWeekStartDay, startOfDay(now));
   const allEvents = useMemo(() => result.flatMap((account) => account.events), [result]);
   const events = useMemo(() => getTodaysEvents(allEvents, now), [allEvents, now]);
-  const { isReady, isConnecting, shouldShowConnectPrompts, providerStates } = providers;
+  const { isReady, shouldShowConnectPrompts, providerStates } = providers;
   /** The service couldn't say which accounts there are. */
   const isUnknown = isReady && providerStates.length === 0 && !shouldShowConnectPrompts;
   const hasFailed = isUnknown || result.some((account) => account.hasFailed);
   const openedEvent = useOpenedEvent(allEvents);
   const editor = useLazyModule(editorModule, openedEvent !== null);
-  const isWaiting = events.length === 0 && (isConnecting || (!isUnknown && (!isReady || loading)));
+  const isWaiting = events.length === 0 && !isUnknown && (!isReady || loading);
 
   const { isOnline } = useSyncConnectivity();
   const errorMessage = isOnline ? 'SettingMenuCalendarsTab.calendarError' : '_.errors.offline';

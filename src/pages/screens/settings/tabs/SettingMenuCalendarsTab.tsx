@@ -22,7 +22,7 @@ const BIRTHDAYS = 'birthdays';
 export function SettingMenuCalendarsTab() {
   const { formatMessage } = useI18n();
   const { closeMenu } = useSettingsMenu();
-  const { isReady, isFetching, isConnecting, providerStates, connect } =
+  const { isReady, isFetching, connectingProvider, providerStates, connect } =
     thirdPartyCalendarsApi.useProviders();
   const connectWithGoogle = () => connect('google');
   const connectWithMicrosoft = () => connect('microsoft');
@@ -55,19 +55,21 @@ export function SettingMenuCalendarsTab() {
         return (
           <CardMenuSectionItem
             key={provider}
-            icon={<ProviderIcon provider={provider} size={18} />}
-            accessory={
-              isConnecting ? (
-                <LoadingSpinnerIcon />
+            icon={
+              connectingProvider === provider ? (
+                <LoadingSpinnerIcon size="medium" />
               ) : (
-                <ButtonInlineText
-                  theme="action"
-                  aria-label={`${formatMessage('SettingMenuCalendarsTab.connect')}: ${name}`}
-                  onClick={onClick}
-                >
-                  <FormattedMessage id="SettingMenuCalendarsTab.connect" />
-                </ButtonInlineText>
+                <ProviderIcon provider={provider} size={18} />
               )
+            }
+            accessory={
+              <ButtonInlineText
+                theme="action"
+                aria-label={`${formatMessage('SettingMenuCalendarsTab.connect')}: ${name}`}
+                onClick={onClick}
+              >
+                <FormattedMessage id="SettingMenuCalendarsTab.connect" />
+              </ButtonInlineText>
             }
           >
             {name}

@@ -37,7 +37,8 @@ export function ConnectAppleCalendarModal({ isVisible, onClose }: ConnectAppleCa
 
 function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 'onClose'>) {
   const { formatMessage } = useI18n();
-  const { connectApple, isConnecting, hasAppleConnected } = thirdPartyCalendarsApi.useProviders();
+  const { connectApple, connectingProvider, hasAppleConnected } = thirdPartyCalendarsApi.useProviders();
+  const isConnecting = connectingProvider === 'apple';
   const [username, setUsername] = useState('');
   const [password, setPassword] = useState('');
   const [missing, setMissing] = useState({ username: false, password: false });

@@ -41,7 +41,7 @@ function ConnectCalendars({
   onClose,
   isPermissionsError,
 }: Omit<MyCalendarNoProvidersModalProps, 'isVisible'>) {
-  const { connect, isConnecting, providerStates } = thirdPartyCalendarsApi.useProviders();
+  const { connect, connectingProvider, providerStates } = thirdPartyCalendarsApi.useProviders();
   const [initialCount] = useState(providerStates.length);
   const isConnected = providerStates.length > initialCount;
   const close = useStableCallback(onClose);
@@ -68,17 +68,17 @@ function ConnectCalendars({
       </ul>
       <ConnectCalendarButton
         provider="google"
-        isConnecting={isConnecting}
+        isConnecting={connectingProvider === 'google'}
         onClick={() => connect('google')}
       />
       <ConnectCalendarButton
         provider="microsoft"
-        isConnecting={isConnecting}
+        isConnecting={connectingProvider === 'microsoft'}
         onClick={() => connect('microsoft', { returnTo: 'calendar' })}
       />
       <ConnectCalendarButton
         provider="apple"
-        isConnecting={isConnecting}
+        isConnecting={connectingProvider === 'apple'}
         onClick={() => {
           onClose();
           openAppleCalendarDialog();

@@ -43,10 +43,16 @@ export function TasksMyDayRouteLogin({
       <p>
         <FormattedMessage id="TasksMyDayRouteLogin.info" />
       </p>
-      <ConnectCalendarButton provider="google" isConnecting={isConnecting} onClick={connectWithGoogle} />
+      <ConnectCalendarButton
+        provider="google"
+        isConnecting={isConnecting}
+        disabled={isConnecting}
+        onClick={connectWithGoogle}
+      />
       <ConnectCalendarButton
         provider="microsoft"
         isConnecting={isConnecting}
+        disabled={isConnecting}
         onClick={connectWithMicrosoft}
       />
       <p className="TasksMyDayRouteLogin__error" role="status">
