@@ -131,6 +131,28 @@ test('after a mouse click the arrow keys start with the first item', async () =>
   await expectFocus('Pin');
 });
 
+test('the first check mark moves no label', async () => {
+  const renderMenu = (chosen: string) => (
+    <DropdownMenu from={{ x: 0, y: 0 }} isVisible theme="modern">
+      {['Move', 'Tag'].map((name) => (
+        <DropdownMenu.Item key={name} selected={name === chosen} onClick={() => {}}>
+          {name}
+        </DropdownMenu.Item>
+      ))}
+      <DropdownMenu.SubMenu id="more" label="More" />
+    </DropdownMenu>
+  );
+  const { rerender } = render(renderMenu(''));
+  const readLabels = () =>
+    ['Move', 'Tag', 'More'].map((name) => (screen.getByText(name) as HTMLElement).offsetLeft);
+  await item('Tag');
+  const before = readLabels();
+  rerender(renderMenu('Tag'));
+  await waitFor(() => expect(document.querySelector('.lucide-check')).not.toBeNull());
+  expect(readLabels()).toEqual(before);
+  expect(new Set(before).size).toBe(1);
+});
+
 test('opening the menu does not take the focus from a text field', async () => {
   const menu = (isVisible: boolean) => (
     <>

@@ -31,6 +31,7 @@ export interface DropdownMenuItemProps {
   disabled?: boolean | undefined;
   /** Replaces the accessory with a spinner. The item stays clickable. */
   loading?: boolean | undefined;
+  /** Set on items that can be chosen. False reserves the space of the check mark, so that the first one moves no label. */
   selected?: boolean | undefined;
   /** Adds a divider above the item. */
   withDivider?: boolean | undefined;
@@ -73,7 +74,7 @@ export function DropdownMenuItem({
   onMouseLeave,
   disabled = false,
   loading = false,
-  selected = false,
+  selected,
   withDivider = false,
   withArrow = false,
   isClickable = false,
@@ -145,6 +146,7 @@ export function DropdownMenuItem({
       <div className={classNames('DropdownMenu__Item__content', className)}>
         {icon && <span className="DropdownMenu__Item__Icon">{icon}</span>}
         {selected && <Check className="DropdownMenu__Item__Check u-small-icon" aria-hidden />}
+        {selected === false && !icon && <span className="DropdownMenu__Item__Check" />}
         <div className="DropdownMenu__Item__Label">{children}</div>
         {end && <span className="DropdownMenu__Item__Accessory">{end}</span>}
       </div>
