@@ -73,6 +73,21 @@ test('a double click adds one question, and the close button returns to the list
   await expect.element(button('New form')).toBeVisible();
 });
 
+test('after leaving the editor, the focus is on the form or button that opened it', async () => {
+  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+  const { routes } = await renderWithService(records, 'Plan');
+  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order'), createForm('Survey')];
+  await chooseMoreOption('Forms');
+  await button('Continue').click();
+  for (const name of [/^Survey/, 'New form']) {
+    const opener = page.getByRole('button', { name });
+    await opener.click();
+    await expect.element(page.getByPlaceholder('Form name')).toHaveFocus();
+    await userEvent.keyboard('{Escape}');
+    await expect.element(opener).toHaveFocus();
+  }
+});
+
 test("another member's name for the form is shown before a second save replaces it", async () => {
   const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
   const { routes, getRequests } = await renderWithService(records, 'Plan');

@@ -83,10 +83,12 @@ function BoardForms({ ref, board, onClose }: BoardFormsProps) {
   const [isCreating, setIsCreating] = useState(forms.length === 0);
   const isEditing = isCreating || formId !== undefined || forms.length === 0;
   const canCloseEditor = useRef<(() => boolean) | null>(null);
+  const [leftFormId, setLeftFormId] = useState<string | null | undefined>();
 
   const closeEditor = () => {
     if (canCloseEditor.current && !canCloseEditor.current()) return;
     if (!hasForms()) return onClose();
+    setLeftFormId(formId ?? null);
     setFormId(undefined);
     setIsCreating(false);
   };
@@ -99,6 +101,7 @@ function BoardForms({ ref, board, onClose }: BoardFormsProps) {
         <BoardFormList
           header={formatMessage('BoardFormEditor.list.header', { boardName })}
           forms={forms}
+          leftFormId={leftFormId}
           onCreate={() => setIsCreating(true)}
           onSelect={({ id }) => setFormId(id)}
           onDelete={remove}
