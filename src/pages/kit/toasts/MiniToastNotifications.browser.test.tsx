@@ -4,6 +4,7 @@ import { cleanup, render } from '@testing-library/react';
 import { type CSSProperties, Fragment, useEffect } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { BackdropModal } from '../modals/BackdropModal';
 import { Portal } from '../overlays/Portal';
 import { briefNotification } from './briefNotification';
 import { useMiniToastNotifications } from './MiniToastNotificationsContext';
@@ -34,4 +35,34 @@ test.each([
   const getGap = () => window.innerHeight - floor - toast.element().getBoundingClientRect().bottom;
   await expect.poll(getGap).toBeGreaterThanOrEqual(0);
   expect(getGap()).toBeLessThan(50);
+});
+
+function FilledDialog({ height }: { height: string }) {
+  const toasts = useMiniToastNotifications();
+  useEffect(() => toasts.set({ ...briefNotification('ERROR', 'Offline'), autoDismiss: false }), [toasts]);
+  return (
+    <BackdropModal isVisible>
+      <div style={{ display: 'grid', alignContent: 'end', inlineSize: 400, blockSize: height }}>
+        <footer style={{ blockSize: 60 }}>Save</footer>
+      </div>
+    </BackdropModal>
+  );
+}
+
+test.each([
+  ['above the buttons of a dialog that leaves no room below it', '90vh'],
+  ['below a low dialog', '50vh'],
+])('a toast appears %s', async (_, height) => {
+  render(
+    <MiniToastNotificationsProvider>
+      <FilledDialog height={height} />
+    </MiniToastNotificationsProvider>,
+  );
+  const read = (text: string) => page.getByText(text).element().getBoundingClientRect();
+  await expect.element(page.getByText('Offline')).toBeVisible();
+  const isAtBottom = height === '50vh';
+  await expect
+    .poll(() => (isAtBottom ? window.innerHeight : read('Save').top) - read('Offline').bottom)
+    .toBeGreaterThanOrEqual(0);
+  expect((isAtBottom ? window.innerHeight : read('Save').top) - read('Offline').bottom).toBeLessThan(50);
 });
