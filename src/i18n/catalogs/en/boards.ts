@@ -74,6 +74,7 @@ export const boardsMessages = {
   'CreateEditBoardTemplateModal.confirm.content': 'This template will be deleted.',
   'CreateEditBoardTemplateModal.confirm.title': 'Are you sure?',
   'CreateEditBoardTemplateModal.deleteTemplate': 'Delete template',
+  'CreateEditBoardTemplateModal.deleted': 'This template has been deleted.',
   'CreateEditBoardTemplateModal.description.label': 'Description',
   'CreateEditBoardTemplateModal.description.placeholder': 'Write a template description',
   'CreateEditBoardTemplateModal.name.placeholder': 'Template name',

@@ -31,5 +31,6 @@ export const groceryMessages = {
   'GroceryItem.moveCategory': 'Move to another category',
   'GroceryItem.name': 'Item name',
   'GroceryRouteBoard.emptyText': 'Nothing on this list yet, add your first item ↓',
+  'GroceryToolbar.only-member': 'You are the only member. Archive the list instead.',
   '_.groceryList.defaultBoardName': 'Grocery List',
 };

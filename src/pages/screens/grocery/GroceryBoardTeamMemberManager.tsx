@@ -35,6 +35,7 @@ export function GroceryBoardTeamMemberManager({ board, setModalOpen }: GroceryBo
     canUserRemoveMembersFromBoard: true,
     // The service refuses to remove the last member.
     canMemberBeRemovedFromBoard: () => boardMembers.size > 1,
+    cannotLeaveReason: 'GroceryToolbar.only-member' as const,
     canTogglePublicView: false,
     canToggleOnPublicView: false,
   };

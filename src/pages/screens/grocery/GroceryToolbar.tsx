@@ -60,11 +60,12 @@ function GroceryMenu({ board }: GroceryToolbarProps) {
   };
 
   const renderItems = (closeMenu: () => void) => {
-    const renderItem = (text: MessageId, icon: ReactNode, act: () => void, disabled = false) => (
+    const renderItem = (text: MessageId, icon: ReactNode, act: () => void, disabledReason?: string) => (
       <DropdownMenu.Item
         icon={icon}
         isClickable
-        disabled={disabled}
+        disabled={disabledReason !== undefined}
+        disabledReason={disabledReason}
         onClick={() => {
           closeMenu();
           act();
@@ -84,7 +85,7 @@ function GroceryMenu({ board }: GroceryToolbarProps) {
           <LogOut className="rtl-mirror-icon" aria-hidden />,
           () => setDialog('leave'),
           // The service refuses to leave a list without members.
-          Object.keys(board.members).length < 2,
+          Object.keys(board.members).length < 2 ? formatMessage('GroceryToolbar.only-member') : undefined,
         )}
         {renderItem('_.buttons.archive-board', <Archive aria-hidden />, () => setDialog('archive'))}
       </>

@@ -5,7 +5,6 @@ import type { CardChecklistRecord } from '../../../model/records/CardChecklistRe
 import { abExperimentState } from '../../data/experiments/abExperimentState';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
-import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { useChecklistSuggestions } from '../ai/useChecklistSuggestions';
 
 interface SuggestItemsMenuItemProps {
@@ -25,17 +24,17 @@ export function SuggestItemsMenuItem({ checklist, sectionId, closeMenu }: Sugges
   if (!isExperimentEnabled || !space) return null;
   const isAllowed = space.aiFeaturesEnabled;
   return (
-    <TooltipSmallInfo text={isAllowed ? null : formatMessage('_.ai.tooltip.disabledByAdmin')} delay={100}>
-      <DropdownMenu.Item
-        icon={<Sparkles aria-hidden />}
-        disabled={!isAllowed || activeChecklistId === checklist.id}
-        onClick={() => {
-          closeMenu();
-          void triggerSuggest(checklist.id, space.id);
-        }}
-      >
-        {formatMessage('_.buttons.suggest')}
-      </DropdownMenu.Item>
-    </TooltipSmallInfo>
+    <DropdownMenu.Item
+      icon={<Sparkles aria-hidden />}
+      isClickable
+      disabled={!isAllowed || activeChecklistId === checklist.id}
+      disabledReason={isAllowed ? undefined : formatMessage('_.ai.tooltip.disabledByAdmin')}
+      onClick={() => {
+        closeMenu();
+        void triggerSuggest(checklist.id, space.id);
+      }}
+    >
+      {formatMessage('_.buttons.suggest')}
+    </DropdownMenu.Item>
   );
 }

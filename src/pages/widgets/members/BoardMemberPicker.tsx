@@ -23,7 +23,10 @@ const LEVEL_LABELS: Readonly<Record<BoardPermissionLevel, MessageId>> = {
 export type MemberPermissions = Pick<
   BoardPermissions,
   'canEditMemberPermissions' | 'canUserRemoveMembersFromBoard' | 'canMemberBeRemovedFromBoard'
->;
+> & {
+  /** Shown if the user may not leave. By default, it says that they are the only admin. */
+  cannotLeaveReason?: MessageId;
+};
 
 interface BoardMemberPickerProps {
   member: Member<BoardPermissionLevel>;
@@ -132,6 +135,11 @@ export function BoardMemberPicker({
               isClickable
               withDivider={showLevels}
               disabled={!boardPermissions.canMemberBeRemovedFromBoard(member)}
+              disabledReason={
+                isCurrentUser
+                  ? formatMessage(boardPermissions.cannotLeaveReason ?? 'BrowseBoardItem.error-sole-admin')
+                  : undefined
+              }
               onClick={() => {
                 menu.close();
                 if (isCurrentUser) go(leaveBoard);

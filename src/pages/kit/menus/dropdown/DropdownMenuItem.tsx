@@ -12,12 +12,15 @@ import {
 } from 'react';
 import { useDebounceCallback } from '../../hooks/useDebounceCallback';
 import { LoadingSpinnerIcon } from '../../placeholders/LoadingSpinnerIcon';
+import { TooltipSmallInfo } from '../../tooltips/TooltipSmallInfo';
 import { classNames } from '../../utils/classNames';
 import { DropdownContext } from './DropdownContext';
 import './DropdownMenuItem.css';
 
 /** Milliseconds that an item must be hovered before its sub-menu opens or another sub-menu closes. */
 export const SELECT_DELAY = 150;
+
+const REASON_DELAY = 100;
 
 export interface DropdownMenuItemProps {
   ref?: Ref<HTMLDivElement> | undefined;
@@ -29,6 +32,8 @@ export interface DropdownMenuItemProps {
   onMouseEnter?: ((event: MouseEvent<HTMLDivElement>) => void) | undefined;
   onMouseLeave?: ((event: MouseEvent<HTMLDivElement>) => void) | undefined;
   disabled?: boolean | undefined;
+  /** Says why the item is disabled, once it is hovered or focused. */
+  disabledReason?: string | undefined;
   /** Replaces the accessory with a spinner. The item stays clickable. */
   loading?: boolean | undefined;
   /** Set on items that can be chosen. False reserves the space of the check mark, so that the first one moves no label. */
@@ -73,6 +78,7 @@ export function DropdownMenuItem({
   onMouseEnter,
   onMouseLeave,
   disabled = false,
+  disabledReason,
   loading = false,
   selected,
   withDivider = false,
@@ -94,6 +100,7 @@ export function DropdownMenuItem({
   const select = useDebounceCallback(setSelectedId, SELECT_DELAY);
   const handler = disabled ? undefined : (onClickNative ?? onClick);
   const isButton = !!handler || isClickable;
+  const reason = disabled ? disabledReason : undefined;
 
   const arrow = withArrow && <ChevronRight className="rtl-mirror-icon u-small-icon" aria-hidden />;
   const end = loading ? <LoadingSpinnerIcon /> : (accessory ?? arrow);
@@ -105,7 +112,7 @@ export function DropdownMenuItem({
       item.current?.scrollIntoView({ block: 'nearest', behavior: 'instant' });
   }, [selected, scrollToItemOnSelect]);
 
-  return (
+  const row = (
     // biome-ignore lint/a11y/noStaticElementInteractions: the item has a role whenever it is clickable
     // biome-ignore lint/a11y/useAriaPropsSupportedByRole: the states are only set on clickable items
     <div
@@ -121,8 +128,10 @@ export function DropdownMenuItem({
       style={style}
       role={isButton ? 'button' : undefined}
       // An item that disables itself keeps the focus, so that the arrow keys go on working.
-      tabIndex={disabled ? -1 : isButton ? 0 : undefined}
+      // One with a reason can be focused, so that the keyboard and screen readers reach the reason.
+      tabIndex={disabled && !reason ? -1 : isButton ? 0 : undefined}
       aria-disabled={disabled || undefined}
+      aria-description={reason}
       aria-busy={loading || undefined}
       aria-current={selected || undefined}
       aria-expanded={isExpanded}
@@ -151,5 +160,11 @@ export function DropdownMenuItem({
         {end && <span className="DropdownMenu__Item__Accessory">{end}</span>}
       </div>
     </div>
+  );
+  if (!disabledReason) return row;
+  return (
+    <TooltipSmallInfo text={reason} delay={REASON_DELAY}>
+      {row}
+    </TooltipSmallInfo>
   );
 }

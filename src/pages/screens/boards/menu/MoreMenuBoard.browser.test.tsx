@@ -42,6 +42,27 @@ test('a viewer is not offered to import, copy or archive, and gets the focus bac
   await expect.element(menuButton).toHaveFocus();
 });
 
+test('the only admin is told why they cannot leave, with the mouse and the keyboard', async () => {
+  const ada = {
+    publicUserId: 'ada',
+    name: 'Ada',
+    email: 'ada@example.com',
+    permissionLevel: 'ADMIN',
+  } as const;
+  await renderWithService(createTeamRecords({ board: { members: { ada } } }), 'Plan');
+  document.querySelector<HTMLElement>('.TasksToolBar [aria-label="More options"]')?.focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button('Activity')).toHaveFocus();
+  await userEvent.keyboard('{ArrowUp}{ArrowUp}');
+  await expect.element(button('Leave board')).toHaveFocus();
+  const reason = page.getByText(/You are the sole admin of this board/);
+  await expect.element(reason).toBeVisible();
+  await userEvent.keyboard('{Enter}{ArrowUp}');
+  await expect.element(reason).not.toBeInTheDocument();
+  await button('Leave board').hover();
+  await expect.element(reason).toBeVisible();
+});
+
 test('overdue notifications need an email interval, and a refused save keeps the choices', async () => {
   const { routes, getRequests, read } = await renderWithService(createTeamRecords(), 'Plan');
   await chooseMoreOption('Notifications');

@@ -144,7 +144,10 @@ function Items({ board, boardViewType, closeMenu, openDialog }: ItemsProps) {
         'TasksToolBarSettings.leave-board',
         <LogOut className="rtl-mirror-icon" aria-hidden />,
         () => openDialog('leave'),
-        { disabled: !permissions.canUserLeaveBoard },
+        {
+          disabled: !permissions.canUserLeaveBoard,
+          disabledReason: formatMessage('BrowseBoardItem.error-sole-admin'),
+        },
       )}
       {permissions.canUserArchiveBoard &&
         renderItem('_.buttons.archive-board', <Archive aria-hidden />, () => openDialog('archive'))}

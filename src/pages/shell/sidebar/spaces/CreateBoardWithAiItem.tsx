@@ -6,7 +6,6 @@ import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { abExperimentState } from '../../../data/experiments/abExperimentState';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
-import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { useBoardCreationSuggestions } from '../../../screens/ai/boardCreation/useBoardCreationSuggestions';
 
 interface CreateBoardWithAiItemProps {
@@ -24,19 +23,19 @@ export function CreateBoardWithAiItem({ space, disabled, closeMenu }: CreateBoar
   if (!isExperimentEnabled || space.spaceType !== WorkspaceTypeT.Work) return null;
   const isAllowed = space.aiFeaturesEnabled;
   return (
-    <TooltipSmallInfo text={isAllowed ? null : formatMessage('_.ai.tooltip.disabledByAdmin')} delay={100}>
-      <DropdownMenu.Item
-        icon={<Sparkles aria-hidden />}
-        accessory="AI"
-        disabled={disabled || !isAllowed}
-        onClick={() => {
-          closeMenu();
-          analytics?.track('ai_board_creation_entered', { extra_str1: 'sidebar' });
-          void start(space);
-        }}
-      >
-        {formatMessage('_.boards.create')}
-      </DropdownMenu.Item>
-    </TooltipSmallInfo>
+    <DropdownMenu.Item
+      icon={<Sparkles aria-hidden />}
+      accessory="AI"
+      isClickable
+      disabled={disabled || !isAllowed}
+      disabledReason={isAllowed ? undefined : formatMessage('_.ai.tooltip.disabledByAdmin')}
+      onClick={() => {
+        closeMenu();
+        analytics?.track('ai_board_creation_entered', { extra_str1: 'sidebar' });
+        void start(space);
+      }}
+    >
+      {formatMessage('_.boards.create')}
+    </DropdownMenu.Item>
   );
 }
