@@ -188,7 +188,7 @@ test('a second attempt after a lost response keeps what the first had merged', a
   expect(scene.anna.get('customField', 'fuel')).toMatchObject(withOptions('gas', 'oil', 'wood'));
 });
 
-test('a template keeps the description that another member has changed, and asks about a name that both change', async () => {
+test('a template keeps the description that another member has changed, asks about a name that both change, and says that it is deleted', async () => {
   const readTemplate = async () => {
     const { body } = await scene.anna.request('GET', '/me/boards/templates?spaceId=team');
     const { id: templateId, revision, workspaceTemplateType, localizedData } = body.templates[0];
@@ -206,6 +206,7 @@ test('a template keeps the description that another member has changed, and asks
 
   const ignore = () => {};
   const onAfterSave = vi.fn();
+  const onGone = vi.fn();
   await scene.render(
     <CreateEditBoardTemplateModal
       isVisible
@@ -213,6 +214,7 @@ test('a template keeps the description that another member has changed, and asks
       {...{ templateId, initialValues, onAfterSave }}
       onDismiss={ignore}
       onAfterDelete={ignore}
+      onGone={onGone}
     />,
   );
   // The name also has the spinner's text until that has faded out.
@@ -224,6 +226,11 @@ test('a template keeps the description that another member has changed, and asks
   save();
   await waitFor(() => expect(onAfterSave).toHaveBeenCalledOnce());
   expect(await readTemplate()).toMatchObject({ name: 'Plates', desc: 'Fire twice' });
+
+  await scene.bob.post('/me/boards/templates/delete', { templateId });
+  save();
+  await screen.findByText('This template has been deleted.');
+  expect([onAfterSave.mock.calls.length, onGone.mock.calls.length]).toEqual([1, 1]);
 });
 
 test('two admins can change different permissions at once', async () => {

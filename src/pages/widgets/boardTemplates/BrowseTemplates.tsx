@@ -220,6 +220,7 @@ export function BrowseTemplates({
           onDismiss={stopEditing}
           onAfterSave={finishEditing}
           onAfterDelete={finishEditing}
+          onGone={refetch}
         />
       )}
     </div>

@@ -5,14 +5,13 @@ import { useI18n } from '../../../i18n/useI18n';
 import { BOARD_NAME_MAX_LENGTH } from '../../../model/config/limits';
 import { WorkspaceTemplateType } from '../../../model/enums/WorkspaceTemplateType';
 import type { SpaceRecord } from '../../../model/records/SpaceRecord';
-import { captureException } from '../../../model/utils/captureException';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import type { TemplateTexts } from '../../data/boards/boardTemplateRequests';
 import { useSyncBoardTemplates } from '../../data/boards/useSyncBoardTemplates';
-import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
+import { useDialogRequest } from '../../data/rest/useDialogRequest';
 import { useKeptState } from '../../data/settings/useKeptState';
 import { EditConflictMessage } from '../../data/updates/EditConflictMessage';
-import { EditConflictError } from '../../data/updates/saveMerged';
+import { EditConflictError, isDeletedError } from '../../data/updates/saveMerged';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
@@ -36,7 +35,14 @@ type TemplateFormProps = { onDismiss: () => void; onAfterSave: () => void } & (
       originalBoardName?: string | undefined;
       workspace?: Pick<SpaceRecord, 'id' | 'name'> | null | undefined;
     }
-  | { mode: 'edit'; templateId: string; initialValues: TemplateValues; onAfterDelete: () => void }
+  | {
+      mode: 'edit';
+      templateId: string;
+      initialValues: TemplateValues;
+      onAfterDelete: () => void;
+      /** Called when it turns out that another member has deleted the template. */
+      onGone: () => void;
+    }
 );
 
 const EMPTY_VALUES: TemplateValues = { name: '', desc: '', templateType: WorkspaceTemplateType.WorkflowOnly };
@@ -67,51 +73,48 @@ function TemplateForm(props: TemplateFormProps) {
   const [base, setBase] = useKeptState<TemplateTexts>(`${key} base`, initialValues, () => true);
   /** Another member's texts that conflict with the user's. */
   const [rivalTexts, setRivalTexts] = useState<readonly string[]>([]);
-  const [isSaving, setIsSaving] = useState(false);
+  const { isBusy: isSaving, run } = useDialogRequest(
+    () => {},
+    '_.errors.unknown.error-occoured',
+    'CreateEditBoardTemplateModal.deleted',
+  );
   const [isConfirming, setIsConfirming] = useState(false);
   const canSave = values.name.trim() !== '' && !isSaving;
 
-  async function run(request: () => Promise<void>, onSuccess: () => void) {
-    setIsSaving(true);
+  async function update(templateId: string, onGone: () => void) {
+    const { templateType, ...texts } = values;
     setRivalTexts([]);
     try {
-      await request();
-      onSuccess();
+      await templates.update(templateId, base, texts);
     } catch (error) {
-      if (error instanceof EditConflictError) {
-        setValues({ ...values, ...error.merged });
-        setBase(error.current);
-        setRivalTexts([...error.conflicts.values()].map(String));
-        return;
-      }
-      captureException(error);
-      const message = <RequestErrorMessage error={error} fallback="_.errors.unknown.error-occoured" />;
-      toasts.set(briefNotification('ERROR', message));
-    } finally {
-      setIsSaving(false);
+      if (isDeletedError(error)) onGone();
+      if (!(error instanceof EditConflictError)) throw error;
+      setValues({ ...values, ...error.merged });
+      setBase(error.current);
+      setRivalTexts([...error.conflicts.values()].map(String));
+      return;
     }
+    props.onAfterSave();
   }
 
-  async function save() {
-    if (props.mode === 'edit') {
-      const { templateType, ...texts } = values;
-      return templates.update(props.templateId, base, texts);
-    }
-    await templates.create(props.boardId, values);
-    if (props.workspace) {
+  async function create(boardId: string) {
+    await templates.create(boardId, values);
+    if (props.mode === 'create' && props.workspace) {
       analytics?.track('custom_board_template_created', {
         extra_str1: props.workspace.id,
         extra_str2: values.templateType,
-        extra_str3: props.boardId,
+        extra_str3: boardId,
       });
     }
     toasts.set(briefNotification('ACTION', formatMessage('CreateEditBoardTemplateModal.templateCreated')));
+    props.onAfterSave();
   }
 
   function handleSubmit(event: FormEvent) {
     event.preventDefault();
     event.stopPropagation();
-    if (canSave) void run(save, props.onAfterSave);
+    if (!canSave) return;
+    void run(() => (props.mode === 'edit' ? update(props.templateId, props.onGone) : create(props.boardId)));
   }
 
   const namePlaceholder =
@@ -208,7 +211,7 @@ function TemplateForm(props: TemplateFormProps) {
           onDecline={() => setIsConfirming(false)}
           onAccept={() => {
             setIsConfirming(false);
-            void run(() => templates.remove(props.templateId), props.onAfterDelete);
+            void run(() => templates.remove(props.templateId).then(props.onAfterDelete));
           }}
         />
       )}
