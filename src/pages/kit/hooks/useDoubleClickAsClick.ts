@@ -11,9 +11,12 @@ function isRepeated(event: MouseEvent, previous: MouseEvent): boolean {
   return event.timeStamp - previous.timeStamp < MAX_PAUSE_MS && distance <= MAX_DISTANCE_PX;
 }
 
+const BUTTON = 'button, [role="button"]';
+
 /**
  * Makes a double click on a button that opens a menu or popover count as one click. Otherwise its second half
- * would close the popover again or reach whatever has appeared under the pointer. Mount this once per page.
+ * would close the popover again or reach whatever has appeared under the pointer. A double click on any other button
+ * selects no text. Mount this once per page.
  */
 export function useDoubleClickAsClick(): void {
   useEffect(() => {
@@ -33,8 +36,27 @@ export function useDoubleClickAsClick(): void {
       if (toggling && isRepeated(event, toggling)) event.stopImmediatePropagation();
       else toggling = null;
     };
+    // The first half may have removed the button or switched it off, so the second half would select a word that lies
+    // beside or behind it.
+    let isButtonPressed = false;
+    let isPressRepeated = false;
+    const handleMouseDown = ({ detail, target }: MouseEvent) => {
+      isPressRepeated = detail > 1;
+      if (!isPressRepeated) isButtonPressed = target instanceof Element && target.closest(BUTTON) !== null;
+    };
+    const handleMouseUp = () => {
+      isPressRepeated = false;
+    };
+    const handleSelectStart = (event: Event) => {
+      const element = event.target instanceof Element ? event.target : (event.target as Node).parentElement;
+      const isField = element?.closest('input, textarea, [contenteditable="true"]');
+      if (isPressRepeated && isButtonPressed && !isField) event.preventDefault();
+    };
     window.addEventListener('click', handleClick, options);
     window.addEventListener('pointerdown', handlePointerDown, options);
+    window.addEventListener('mousedown', handleMouseDown, options);
+    window.addEventListener('mouseup', handleMouseUp, options);
+    window.addEventListener('selectstart', handleSelectStart, options);
     return () => controller.abort();
   }, []);
 }
