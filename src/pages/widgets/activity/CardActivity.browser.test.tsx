@@ -26,8 +26,8 @@ function Pane({ onRead }: { onRead: () => void }) {
   );
 }
 
-async function renderChat(commentCount: number) {
-  const feeds = new FakeFeeds(createUpdates(commentCount, { isChat: true }));
+async function renderChat(commentCount: number, isChat = true) {
+  const feeds = new FakeFeeds(createUpdates(commentCount, { isChat }));
   const fetch = vi.spyOn(window, 'fetch').mockImplementation(feeds.fetch);
   const service = Object.assign(document.createElement('meta'), {
     name: 'velmo-service',
@@ -148,4 +148,16 @@ test('a comment that fails says so, stays in the field and can be sent again wit
     .map(([, init]) => String(init?.body))
     .filter((body) => /Too thin/.test(body));
   expect([bodies.length, new Set(bodies).size]).toEqual([2, 1]);
+});
+
+test('a card whose news are no comments shows its activity until the user hides it', async () => {
+  const { onRead, setUnread } = await renderChat(1, false);
+  await screen.findByText(/Wanna chat/i);
+  setUnread(true);
+  await screen.findByText('Update 1');
+  await vi.waitFor(() => expect(onRead).toHaveBeenCalled());
+  await userEvent.click(screen.getByRole('button', { name: 'Hide activity' }));
+  await screen.findByText(/Wanna chat/i);
+  await userEvent.click(screen.getByRole('button', { name: 'Show activity' }));
+  await screen.findByText('Update 1');
 });

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { useSyncCardActivity } from '../../data/activity/useSyncCardActivity';
 import { useCardActivityChatOnly } from '../../data/settings/userSettingsKeys';
@@ -23,7 +23,11 @@ export function CardActivityConnector({
   children,
 }: CardActivityConnectorProps) {
   const { locale } = useI18n();
-  const [isChatOnly, setIsChatOnly] = useCardActivityChatOnly();
+  const [isChatPreferred, setIsChatPreferred] = useCardActivityChatOnly();
+  /** The card whose activity is shown although the user prefers to see only comments. */
+  const [exception, setException] = useState<{ cardId: string; isOn: boolean }>();
+  const isException = exception?.cardId === cardId && exception.isOn;
+  const isChatOnly = isChatPreferred && !isException;
   const enabled = useDocumentVisibility() && isVisible;
   const feed = useSyncCardActivity(cardId, locale, { enabled, isChatOnly });
 
@@ -33,6 +37,10 @@ export function CardActivityConnector({
   useEffect(() => {
     if (hasUnreadActivity) loadNewer();
   }, [hasUnreadActivity, loadNewer]);
+
+  // Its news aren't comments, so the user would look at an empty chat and wonder what is new.
+  const isChatEmpty = isChatOnly && !feed.fetching && !feed.canFetchOlder && feed.data.length === 0;
+  if (hasUnreadActivity && isChatEmpty && exception?.cardId !== cardId) setException({ cardId, isOn: true });
 
   return children({
     cardId,
@@ -46,7 +54,10 @@ export function CardActivityConnector({
     isBackendReady: feed.isBackendCardReady,
     addActivity: feed.addChatActivity,
     isChatOnly,
-    toggleChatOnly: () => setIsChatOnly(!isChatOnly),
+    toggleChatOnly: () => {
+      if (isException) setException({ cardId, isOn: false });
+      else setIsChatPreferred(!isChatPreferred);
+    },
     readOnly: !canCommentOnCards,
   });
 }
