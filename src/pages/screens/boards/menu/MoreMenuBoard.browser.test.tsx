@@ -47,8 +47,8 @@ test('the only admin is told why they cannot leave, with the mouse and the keybo
     publicUserId: 'ada',
     name: 'Ada',
     email: 'ada@example.com',
-    permissionLevel: 'ADMIN',
-  } as const;
+    permissionLevel: BoardPermissionLevel.ADMIN,
+  };
   await renderWithService(createTeamRecords({ board: { members: { ada } } }), 'Plan');
   document.querySelector<HTMLElement>('.TasksToolBar [aria-label="More options"]')?.focus();
   await userEvent.keyboard('{Enter}');
