@@ -1,6 +1,6 @@
 import type { TZDate } from '@date-fns/tz';
 import { addHours, endOfDay, formatISO, isSameDay, startOfHour, startOfMinute } from 'date-fns';
-import type { Day } from './dayPhrases';
+import type { Day } from './days';
 
 type Moment = { value: string; grain: Day['grain'] };
 

@@ -4,15 +4,23 @@ export interface PhraseRule<Context, Meaning> {
   readonly read: (groups: Readonly<Record<string, string | undefined>>, context: Context) => Meaning | null;
 }
 
-/** Rejects a match that continues into a longer word, number or path. */
-const PHRASE_END = String.raw`(?![\p{L}\p{N}%]|['’/:.,-]\p{N}|['’/@_-]\p{L})`;
+/** Rejects a match that continues into a longer word, number or path, or that is an amount of money. */
+export const PHRASE_END = String.raw`(?![\p{L}\p{N}]| ?[%\p{Sc}]|['’/:.,-]\p{N}|['’/@_-]\p{L})`;
+
+/** In a text without spaces between words, a phrase can end anywhere except within a number. */
+export const UNSPACED_PHRASE_END = String.raw`(?!(?<=\p{N})\p{N}| ?[%\p{Sc}])`;
 
 /** A space in `source` matches one or more spaces. */
+export function phrasePattern(source: string, flags: string): RegExp {
+  return new RegExp(source.replaceAll(' ', '(?: +)'), flags);
+}
+
 export function phraseRule<Context, Meaning>(
   source: string,
   read: PhraseRule<Context, Meaning>['read'],
+  end = PHRASE_END,
 ): PhraseRule<Context, Meaning> {
-  return { pattern: new RegExp(`(?:${source.replaceAll(' ', '(?: +)')})${PHRASE_END}`, 'iuy'), read };
+  return { pattern: phrasePattern(`(?:${source})${end}`, 'iuy'), read };
 }
 
 /** Returns the longest valid phrase that starts at `index`. */
@@ -27,7 +35,7 @@ export function readPhrase<Context, Meaning>(
     pattern.lastIndex = index;
     const match = pattern.exec(text);
     const end = pattern.lastIndex;
-    if (!match || end <= (longest?.end ?? 0)) continue;
+    if (!match || end <= (longest?.end ?? index)) continue;
     const groups = Object.entries(match.groups ?? {}).map(([name, words]) => [name, words?.toLowerCase()]);
     const meaning = read(Object.fromEntries(groups), context);
     if (meaning !== null) longest = { meaning, end };

@@ -3,6 +3,7 @@ import { phraseRule } from './PhraseRule';
 export interface TimeOfDay {
   /** The possible hours, most likely first: "at 8" can mean 8 or 20. */
   readonly hours: readonly number[];
+  /** Negative for a time before the hour, as with "quarter to 8". */
   readonly minutes: number;
   /** Whether this time is the start of a time range. */
   readonly isInterval?: boolean;
@@ -29,8 +30,9 @@ const AT = '(?:(?:at|by|around|um|@) )?';
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
 const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
-/** Rejects a number that is a quantity, as in "Look at 5 flats". */
-const NOT_A_QUANTITY = String.raw`(?! (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow)|\p{L}+day)\b)\p{L})`;
+/** Captures whether the number can be a quantity, as in "Look at 5 flats". */
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow)|\p{L}+day)\b)\p{L}))|)`;
+const FRACTIONS: Record<string, number> = { half: 30, 'quarter past': 15, 'quarter to': -15 };
 
 const rule = phraseRule<unknown, TimeOfDay>;
 
@@ -47,7 +49,8 @@ function getHours({ hour: digits = '', half, part }: Groups): number[] {
 function readClock(groups: Groups): TimeOfDay | null {
   const hours = getHours(groups);
   const isToday = groups.part === 'tonight' || groups.lead === 'this';
-  return hours.length > 0 ? { hours, minutes: Number(groups.minute ?? 0), isToday } : null;
+  const needsDay = groups.quantity !== undefined;
+  return hours.length > 0 ? { hours, minutes: Number(groups.minute ?? 0), isToday, needsDay } : null;
 }
 
 /** Returns the start of a range. It takes its am/pm from the end, or the opposite one as in "11 to 1pm". */
@@ -68,12 +71,20 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)`, readClock),
   rule(String.raw`${AT}(?<hour>\d\d?) o['’]?clock`, readClock),
-  rule(`at ${DIGITS}${NOT_A_QUANTITY}`, readClock),
+  rule(`at ${DIGITS}${QUANTITY}`, readClock),
   rule(`at ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`, readClock),
+  rule(
+    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?<hour>\d\d?)(?:${AM_PM})?`,
+    (groups) => {
+      const clock = readClock(groups);
+      return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
+    },
+  ),
   rule(`${AT}(?:noon|midday)`, () => ({ hours: [12], minutes: 0 })),
   rule(`${AT}midnight`, () => ({ hours: [24], minutes: 0 })),
-  rule(`(?:(?<lead>in the|this) )?${PART}(?: ${AT}${DIGITS}(?:${AM_PM})?${NOT_A_QUANTITY})?`, (groups) => {
-    const { lead, part = '', hour } = groups;
+  rule(`(?:(?<lead>in the|this) )?${PART}(?: ${AT}${DIGITS}(?:${AM_PM})?${QUANTITY})?`, (groups) => {
+    const { lead, part = '', hour, quantity } = groups;
+    if (quantity !== undefined) return null;
     const clock = readClock({ ...groups, hour: hour ?? `${PARTS_OF_DAY[part]}` });
     return (
       clock && { ...clock, isInterval: !hour, isPartOfDay: !hour, needsDay: !lead && part !== 'tonight' }

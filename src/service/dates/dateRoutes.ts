@@ -4,7 +4,6 @@ import { parseJson } from '../../base/parseJson';
 import { ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
 import { findDates } from './findDates';
-import { findForeignDates } from './findForeignDates';
 
 /** Regions that write the month first, so that 3/4 is March 4. */
 const MONTH_FIRST_REGIONS = ['US', 'PH', 'PR'];
@@ -32,10 +31,7 @@ export function addDateRoutes({ routes }: Service): void {
     if (Number.isNaN(now.getTime())) throw new ServiceError(400, 'No such time zone');
     const isMonthFirst = MONTH_FIRST_REGIONS.includes(context.locale.split('_').at(-1) ?? '');
     const [language = 'en'] = context.locale.split(/[_-]/);
-    const items =
-      language === 'en'
-        ? findDates(q, { now, isMonthFirst })
-        : findForeignDates(q, language, { now, isMonthFirst });
+    const items = findDates(q, language, { now, isMonthFirst });
     return { text: q, entities: items.length > 0 ? { 'wit$datetime:datetime': items } : {} };
   });
 }

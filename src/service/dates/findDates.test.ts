@@ -6,7 +6,7 @@ import { findDates } from './findDates';
 const now = new TZDate(2027, 2, 10, 10, 20, 30, 'America/New_York');
 
 function find(text: string, isMonthFirst = true) {
-  return findDates(text, { now, isMonthFirst }).map((item) => [
+  return findDates(text, 'en', { now, isMonthFirst }).map((item) => [
     text.slice(item.start, item.end),
     (item.type === 'value' ? item : item.from).value.replace(/T(\d\d:\d\d):00/, ' $1'),
   ]);
@@ -47,6 +47,11 @@ test.each([
   ['Party [on the 3rd of May at 7pm]', '2027-05-03 19:00-04:00'],
   ['Party [Feb 29]', '2028-02-29 00:00-05:00'],
   ['Rent [on the 1st]', '2027-04-01 00:00-04:00'],
+  ['[Tomorrow at 8] call mom', '2027-03-11 08:00-05:00'],
+  ['Call Ann [at half past 5]', '2027-03-10 17:30-05:00'],
+  ['Call Ann [tomorrow at quarter to 9]', '2027-03-11 08:45-05:00'],
+  ['Daily standup [tomorrow at 9]', '2027-03-11 09:00-05:00'],
+  ['Every child needs a book [on Friday]', '2027-03-12 00:00-05:00'],
   ['Visa [2027-06-30]', '2027-06-30 00:00-04:00'],
 ])('parses %s as %s', (marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
@@ -62,7 +67,7 @@ test.each([
   ['Pills today at 9am', '10:20', '09:00'], // an explicit time is kept even if it has passed
 ])('"%s" typed at %s is today at %s', (text, typedAt, time) => {
   const now = new TZDate(Date.parse(`2027-03-10T${typedAt}-05:00`), 'America/New_York');
-  const [item] = findDates(text, { now, isMonthFirst: true });
+  const [item] = findDates(text, 'en', { now, isMonthFirst: true });
   expect((item?.type === 'interval' ? item.from : item)?.value).toBe(`2027-03-10T${time}:00-05:00`);
 });
 
@@ -78,6 +83,16 @@ test.each([
   'Buy sun cream',
   'Bins every Monday at 6pm',
   'Pills at 9 every morning',
+  'Every Monday water the roses at 6pm',
+  'Yoga every Monday and Thursday at 6',
+  'Bins every 2 weeks on Monday',
+  'Rent every 1st at 9',
+  'Yoga on Mondays at 6pm',
+  'Pills daily at 9',
+  'May I ask Bob',
+  'She sat down for a second',
+  'Pay $5.30 to Bob',
+  'Call 555-1212',
   'Morning pages',
   "Read tomorrow's paper",
   'Add 1/2 cup of rice',

@@ -1,0 +1,96 @@
+import type { TZDate } from '@date-fns/tz';
+import {
+  add,
+  addDays,
+  addMonths,
+  getISODay,
+  set,
+  startOfDay,
+  startOfHour,
+  startOfISOWeek,
+  startOfMinute,
+  startOfMonth,
+  startOfYear,
+} from 'date-fns';
+
+export interface DateContext {
+  /** The current time in the user's time zone. */
+  readonly now: TZDate;
+  /** Whether 3/4 means March 4 rather than April 3. */
+  readonly isMonthFirst: boolean;
+}
+
+export interface Day {
+  readonly date: TZDate;
+  readonly grain: 'minute' | 'hour' | 'day' | 'week' | 'month' | 'year';
+  /** Whether the phrase counts as a day only next to a time, as with the ambiguous "sun" and "sat". */
+  readonly needsTime?: boolean;
+  /** Set for weekday names. Today's weekday means next week if the given time has already passed. */
+  readonly isWeekly?: boolean;
+}
+
+export const UNITS = ['minute', 'hour', 'day', 'week', 'month', 'year'] as const;
+export type Unit = (typeof UNITS)[number];
+
+export const wholeDay = (date: TZDate): Day => ({ date: startOfDay(date), grain: 'day' });
+
+/** `weekday` counts from Monday, which is 0. */
+export function findWeekday(now: TZDate, weekday: number, isNextWeek: boolean): Day {
+  if (isNextWeek) return wholeDay(addDays(startOfISOWeek(now), 7 + weekday));
+  return { ...wholeDay(addDays(now, (weekday + 8 - getISODay(now)) % 7)), isWeekly: true };
+}
+
+export function findWeekend(now: TZDate, isNextWeek: boolean): Day {
+  const saturday = addDays<TZDate>(startOfISOWeek(now), isNextWeek ? 12 : 5);
+  return wholeDay(saturday > now ? saturday : addDays(saturday, 1));
+}
+
+/** Returns the start of the next week, month or year. */
+export function findNext(now: TZDate, grain: 'week' | 'month' | 'year'): Day {
+  const start = { week: startOfISOWeek, month: startOfMonth, year: startOfYear }[grain];
+  return { date: start(add(now, { [`${grain}s`]: 1 })), grain };
+}
+
+export function addSpan(now: TZDate, amount: number, unit: Unit): Day {
+  const date = add(now, { [`${unit}s`]: amount });
+  return unit === 'minute' || unit === 'hour'
+    ? { date: startOfMinute(date), grain: 'minute' }
+    : { date: startOfHour(date), grain: 'hour' };
+}
+
+/**
+ * Without a year, returns the next occurrence of the day. February 29 can be up to eight years away. `month` counts
+ * from 0.
+ */
+export function findCalendarDay(
+  now: TZDate,
+  day: number,
+  month: number,
+  year: string | undefined,
+): Day | null {
+  const years = year
+    ? [Number(year.padStart(4, '20'))]
+    : Array.from({ length: 9 }, (_, ahead) => now.getFullYear() + ahead);
+  const date = years
+    .map((year) => addDays(set<TZDate>(startOfYear(now), { year, month }), day - 1))
+    .find((date) => date.getMonth() === month && date.getDate() === day && (year || date >= startOfDay(now)));
+  return date ? wholeDay(date) : null;
+}
+
+/** Returns the next day with this number, which is in this month or a later one. */
+export function findDayOfMonth(now: TZDate, day: number): Day | null {
+  const date = [0, 1, 2]
+    .map((ahead) => addDays<TZDate>(startOfMonth(addMonths(now, ahead)), day - 1))
+    .find((date) => date.getDate() === day && date >= startOfDay(now));
+  return date ? wholeDay(date) : null;
+}
+
+/** Reads a date such as 3/4. */
+export function findNumericDay(
+  { first, second, year }: Readonly<Record<string, string | undefined>>,
+  { now, isMonthFirst }: DateContext,
+): Day | null {
+  const [day, month] = (isMonthFirst ? [second, first] : [first, second]).map(Number) as [number, number];
+  // If the month would be greater than 12, the day and month must be the other way round.
+  return month > 12 ? findCalendarDay(now, month, day - 1, year) : findCalendarDay(now, day, month - 1, year);
+}

@@ -1,0 +1,110 @@
+import type { TimeOfDay } from './clockPhrases';
+import { foldAccents } from './foldAccents';
+import { PHRASE_END, type PhraseRule, phraseRule, UNSPACED_PHRASE_END } from './PhraseRule';
+import { anyOf, indexOfItem, readNumber } from './phraseLists';
+import type { Vocabulary } from './Vocabulary';
+
+type Groups = Readonly<Record<string, string | undefined>>;
+
+/** The hour of the morning, noon, afternoon, evening and night. */
+const PART_HOURS = [9, 12, 14, 18, 20];
+const [MORNING, NOON, , , NIGHT] = PART_HOURS.keys();
+
+/** Returns the possible hours, most likely first. */
+function getHours(hour: number, part: number, isExact: boolean): number[] {
+  if (hour > 24) return [];
+  if (hour > 12 || hour === 0) return [hour];
+  if (part === MORNING) return [hour % 12];
+  if (part === NOON) return [hour < 10 ? hour + 12 : hour];
+  // "2 at night" is early in the morning.
+  if (part === NIGHT && (hour < 6 || hour === 12)) return [hour === 12 ? 24 : hour];
+  if (part >= 0) return [hour === 12 ? 12 : hour + 12];
+  if (isExact || hour === 12) return [hour];
+  return hour < 7 ? [hour + 12] : [hour, hour + 12];
+}
+
+/** Creates the phrases for a time of day. */
+export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, TimeOfDay>[] {
+  const {
+    parts,
+    todayParts,
+    fractionsBefore = {},
+    fractionsAfter = {},
+    isHourDuration,
+    isTwelveHour,
+  } = vocabulary;
+  const space = vocabulary.isUnspaced ? '' : ' ';
+  const end = vocabulary.isUnspaced ? UNSPACED_PHRASE_END : PHRASE_END;
+  // "This evening" can begin with the word for "evening".
+  const part = anyOf(todayParts, parts);
+  const earlierPart = `(?:(?<partBefore>${part}),?${space ? ' ' : ' ?'})?`;
+  const laterPart = `(?:${space ? ' ' : ' ?'}(?<partAfter>${part}))?`;
+  const at = `(?:(?<at>${anyOf(vocabulary.at)})|(?<maybeAt>${anyOf(vocabulary.maybeAt)}))`;
+  const hour = String.raw`(?<hour>\d\d?|${anyOf(vocabulary.numbers)})`;
+  const minute = String.raw`(?<minute>[0-5]\d)`;
+  const unit = vocabulary.hour ?? '(?!)';
+  const fraction = `(?<fraction>${anyOf(Object.keys(fractionsAfter).join(', '))})`;
+  const quantity = String.raw`(?:(?= \p{L})(?<quantity>)|)`;
+  const getFraction = (fractions: Readonly<Record<string, number>>, words: string | undefined) =>
+    Object.values(fractions)[indexOfItem(Object.keys(fractions).join(', '), words)] ?? 0;
+  const getPart = (words: string | undefined) =>
+    Math.max(indexOfItem(parts, words), indexOfItem(todayParts, words));
+  const isToday = (words: string | undefined) => indexOfItem(todayParts, words) >= 0;
+
+  const clockRule = (
+    source: string,
+    read: (groups: Groups, hours: readonly number[]) => Partial<TimeOfDay> | null,
+  ) =>
+    phraseRule<unknown, TimeOfDay>(
+      `${earlierPart}${foldAccents(source)}${laterPart}(?:${anyOf(vocabulary.after)})?${quantity}`,
+      (groups) => {
+        const words = groups.partBefore ?? groups.partAfter;
+        const isExact = !isTwelveHour && Boolean(groups.unit ?? groups.minute);
+        const hours = getHours(readNumber(vocabulary.numbers, groups.hour), getPart(words), isExact);
+        const found = hours.length > 0 ? read(groups, hours) : null;
+        return found && { hours, minutes: Number(groups.minute ?? 0), isToday: isToday(words), ...found };
+      },
+      end,
+    );
+
+  return [
+    clockRule(`${at}?${hour}(?:[:.]${minute})?(?<unit>${unit})`, ({ at, maybeAt, minute, hour }) => ({
+      // "2 h" can be a duration, but "18 h" hardly is.
+      needsDay: Boolean(isHourDuration && !at && !maybeAt && !minute) && !(Number(hour) > 12),
+    })),
+    clockRule(`${at}?${hour}(?<unit>${unit}) ?${minute}(?:${vocabulary.minuteUnit ?? '(?!)'})?`, () => ({})),
+    clockRule(`${at}?${hour}(?:${unit})?${fraction}`, ({ fraction, at, maybeAt, partBefore, partAfter }) => ({
+      minutes: getFraction(fractionsAfter, fraction),
+      needsDay: !at && !maybeAt && !partBefore && !partAfter && !vocabulary.isUnspaced,
+    })),
+    clockRule(
+      `${at}?(?<fraction>${anyOf(Object.keys(fractionsBefore).join(', '))})${hour}(?:${unit})?`,
+      ({ fraction }) => ({ minutes: getFraction(fractionsBefore, fraction) }),
+    ),
+    clockRule(`${at}${hour}(?:[:.]${minute})?`, ({ at, quantity, partBefore, partAfter }) => ({
+      needsDay: !at && quantity !== undefined && !partBefore && !partAfter,
+    })),
+    clockRule(`${at}?${hour}:${minute}`, () => ({})),
+    // "8 in the evening"
+    clockRule(hour, ({ partBefore, partAfter }) => (partBefore || partAfter ? {} : null)),
+    clockRule(
+      String.raw`(?<from>${anyOf(vocabulary.from)})?${hour}(?::${minute})?(?: ?[-–] ?|${anyOf(vocabulary.to)})\d\d?(?<endMinute>:[0-5]\d)?(?<unit>${unit})?`,
+      ({ from, endMinute, unit, partBefore, partAfter }) => {
+        const isTime = endMinute || partBefore || partAfter || (unit && (from || !isHourDuration));
+        return isTime ? { isInterval: true } : null;
+      },
+    ),
+    phraseRule(
+      `(?<part>${part})(?:${anyOf(vocabulary.after)})?`,
+      ({ part }) => ({
+        hours: [PART_HOURS[getPart(part)] ?? 0],
+        minutes: 0,
+        isInterval: true,
+        isPartOfDay: true,
+        isToday: isToday(part),
+        needsDay: !isToday(part),
+      }),
+      end,
+    ),
+  ];
+}

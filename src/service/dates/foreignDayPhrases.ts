@@ -1,0 +1,123 @@
+import { addDays } from 'date-fns';
+import {
+  addSpan,
+  type DateContext,
+  type Day,
+  findCalendarDay,
+  findDayOfMonth,
+  findNext,
+  findNumericDay,
+  findWeekday,
+  findWeekend,
+  UNITS,
+  wholeDay,
+} from './days';
+import { foldAccents } from './foldAccents';
+import { PHRASE_END, type PhraseRule, phraseRule, UNSPACED_PHRASE_END } from './PhraseRule';
+import { anyOf, indexOfItem, readNumber, toItems } from './phraseLists';
+import type { Vocabulary } from './Vocabulary';
+
+type Groups = Readonly<Record<string, string | undefined>>;
+
+/** Follows the day of the month, as in "1. Mai" and "1er mai". */
+const ORDINAL = String.raw`\.|[º°]|er|-?[ео]?го`;
+
+/** Creates the phrases for a day, or for a time relative to now. */
+export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext, Day>[] {
+  const { weekdays, shortWeekdays, ambiguousWeekdays, months, units, next, weekend, isMonthFirst } =
+    vocabulary;
+  const space = vocabulary.isUnspaced ? '' : ' ';
+  const end = vocabulary.isUnspaced ? UNSPACED_PHRASE_END : PHRASE_END;
+  const part = anyOf(vocabulary.parts);
+  const after = `(?:${anyOf(vocabulary.after)})?`;
+  // Two, as in "am kommenden Freitag".
+  const onWords = `${anyOf(vocabulary.on)}{0,2}`;
+  const on = `(?<on>${onWords})`;
+  const number = String.raw`(?<count>\d{1,3}|${anyOf(vocabulary.numbers)})`;
+  const nextBefore = `(?:(?<next>${anyOf(next)})${space})?`;
+  const nextAfter = `(?:${space}(?<nextAfter>${anyOf(next)}))?`;
+  const isNext = ({ next, nextAfter }: Groups) => Boolean(next ?? nextAfter);
+  const day = String.raw`(?<day>\d\d?)`;
+  const month = `(?<month>${anyOf(months)})`;
+  const year = String.raw`(?<year>20\d\d)`;
+  const word = String.raw`(?:(?= \p{L})(?<word>)|)`;
+  // As in "Freitagabend", a part of the day can be joined to the day.
+  const dayRule = (source: string, read: PhraseRule<DateContext, Day>['read']) =>
+    phraseRule(`${foldAccents(source)}${after}`, read, `(?:${end}|(?=${part}${end}))`);
+
+  const readMonth = ({ day, month, year }: Groups, { now }: DateContext) =>
+    findCalendarDay(now, Number(day), indexOfItem(months, month), year);
+  // Where dates have dots, the day comes first whatever the region.
+  const readDots = (groups: Groups, { now }: DateContext) =>
+    findNumericDay(groups, { now, isMonthFirst: isMonthFirst ?? false });
+
+  return [
+    ...toItems(vocabulary.days).map((words, index) =>
+      dayRule(`${on}(?:${words})`, (_, { now }) => wholeDay(addDays(now, index - 1))),
+    ),
+    ...(['week', 'month', 'year'] as const).map((grain) =>
+      dayRule(
+        `${on}${nextBefore}(?:${toItems(units)[UNITS.indexOf(grain)]})${nextAfter}`,
+        (groups, { now }) => (isNext(groups) ? findNext(now, grain) : null),
+      ),
+    ),
+    dayRule(
+      `${on}${nextBefore}(?<weekday>${anyOf(weekdays, ambiguousWeekdays)})${nextAfter}${word}`,
+      (groups, { now }) => {
+        const index = indexOfItem(weekdays, groups.weekday);
+        const ambiguousIndex = indexOfItem(ambiguousWeekdays, groups.weekday);
+        const isClear = groups.on && groups.word === undefined;
+        return {
+          ...findWeekday(now, index < 0 ? ambiguousIndex : index, isNext(groups)),
+          needsTime: ambiguousIndex >= 0 && !isNext(groups) && !isClear,
+        };
+      },
+    ),
+    dayRule(`(?<weekday>${anyOf(shortWeekdays)})`, ({ weekday }, { now }) => ({
+      ...findWeekday(now, indexOfItem(shortWeekdays, weekday), false),
+      needsTime: true,
+    })),
+    dayRule(`${on}${nextBefore}${anyOf(weekend)}${nextAfter}`, (groups, { now }) =>
+      groups.on || isNext(groups) ? findWeekend(now, isNext(groups)) : null,
+    ),
+    ...toItems(vocabulary.spans).map((span) =>
+      dayRule(
+        span.replace('#', `${number} ?(?<unit>${anyOf(units)})`).replace('@', `(?<unit>${anyOf(units)})`),
+        ({ count, unit }, { now }) => {
+          const grain = UNITS[indexOfItem(units, unit)];
+          return grain ? addSpan(now, count ? readNumber(vocabulary.numbers, count) : 1, grain) : null;
+        },
+      ),
+    ),
+    ...toItems(vocabulary.pairs && vocabulary.spans).map((span) =>
+      dayRule(span.replace(/[#@]/, `(?<unit>${anyOf(vocabulary.pairs)})`), ({ unit }, { now }) => {
+        const grain = UNITS[indexOfItem(vocabulary.pairs, unit)];
+        return grain ? addSpan(now, 2, grain) : null;
+      }),
+    ),
+    dayRule(anyOf(vocabulary.halfHour), (_, { now }) => addSpan(now, 30, 'minute')),
+    isMonthFirst
+      ? dayRule(`${on}(?:${year}(?:年|년|\\.)? ?)?${month} ?${day}(?:${vocabulary.dayMark})?`, readMonth)
+      : dayRule(
+          `${on}(?:${anyOf(weekdays)},? ${onWords})?${day}(?:${ORDINAL})? ?(?:de |d['’])?${month}(?:,? (?:de )?${year})?`,
+          readMonth,
+        ),
+    // "On the 1st", but not "on the 1st attempt".
+    dayRule(`${on}${day}(?:${ORDINAL})${word}`, ({ on, day, word }, { now }) => {
+      const found = on ? findDayOfMonth(now, Number(day)) : null;
+      return found && { ...found, needsTime: word !== undefined };
+    }),
+    dayRule(String.raw`${on}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?`, (groups, context) =>
+      groups.on
+        ? findNumericDay(groups, { ...context, isMonthFirst: isMonthFirst ?? context.isMonthFirst })
+        : null,
+    ),
+    dayRule(String.raw`${on}(?<first>\d\d?)\. ?(?<second>\d\d?)\.(?: ?(?<year>20\d\d)\.?)?`, readDots),
+    dayRule(String.raw`${on}(?<first>\d\d?)\.(?<second>\d\d?)\.(?<year>20\d\d)`, readDots),
+    // Without a last dot, "15.03" is a day only next to a time. It could be a version or an amount.
+    dayRule(String.raw`${on}(?<first>\d\d?)\.(?<second>0\d|1[0-2])`, (groups, context) => {
+      const day = readDots(groups, context);
+      return day && { ...day, needsTime: true };
+    }),
+  ];
+}

@@ -1,0 +1,34 @@
+import type { Vocabulary } from '../Vocabulary';
+
+export const de: Vocabulary = {
+  on: 'am |an |bis |spätestens |ab |zum |dem |den |diese[nrms]? |kommende[nrms]? ',
+  days: 'gestern, heute|heut, (?<!guten )morgen, übermorgen',
+  weekdays: 'montags?(?<!s), dienstag, mittwoch, donnerstag, freitag, samstag|sonnabend, sonntag',
+  shortWeekdays: 'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so\\.',
+  next: 'nächste[nrms]?|naechste[nrms]?',
+  weekend: 'wochenende',
+  months:
+    'januar|jänner|jan\\.?, februar|feber|feb\\.?, märz|maerz|mär\\.?, april|apr\\.?, mai, juni|jun\\.?, juli|jul\\.?, august|aug\\.?, september|sept?\\.?, oktober|okt\\.?, november|nov\\.?, dezember|dez\\.?',
+  units: 'minuten?|min\\.?, stunden?|std\\.?, tage?n?, wochen?, monate?n?, jahre?n?',
+  spans: 'in #, heute in #',
+  halfHour: 'in einer halben stunde',
+  numbers: 'eins?|eine[mnr]?, zwei, drei, vier, fünf, sechs, sieben, acht, neun, zehn, elf, zwölf',
+  maybeAt: 'um |gegen |ab |bis ',
+  hour: ' ?(?:uhr|h)',
+  parts:
+    'morgens?|früh|vormittags?|am (?:morgen|vormittag), mittags?|am mittag, nachmittags?|am nachmittag, abends?|am abend, nachts?|in der nacht',
+  fractionsBefore: {
+    'halb ': -30,
+    '(?:viertel|5) nach ': 15,
+    'viertel vor ': -15,
+    'dreiviertel ': -15,
+    'viertel ': -45,
+  },
+  from: 'von ',
+  to: ' bis ',
+  every: 'jede[nrms]?|alle',
+  other: 'zweite[nrms]?|dritte[nrms]?|andere[nrms]?|erste[nrms]?|letzte[nrms]?|paar',
+  everyUnits: 'werktage?|arbeitstage?|wochenende|wochentage?|morgen|abend|nachmittag|vormittag|mittag|nacht',
+  repeated:
+    'täglich|wöchentlich|monatlich|jährlich|stündlich|werktags|wochentags|(?:mon|diens|donners|frei|sams|sonn)tags|mittwochs',
+};

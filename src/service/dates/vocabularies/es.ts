@@ -1,0 +1,31 @@
+import type { Vocabulary } from '../Vocabulary';
+
+export const es: Vocabulary = {
+  on: 'para |el |al |este |antes del? |hasta |desde |a partir del? |día |en ',
+  days: 'ayer, hoy, (?<!(?:la|esta|por la|de la) )mañana, pasado mañana',
+  weekdays: 'lunes, martes, miércoles, jueves, viernes, sábado, domingo',
+  shortWeekdays: 'lun\\.?, mar\\.?, mié\\.?, jue\\.?, vie\\.?, sáb\\.?, dom\\.?',
+  next: 'próxim[oa]|que viene|siguiente',
+  weekend: 'fin de semana|finde',
+  months:
+    'enero|ene\\.?, febrero|feb\\.?, marzo, abril|abr\\.?, mayo, junio|jun\\.?, julio|jul\\.?, agosto, sep?tiembre|sept?\\.?, octubre|oct\\.?, noviembre|nov\\.?, diciembre|dic\\.?',
+  units: 'minutos?|min\\.?, horas?, días?, semanas?, mes(?:es)?, años?',
+  spans: 'en #, dentro de #',
+  halfHour: '(?:en|dentro de) media hora',
+  numbers: 'una?, dos, tres, cuatro, cinco, seis, siete, ocho, nueve, diez, once, doce',
+  at: 'a las? ',
+  hour: ' ?(?:h(?:rs?|oras)?\\.?)',
+  isHourDuration: true,
+  isTwelveHour: true,
+  parts:
+    '(?:por|de|en) la mañana|de la madrugada, al mediodía|a mediodía|del mediodía, (?:por|de|en) la tarde|tarde, , (?:por|de|en) la noche|noche',
+  fractionsAfter: { ' y media': 30, ' y cuarto': 15, ' menos cuarto': -15 },
+  from: 'de |desde las |de las ',
+  to: ' a | a las | hasta las ',
+  todayParts: 'esta mañana, , esta tarde, , esta noche',
+  every: 'cada|todos los|todas las',
+  other: 'primer|último|segundo',
+  everyUnits: 'mañanas?|tardes?|noches?|fin(?:es)? de semana|días? laborables?',
+  repeated:
+    'diariamente|semanalmente|mensualmente|anualmente|a diario|los (?:lunes|martes|miércoles|jueves|viernes|sábados|domingos)|entre semana',
+};

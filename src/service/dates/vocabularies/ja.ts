@@ -1,0 +1,28 @@
+import type { Vocabulary } from '../Vocabulary';
+
+export const ja: Vocabulary = {
+  on: '今度の|次の(?=日曜|月曜|火曜|水曜|木曜|金曜|土曜)',
+  days: '昨日, 今日|本日, 明日(?!香)|あした|あす, 明後日|あさって',
+  weekdays: '月曜日?, 火曜日?, 水曜日?, 木曜日?, 金曜日?, 土曜日?, 日曜日?',
+  next: '来週の?|来|翌',
+  weekend: '週末',
+  months: '1月, 2月, 3月, 4月, 5月, 6月, 7月, 8月, 9月, 10月, 11月, 12月',
+  units: '分, 時間, 日, 週間?, [かヶケカ]?月, 年',
+  spans: '#後',
+  halfHour: '30分後',
+  numbers: '一, 二, 三, 四, 五, 六, 七, 八, 九, 十, 十一, 十二',
+  isUnspaced: true,
+  isMonthFirst: true,
+  dayMark: '日',
+  hour: '時(?!間)',
+  minuteUnit: '分',
+  parts: '午前中?|朝, 正午|お昼|昼, 午後, 夕方|夜|晩, 深夜',
+  fractionsAfter: { 半: 30 },
+  from: '',
+  to: 'から|〜|～',
+  after: 'までに|まで|から|には|に|の|、',
+  todayParts: '今朝, , , 今晩|今夜, ',
+  every: '毎',
+  everyUnits: '朝|晩|夕|夜',
+  repeated: '[日月火水木金土]曜日?ごと|毎度|\\d+(?:日|週間|[かヶケカ]月|年|時間)(?:おき|ごと)|隔週|隔日|平日',
+};

@@ -1,0 +1,28 @@
+import type { Vocabulary } from '../Vocabulary';
+
+export const pl: Vocabulary = {
+  on: 'we? |do |dnia |od |ten |tę |tą |najbliższ(?:y|ą) |na(?= jutro) ',
+  days: 'wczoraj, dziś|dzisiaj, jutro|jutra, pojutrze',
+  weekdays:
+    'poniedział(?:ek|ku), wtor(?:ek|ku), środ[aęy], czwart(?:ek|ku), piąt(?:ek|ku), sobot[aęy], niedziel[aęi]',
+  shortWeekdays: 'pon\\.?, wt\\.?, śr\\.?, czw\\.?, pt\\.?, sob\\.?, ndz?\\.?',
+  next: 'następn(?:y|ą|a|ego|ym)|przyszł(?:y|ą|a|ego|ym)',
+  weekend: 'weekend',
+  months:
+    'stycz(?:eń|nia), lut(?:y|ego), mar(?:zec|ca), kwie(?:cień|tnia), maja?, czerw(?:iec|ca), lip(?:iec|ca), sierp(?:ień|nia), wrze(?:sień|śnia), październik[a]?, listopada?, grud(?:zień|nia)',
+  units:
+    'minut[ęy]?|min, godzin[ęy]?|godz, dzień|dni|dnia, tydzień|tygodni[eua]?, miesiąc[eau]?|miesięcy, rok|roku|lata?|lat',
+  spans: 'za #, za @',
+  halfHour: 'za pół godziny',
+  numbers:
+    'jed(?:en|ną)|pierwsz(?:ej|ą), dwa|dwie|drug(?:iej|ą), trzy|trzeci(?:ej|ą), cztery|czwart(?:ej|ą), pięć|piąt(?:ej|ą), sześć|szóst(?:ej|ą), siedem|siódm(?:ej|ą), osiem|ósm(?:ej|ą), dziewięć|dziewiąt(?:ej|ą), dziesięć|dziesiąt(?:ej|ą), jedenast(?:ej|ą), dwunast(?:ej|ą)',
+  at: 'o godz(?:inie|\\.)? |godz(?:ina|\\.)? ',
+  maybeAt: 'o |do |od ',
+  parts: 'rano|z rana|przed południem, w południe, po południu|popołudniu, wieczorem|wieczór, w nocy|nocą',
+  fractionsBefore: { 'wpół do ': -30, 'kwadrans po ': 15, 'za kwadrans ': -15 },
+  every: 'każd(?:y|ą|e|ego)|co',
+  other: 'drug(?:i|ą|ie)|pierwsz(?:y|ą)|ostatni(?:ą)?',
+  everyUnits: 'dzień roboczy|rano|ranek|wieczór|weekend|rok',
+  repeated:
+    'codziennie|cotygodniowo|comiesięcznie|corocznie|w dni robocze|we? (?:poniedziałki|wtorki|środy|czwartki|piątki|soboty|niedziele)',
+};
