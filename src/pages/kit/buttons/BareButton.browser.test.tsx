@@ -1,7 +1,10 @@
+import '../tokens.css';
+import '../base.css';
 import { cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { BareButton } from './BareButton';
+import { ButtonRounded } from './ButtonRounded';
 
 afterEach(() => {
   cleanup();
@@ -67,4 +70,16 @@ test('skips onClick when a descendant prevents the default, but still applies on
   await userEvent.click(screen.getByText('Save'));
   expect(onClick).not.toHaveBeenCalled();
   expect(onParentEvent).not.toHaveBeenCalled();
+});
+
+test('a button keeps its size while it shows a spinner', () => {
+  const renderButton = (isLoading: boolean) => <ButtonRounded isLoading={isLoading}>Publish</ButtonRounded>;
+  const { rerender } = render(renderButton(false));
+  const readSize = () => {
+    const { width, height } = screen.getByRole('button').getBoundingClientRect();
+    return [width, height];
+  };
+  const size = readSize();
+  rerender(renderButton(true));
+  expect(readSize()).toEqual(size);
 });

@@ -1,8 +1,8 @@
 import type { ReactNode, Ref } from 'react';
-import { LoadingSpinnerIcon } from '../placeholders/LoadingSpinnerIcon';
 import { classNames } from '../utils/classNames';
 import { preventDefault } from '../utils/preventDefault';
 import { type ButtonLook, getButtonLook } from './buttonLook';
+import { LoadingLabel } from './LoadingLabel';
 import './ButtonBlock.css';
 
 export const ButtonBlockTheme = {
@@ -57,7 +57,7 @@ export function ButtonBlock({
       disabled={disabled}
       onClick={isLoading ? preventDefault : () => onClick?.()}
     >
-      {isLoading ? <LoadingSpinnerIcon size="medium" /> : children}
+      {isLoading ? <LoadingLabel size="medium">{children}</LoadingLabel> : children}
     </button>
   );
 }

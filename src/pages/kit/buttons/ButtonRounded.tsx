@@ -1,8 +1,8 @@
-import { LoadingSpinnerIcon } from '../placeholders/LoadingSpinnerIcon';
 import { classNames } from '../utils/classNames';
 import { preventDefault } from '../utils/preventDefault';
 import { BareButton, type BareButtonProps } from './BareButton';
 import { type ButtonLook, getButtonLook } from './buttonLook';
+import { LoadingLabel } from './LoadingLabel';
 import './ButtonRounded.css';
 
 const LOOKS = {
@@ -64,7 +64,11 @@ export function ButtonRounded({
       // Prevents a second submission of the form while loading.
       onClickNative={isLoading ? preventDefault : undefined}
     >
-      {isLoading ? <LoadingSpinnerIcon size={spinnerSize === 'small' ? 'default' : 'medium'} /> : children}
+      {isLoading ? (
+        <LoadingLabel size={spinnerSize === 'small' ? 'default' : 'medium'}>{children}</LoadingLabel>
+      ) : (
+        children
+      )}
     </BareButton>
   );
 }

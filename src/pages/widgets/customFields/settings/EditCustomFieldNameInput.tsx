@@ -85,14 +85,14 @@ export function EditCustomFieldNameInput({
             {formatMessage('_.customFields.options')}
           </button>
         )}
-        {isBusy && <LoadingSpinnerIcon />}
-        {!isBusy && !disabled && (
+        {!disabled && (
           <IconButton
             aria-label={formatMessage('_.buttons.delete')}
+            disabled={isBusy}
             onMouseDown={preventDefault}
             onClick={onDelete}
           >
-            <Trash2 aria-hidden />
+            {isBusy ? <LoadingSpinnerIcon /> : <Trash2 aria-hidden />}
           </IconButton>
         )}
       </span>

@@ -36,8 +36,8 @@ import { ButtonInlineText } from '../../../../kit/buttons/ButtonInlineText';
 import { CloseButton } from '../../../../kit/buttons/CloseButton';
 import { CtaButton } from '../../../../kit/buttons/CtaButton';
 import { IconButton } from '../../../../kit/buttons/IconButton';
+import { LoadingLabel } from '../../../../kit/buttons/LoadingLabel';
 import { useBackdropModalClose } from '../../../../kit/modals/BackdropModalContext';
-import { LoadingSpinnerIcon } from '../../../../kit/placeholders/LoadingSpinnerIcon';
 import type { ScrollViewHandle } from '../../../../kit/scroll/ScrollView';
 import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
 import { ignoreDoubleClick } from '../../../../kit/utils/ignoreDoubleClick';
@@ -172,8 +172,11 @@ export function DetailsView({
               </TooltipSmallInfo>
             )}
             <CtaButton disabled={isBusy || !canSaveDraft(draft)} onClick={() => void run(save)}>
-              {isBusy && <LoadingSpinnerIcon />}
-              {formatMessage('_.buttons.save')}
+              {isBusy ? (
+                <LoadingLabel size="medium">{formatMessage('_.buttons.save')}</LoadingLabel>
+              ) : (
+                formatMessage('_.buttons.save')
+              )}
             </CtaButton>
           </footer>
         )}
