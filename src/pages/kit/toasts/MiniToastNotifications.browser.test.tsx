@@ -37,32 +37,33 @@ test.each([
   expect(getGap()).toBeLessThan(50);
 });
 
-function FilledDialog({ height }: { height: string }) {
+function DialogPage({ height }: { height: string | null }) {
   const toasts = useMiniToastNotifications();
   useEffect(() => toasts.set({ ...briefNotification('ERROR', 'Offline'), autoDismiss: false }), [toasts]);
   return (
-    <BackdropModal isVisible>
-      <div style={{ display: 'grid', alignContent: 'end', inlineSize: 400, blockSize: height }}>
+    <BackdropModal isVisible={height !== null}>
+      <div style={{ display: 'grid', alignContent: 'end', inlineSize: 400, blockSize: height ?? undefined }}>
         <footer style={{ blockSize: 60 }}>Save</footer>
       </div>
     </BackdropModal>
   );
 }
 
-test.each([
-  ['above the buttons of a dialog that leaves no room below it', '90vh'],
-  ['below a low dialog', '50vh'],
-])('a toast appears %s', async (_, height) => {
-  render(
+test('a toast moves above the buttons of a dialog that leaves no room below it', async () => {
+  const renderPage = (height: string | null) => (
     <MiniToastNotificationsProvider>
-      <FilledDialog height={height} />
-    </MiniToastNotificationsProvider>,
+      <DialogPage height={height} />
+    </MiniToastNotificationsProvider>
   );
   const read = (text: string) => page.getByText(text).element().getBoundingClientRect();
+  const { rerender } = render(renderPage(null));
   await expect.element(page.getByText('Offline')).toBeVisible();
-  const isAtBottom = height === '50vh';
-  await expect
-    .poll(() => (isAtBottom ? window.innerHeight : read('Save').top) - read('Offline').bottom)
-    .toBeGreaterThanOrEqual(0);
-  expect((isAtBottom ? window.innerHeight : read('Save').top) - read('Offline').bottom).toBeLessThan(50);
+  const getSpaceBelow = () => window.innerHeight - read('Offline').bottom;
+  await expect.poll(getSpaceBelow).toBeGreaterThan(0);
+  expect(getSpaceBelow()).toBeLessThan(50);
+
+  rerender(renderPage('90vh'));
+  await expect.poll(() => read('Save').top - read('Offline').bottom).toBeGreaterThanOrEqual(0);
+  rerender(renderPage('50vh'));
+  await expect.poll(getSpaceBelow).toBeLessThan(50);
 });
