@@ -159,6 +159,13 @@ async function openManagement(boards: object = {}) {
   return { routes, getRequests };
 }
 
+test('Escape returns the focus to the menu from which the mouse opened the dialog', async () => {
+  await openManagement();
+  await userEvent.keyboard('{Escape}');
+  const menuButton = page.getByRole('region', { name: 'Kiln' }).getByRole('button', { name: 'More options' });
+  await expect.element(menuButton).toHaveFocus();
+});
+
 test('an address that was typed into the search can be invited, even with a space behind it', async () => {
   await openManagement();
   await userEvent.keyboard('cleo@example.com ');

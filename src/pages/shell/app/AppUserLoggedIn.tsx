@@ -10,6 +10,7 @@ import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { useNotificationBarVisibility } from '../../kit/toasts/NotificationBarContext';
 import { usePopoverPreload } from '../../kit/tooltips/usePopoverPreload';
 import { classNames } from '../../kit/utils/classNames';
+import { EXPANDING_BUTTON } from '../../kit/utils/EXPANDING_BUTTON';
 import { AppDeepLinks } from '../../navigation/deepLinks/AppDeepLinks';
 import { DeepLinkerContext } from '../../navigation/deepLinks/DeepLinkerContext';
 import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
@@ -48,17 +49,21 @@ function findNearestRow(place: Element | null | undefined): HTMLElement | null {
 }
 
 /**
- * In order of preference: an open menu, which would close without the focus, the control of the view from which
- * the user opened what has disappeared, the nearest control in the same pane, the open task's row, the row next to
+ * In order of preference: an open menu, which would close without the focus, the control of the view or the menu
+ * button from which the user opened what has disappeared, the nearest control in the same pane, the open task's row, the row next to
  * the one that has disappeared, the current row of the list that the user was in or of any other, and the quick-add
  * bar.
  */
 function findFocusFallback({ element: place, neighbours, nearestInPane }: FocusPlace): HTMLElement | null {
   const find = (selector: string) => document.querySelector<HTMLElement>(selector);
-  const isControlOfView = place instanceof HTMLElement && isTabStop(place) && place.closest('main');
+  // A link of the sidebar has led to the view, where the user goes on.
+  const isOpener =
+    place instanceof HTMLElement &&
+    isTabStop(place) &&
+    (place.closest('main') || place.matches(EXPANDING_BUTTON));
   return (
     find('[role="dialog"][data-focus-fallback]:not([inert] *)') ??
-    (isControlOfView ? place : nearestInPane) ??
+    (isOpener ? place : nearestInPane) ??
     find('main [data-row-focus][aria-current]') ??
     neighbours.map((element) => element.querySelector<HTMLElement>(CURRENT_ROW)).find(Boolean) ??
     findNearestRow(place) ??
