@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { type CSSProperties, type ReactNode, useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { WorkspacePermissionLevel } from '../../../../model/enums/WorkspacePermissionLevel';
 import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
@@ -78,7 +78,12 @@ export function WorkspaceTeamMemberManager({
   const leave = useStableCallback(leaveWorkspace);
 
   return (
-    <div ref={root} className="WorkspaceTeamMemberManager" aria-busy={isFetchingBoards}>
+    <div
+      ref={root}
+      className="WorkspaceTeamMemberManager"
+      style={{ '--WorkspaceTeamMemberManager-count': members.length } as CSSProperties}
+      aria-busy={isFetchingBoards}
+    >
       <div data-autofocus-inside>
         <SearchField
           autoFocus
