@@ -90,6 +90,7 @@ export function CardEditPane({
         isEmbedded && 'CardEditPane--isEmbedded',
         rightPaneOpen && 'CardEditPane--rightPaneOpen',
       )}
+      data-covers-window={isFullScreen || undefined}
     >
       <div className="CardEditPane__frame">
         <div className="CardEditPane__header">
