@@ -4,10 +4,10 @@ import { startService } from '../src/service/startService';
 
 // Node has no web workers.
 vi.mock('../src/pages/widgets/smartType/dates/LanguageGuesser', async () => {
-  const { detect } = await import('tinyld');
+  const { guessLanguage } = await import('../src/pages/widgets/smartType/dates/guessLanguage');
   return {
     LanguageGuesser: class {
-      guess = async (text: string) => detect(text);
+      guess = async (text: string, ownLocale: string) => guessLanguage(text, ownLocale);
     },
   };
 });

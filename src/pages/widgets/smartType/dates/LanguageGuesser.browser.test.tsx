@@ -4,5 +4,5 @@ import { LanguageGuesser } from './LanguageGuesser';
 test('concurrent requests each resolve with the language of their own text', async () => {
   const guesser = new LanguageGuesser();
   const texts = ['Ich muss morgen die Fenster putzen', '12 34', 'Call the dentist about the appointment'];
-  expect(await Promise.all(texts.map((text) => guesser.guess(text)))).toEqual(['de', '', 'en']);
+  expect(await Promise.all(texts.map((text) => guesser.guess(text, 'en')))).toEqual(['de', '', 'en']);
 });

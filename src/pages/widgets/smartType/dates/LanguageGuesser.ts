@@ -6,10 +6,10 @@ export class LanguageGuesser {
   /** The resolvers of pending requests. The worker responds in the order of the requests. */
   private readonly _pending: ((language: string) => void)[] = [];
 
-  /** Resolves with a language code, or with "" if the language can't be detected. */
-  guess(text: string): Promise<string> {
+  /** Resolves with the result of `guessLanguage`, or with "" if the worker fails. */
+  guess(text: string, ownLocale: string): Promise<string> {
     this._worker ??= this._start();
-    this._worker.postMessage(text);
+    this._worker.postMessage({ text, ownLocale });
     return new Promise((resolve) => this._pending.push(resolve));
   }
 

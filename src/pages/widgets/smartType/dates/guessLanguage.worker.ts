@@ -1,3 +1,5 @@
-import { detect } from 'tinyld';
+import { guessLanguage } from './guessLanguage';
 
-self.addEventListener('message', ({ data: text }: MessageEvent<string>) => self.postMessage(detect(text)));
+self.addEventListener('message', ({ data }: MessageEvent<{ text: string; ownLocale: string }>) =>
+  self.postMessage(guessLanguage(data.text, data.ownLocale)),
+);

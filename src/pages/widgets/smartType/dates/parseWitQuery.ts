@@ -10,7 +10,7 @@ import type { DateDetectionResult } from './witQuery';
 const languageGuesser = new LanguageGuesser();
 
 export interface WitOptions {
-  /** Used when the language of the text can't be detected. */
+  /** The application's language. It is used when the language of the text can't be detected. */
   readonly defaultLanguage: string;
   readonly isoWeekStartDay: IsoWeekday;
   readonly region?: string | undefined;
@@ -57,7 +57,7 @@ export async function parseWitQuery({
   signal,
 }: WitOptions & { query: string; signal?: AbortSignal }): Promise<DateDetectionResult | null> {
   try {
-    const language = (await languageGuesser.guess(query)) || defaultLanguage;
+    const language = (await languageGuesser.guess(query, defaultLanguage)) || defaultLanguage;
     const { entities } = await fetchQuery({
       language,
       query,
