@@ -1,3 +1,5 @@
+import { rafBatch } from './rafBatch';
+
 /** Resolves after the browser has painted the next frame, so that a spinner is visible before long work starts. */
 export function waitForPaint(): Promise<void> {
   return new Promise((resolve) => {
@@ -8,11 +10,11 @@ export function waitForPaint(): Promise<void> {
 /** Runs the callback after the browser has painted the next frame. Returns a function that cancels it. */
 export function afterPaint(callback: () => void): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const frame = requestAnimationFrame(() => {
+  const cancelFrame = rafBatch(() => {
     timer = setTimeout(callback);
   });
   return () => {
-    cancelAnimationFrame(frame);
+    cancelFrame();
     clearTimeout(timer);
   };
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterPaint } from './afterPaint';
 import { rafBatch } from './rafBatch';
 
 beforeEach(() => {
@@ -55,10 +56,13 @@ test('a callback that throws does not keep the other callbacks from running', ()
   vi.unstubAllGlobals();
 });
 
-test('callbacks still run in a hidden window, which renders no frames', () => {
+test.each([
+  ['rafBatch', rafBatch],
+  ['afterPaint', afterPaint],
+])('%s still runs its callback in a hidden window, which renders no frames', (_, schedule) => {
   vi.mocked(window.requestAnimationFrame).mockReturnValue(1);
   const callback = vi.fn();
-  rafBatch(callback);
+  schedule(callback);
   vi.advanceTimersByTime(1000);
   expect(callback).toHaveBeenCalledOnce();
 });

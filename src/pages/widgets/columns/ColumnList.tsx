@@ -1,4 +1,4 @@
-import { useVirtualizer, type VirtualItem } from '@tanstack/react-virtual';
+import { observeElementRect, useVirtualizer, type VirtualItem } from '@tanstack/react-virtual';
 import { range } from 'es-toolkit';
 import { type FocusEvent, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { useHasPainted } from '../../kit/hooks/useHasPainted';
@@ -15,6 +15,18 @@ const OVERSCAN = 200;
 const OVERSCAN_AHEAD = 700;
 /** Roughly how many pixels of the window's height the toolbar and a column's header and footer take. */
 const SURROUNDING_HEIGHT = 200;
+
+const estimateFullHeight = () => Math.max(window.innerHeight - SURROUNDING_HEIGHT, OVERSCAN);
+
+/**
+ * Reports how much of the list can be in view. A column that isn't full yet is only as high as its items, and would
+ * leave out those that are added until the browser has measured it again.
+ */
+const observeRoomForItems: typeof observeElementRect = (virtualizer, report) =>
+  observeElementRect(virtualizer, ({ width, height }) => {
+    const isFull = (virtualizer.scrollElement?.scrollHeight ?? 0) > height;
+    report({ width, height: isFull ? height : Math.max(height, estimateFullHeight()) });
+  });
 
 /** Shared by all columns, because a column that is mounted again must not repeat an old request. */
 const handledRequests = new WeakSet<object>();
@@ -98,7 +110,8 @@ export function ColumnList<Item extends MultiColumnItem>({
       const first = Math.max(startIndex - getOverscan('backward'), 0);
       return range(first, Math.min(endIndex + getOverscan('forward') + 1, count));
     },
-    initialRect: { width: 0, height: Math.max(window.innerHeight - SURROUNDING_HEIGHT, OVERSCAN) },
+    observeElementRect: observeRoomForItems,
+    initialRect: { width: 0, height: estimateFullHeight() },
     initialOffset: initialScroll?.offset ?? 0,
     initialMeasurementsCache: initialScroll?.measurements ?? [],
   });

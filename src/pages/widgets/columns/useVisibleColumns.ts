@@ -1,4 +1,5 @@
 import { type RefObject, startTransition, useEffect, useState } from 'react';
+import { afterPaint } from '../../kit/utils/afterPaint';
 
 /** The width of a column including the gap, in pixels. It is used until the columns have been measured. */
 const ESTIMATED_COLUMN_PITCH = 300;
@@ -33,9 +34,11 @@ export function useVisibleColumns(view: RefObject<HTMLElement | null>, columnCou
       });
     };
     const observer = new ResizeObserver(update);
-    observer.observe(element);
+    // What can't be seen yet must not delay what can.
+    const cancelObserving = afterPaint(() => observer.observe(element));
     element.addEventListener('scroll', update, { passive: true });
     return () => {
+      cancelObserving();
       observer.disconnect();
       element.removeEventListener('scroll', update);
     };

@@ -3,9 +3,15 @@ import { range } from 'es-toolkit';
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../../test/pages/renderApplication';
-import { describeBoard, getSection, renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
+import {
+  describeBoard,
+  getSection,
+  getTestPosition,
+  renderKanbanBoard,
+} from '../../../../../test/pages/renderKanbanBoard';
 import { CardStatus } from '../../../../model/enums/CardStatus';
 import { SectionStatus } from '../../../../model/enums/SectionStatus';
+import { CardRecord } from '../../../../model/records/CardRecord';
 
 const COLUMNS = { Todo: 'abc', Doing: 'de', Done: '' };
 const UNCHANGED = 'Todo:abc Doing:de Done:';
@@ -134,6 +140,15 @@ describe('dragging cards', () => {
       expect(getWrites()).toEqual([]);
     },
   );
+});
+
+test('cards that arrive together in a short column show at once', async () => {
+  const { desktop } = await renderKanbanBoard({ Todo: 'a', Done: '' });
+  const card = [...'bcdef'].map((id, i) =>
+    CardRecord.create({ id, name: id, sectionId: i < 4 ? 'Todo' : 'Done', position: getTestPosition(i + 1) }),
+  );
+  act(() => desktop.receive({ card }));
+  expect(describeBoard()).toBe('Todo:abcde Done:f');
 });
 
 describe('the keyboard', () => {
