@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { range } from 'es-toolkit';
-import { describe, expect, onTestFinished, test } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../../test/pages/renderApplication';
 import {
@@ -242,6 +242,18 @@ describe('a large board', () => {
 
     receive('section', 'S0', { position: '1018' });
     expect(getTop('0.35')).toBe(top);
+  });
+
+  test('is complete after it has opened in a hidden window, which renders no frames', async () => {
+    const requestFrame = vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(1);
+    onTestFinished(() => requestFrame.mockRestore());
+    await renderKanbanBoard(LARGE);
+    const countCards = () => getScroller('S0').querySelectorAll('[data-item-id]').length;
+    const height = document.querySelector<HTMLElement>('[data-item-id]')?.offsetHeight ?? 0;
+    await waitFor(() =>
+      expect(countCards() * height).toBeGreaterThan(getScroller('S0').clientHeight + height),
+    );
+    await screen.findByRole('heading', { name: 'S11' });
   });
 
   test('a drag continues after the section that it started in has scrolled out of view', async () => {
