@@ -178,22 +178,27 @@ test('a menu closes when Tab leaves it', async () => {
   await waitFor(() => expect(screen.queryByTestId('menu')).toBeNull());
 });
 
-test.each(['left', 'right'] as const)(
-  'a %s click that closes a menu does nothing else',
-  async (pointerButton) => {
+test.each([
+  ['left', 'More', Menu],
+  ['right', 'More', Menu],
+  ['left', 'Due date', DatePicker],
+] as const)(
+  'a %s click that closes the popup of "%s" does nothing else',
+  async (pointerButton, name, Popup) => {
     const onClick = vi.fn();
     render(
       <I18nProvider {...englishLocaleData}>
-        <Menu />
+        <Popup />
         <button type="button" style={{ marginInlineStart: 400 }} onClick={onClick}>
           Done
         </button>
       </I18nProvider>,
     );
-    await userEvent.click(await button('More'));
-    await screen.findByTestId('menu');
+    const isOpen = () => shown().menu || shown().picker;
+    await userEvent.click(await button(name));
+    await waitFor(() => expect(isOpen()).toBe(true));
     await userEvent.click(await button('Done'), { button: pointerButton });
-    await waitFor(() => expect(screen.queryByTestId('menu')).toBeNull());
+    await waitFor(() => expect(isOpen()).toBe(false));
     expect(onClick).not.toHaveBeenCalled();
     await userEvent.click(await button('Done'));
     expect(onClick).toHaveBeenCalledOnce();

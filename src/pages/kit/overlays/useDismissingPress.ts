@@ -2,9 +2,15 @@ import { useLayoutEffect } from 'react';
 import { ignoreClickOfPress } from '../drag/ignoreClickOfPress';
 import { EXPANDING_BUTTON } from '../utils/EXPANDING_BUTTON';
 
+/** Whether the element is in the same dialog as a field that shows a list. */
+function isBesideOpenField(element: Element): boolean {
+  const dialog = element.closest('[role="dialog"]');
+  return !!dialog?.querySelector('[role="combobox"][aria-expanded="true"]');
+}
+
 /**
  * Keeps a press of the pointer that closes an open menu from also clicking what is below it. Only the button of another
- * menu still opens that one, as in a menu bar.
+ * menu still opens that one, as in a menu bar, and the list of a field doesn't stop the user from clicking "Save" beside it.
  */
 export function useDismissingPress(isOpen: boolean): void {
   useLayoutEffect(() => {
@@ -13,7 +19,8 @@ export function useDismissingPress(isOpen: boolean): void {
     const options = { signal: controller.signal, capture: true };
     let isPressed = false;
     const handlePress = ({ target }: PointerEvent) => {
-      isPressed = !(target instanceof Element && target.closest(EXPANDING_BUTTON));
+      isPressed =
+        target instanceof Element && !target.closest(EXPANDING_BUTTON) && !isBesideOpenField(target);
     };
     const handleRelease = () => {
       isPressed = false;

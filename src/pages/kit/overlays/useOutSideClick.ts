@@ -1,3 +1,4 @@
+import { useDismissingPress } from './useDismissingPress';
 import { type ElementRef, useOutSideEvent } from './useOutSideEvent';
 
 // The key is released after it has moved the focus.
@@ -5,7 +6,8 @@ const EVENT_NAMES = ['pointerdown', 'keyup'] as const;
 
 /**
  * Calls the handler on a pointer-down outside all the elements, and when Tab has moved the focus out of them. This is
- * the default way to close a popup. For other event types, and for the rules on nested popups, see `useOutSideEvent`.
+ * the default way to close a popup, and keeps the press that closes it from also clicking what is below. For other event
+ * types, and for the rules on nested popups, see `useOutSideEvent`.
  */
 export function useOutSideClick(
   refs: ElementRef | readonly ElementRef[],
@@ -16,4 +18,5 @@ export function useOutSideClick(
     if (event.type === 'pointerdown' || (event as KeyboardEvent).key === 'Tab') handler?.();
   };
   useOutSideEvent(EVENT_NAMES, refs, handler && handleEvent, root);
+  useDismissingPress(handler !== undefined);
 }

@@ -11,7 +11,6 @@ import { KeyboardShortcutsPausedContext } from '../keys/KeyboardShortcutsContext
 import { KeyboardShortcutsGlobal } from '../keys/KeyboardShortcutsGlobal';
 import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
 import { Portal } from '../overlays/Portal';
-import { useDismissingPress } from '../overlays/useDismissingPress';
 import { useOutSideClick } from '../overlays/useOutSideClick';
 import { classNames } from '../utils/classNames';
 import { getTooltipCardPosition, TooltipCardDirection } from './tooltipCardPosition';
@@ -84,7 +83,6 @@ function TooltipCardLayer({
   const isAnimating = phase.isPreEntering || phase.isEntering || phase.isLeaving;
 
   useOutSideClick([anchor, card], isVisible && !isAnimating ? onOutSideClick : undefined);
-  useDismissingPress(isVisible);
   useEndIfNotAnimated(card, phase);
   useReturnFocus(card, isVisible, () => anchor.current);
   useTabOrder(card, isVisible, () => anchor.current);

@@ -3,7 +3,6 @@ import { type ReactNode, type RefObject, useLayoutEffect, useRef, useState } fro
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
 import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
-import { useDismissingPress } from '../../kit/overlays/useDismissingPress';
 import { useOutSideClick } from '../../kit/overlays/useOutSideClick';
 import { Tooltip2 } from '../../kit/tooltips/Tooltip2';
 import { pinAnchor } from './pinAnchor';
@@ -37,7 +36,6 @@ export function ToolbarPopover({
     if (isVisible && from.current) setAnchor(pinAnchor(from.current));
   }, [isVisible, from]);
   useOutSideClick([from, panel], isVisible && !ignoresOutsideClicks ? onClose : undefined);
-  useDismissingPress(isVisible);
   return (
     <Tooltip2
       from={anchor ?? from}

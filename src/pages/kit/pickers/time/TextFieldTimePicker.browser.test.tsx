@@ -100,3 +100,28 @@ test.each([
   await userEvent.keyboard(`9:10 pm${after}`);
   expect(onChange).toHaveBeenLastCalledWith(at(21, 10));
 });
+
+test('a click that closes the list does nothing else, except in the dialog of the field', async () => {
+  const onClick = vi.fn();
+  const renderButton = (name: string) => (
+    <button type="button" onClick={() => onClick(name)}>
+      {name}
+    </button>
+  );
+  render(
+    <I18nProvider {...englishLocaleData}>
+      {renderButton('Archive')}
+      <div role="dialog" style={{ display: 'flex', marginInlineStart: 300 }}>
+        <Field onPick={vi.fn()} />
+        {renderButton('Save')}
+      </div>
+    </I18nProvider>,
+  );
+  for (const name of ['Archive', 'Save']) {
+    await userEvent.click(field());
+    await findOptions();
+    await userEvent.click(screen.getByRole('button', { name }));
+    await waitUntilClosed();
+  }
+  expect(onClick.mock.calls).toEqual([['Save']]);
+});
