@@ -78,3 +78,14 @@ test('the title is readable on a white photo in the dark theme', async () => {
   const background = rgba(mix(red), mix(green), mix(blue), 1);
   expect(getContrast(getComputedStyle(title).color, background)).toBeGreaterThan(4.5);
 });
+
+test('after the photo search, which closes the settings, the focus returns to their button', async () => {
+  await renderApplication({ ...RECORDS, task: [{ id: 'milk', title: 'Buy milk', categoryId: 'home' }] });
+  (await screen.findByRole('button', { name: 'Buy milk' })).focus();
+  await openSettings();
+  await userEvent.click(screen.getByRole('button', { name: 'Background' }));
+  await userEvent.click(await screen.findByRole('button', { name: 'Search over 10,000 images' }));
+  await screen.findByPlaceholderText('Search over 10,000 images');
+  await userEvent.keyboard('{Escape}');
+  await expect.poll(() => document.activeElement?.className).toContain('AppSidebarProfile');
+});
