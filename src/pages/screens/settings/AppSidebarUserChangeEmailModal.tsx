@@ -1,4 +1,4 @@
-import { type FormEvent, type RefObject, useState } from 'react';
+import { type FormEvent, type RefObject, useRef, useState } from 'react';
 import { logError } from '../../../base/logError';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MessageId } from '../../../i18n/MessageId';
@@ -15,9 +15,10 @@ import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader'
 import { ResetPassword } from './ResetPassword';
 import './AppSidebarUserChangeEmailModal.css';
 
+const WRONG_PASSWORD = 401;
 const ERRORS: Readonly<Record<number, MessageId>> = {
   400: 'AppSidebarUserChangeEmailModal.error.invalid_email',
-  401: 'AppSidebarUserChangeEmailModal.error.invalid_password',
+  [WRONG_PASSWORD]: 'AppSidebarUserChangeEmailModal.error.invalid_password',
   409: 'AppSidebarUserChangeEmailModal.error.email_exists',
 };
 
@@ -53,6 +54,7 @@ function ChangeEmailForm({ email }: { email: string }) {
   const [password, setPassword] = useState('');
   const [isLoading, setIsLoading] = useState(false);
   const [error, setError] = useState<MessageId | null>(null);
+  const form = useRef<HTMLFormElement>(null);
   const isComplete = password.length > 1 && isValidEmail(newEmail);
 
   const submit = async (event: FormEvent) => {
@@ -66,6 +68,8 @@ function ChangeEmailForm({ email }: { email: string }) {
       // The change invalidates the session. Reloading detects that and shows the sign-in screen.
       if (ok) return location.reload();
       setError(ERRORS[status] ?? 'AppSidebarUserChangeEmailModal.error');
+      const wrong = form.current?.elements.namedItem(status === WRONG_PASSWORD ? 'password' : 'newEmail');
+      if (status in ERRORS && wrong instanceof HTMLInputElement) wrong.select();
     } catch (failure) {
       logError(failure, 'AppSidebarUserChangeEmailModal - submit()');
       setError('AppSidebarUserChangeEmailModal.error');
@@ -79,7 +83,7 @@ function ChangeEmailForm({ email }: { email: string }) {
       <CardModalContentHeader>
         <FormattedMessage id="AppSidebarUserChangeEmailModal.title" />
       </CardModalContentHeader>
-      <form className="AppSidebarUserChangeEmailModal" noValidate onSubmit={submit}>
+      <form ref={form} className="AppSidebarUserChangeEmailModal" noValidate onSubmit={submit}>
         <p>
           <FormattedMessage id="AppSidebarUserChangeEmailModal.note" />
         </p>
@@ -94,6 +98,7 @@ function ChangeEmailForm({ email }: { email: string }) {
           onChange={setNewEmail}
         />
         <PasswordField
+          name="password"
           autoComplete="current-password"
           value={password}
           placeholder={formatMessage('AppSidebarUserChangeEmailModal.placeholder.password')}

@@ -149,18 +149,19 @@ test('the menu stays open during the rename dialog, and an unchanged name is not
 });
 
 test.each([
-  [401, 'Invalid password'],
-  [409, 'Email already exists'],
-  [500, 'Could not update your email'],
+  [401, 'Invalid password', 'Enter password to confirm'],
+  [409, 'Email already exists', 'New email'],
+  [500, 'Could not update your email', 'New email'],
 ])(
-  'an email change that fails with status %i shows the error and keeps the input',
-  async (status, message) => {
+  'an email change that fails with status %i shows the error, keeps the input and focuses the wrong field',
+  async (status, message, focused) => {
     const { fetch } = await openTab('Profile', 'ada@example.com');
     fetch.mockImplementation(async () => new Response(null, { status }));
-    await page.getByPlaceholder('New email').fill('countess@example.com');
     await page.getByPlaceholder('Enter password to confirm').fill('secret-7');
+    await page.getByPlaceholder('New email').fill('countess@example.com');
     await userEvent.keyboard('{Enter}');
     await expect.element(page.getByText(message)).toBeVisible();
+    await expect.element(page.getByPlaceholder(focused)).toHaveFocus();
     await expect.element(page.getByPlaceholder('New email')).toHaveValue('countess@example.com');
   },
 );
