@@ -180,3 +180,23 @@ test('the forgotten-password form is prefilled with the email address and can be
   expect(desktop.sent.at(-1)).toEqual(['forgotPassword', 'ada@example.com']);
   await expectAccessible();
 });
+
+test('messages do not move the field in which the user types', async () => {
+  const login = document.querySelector<HTMLElement>('.AppLogin');
+  if (login) login.style.blockSize = '800px';
+  const top = () => focused().getBoundingClientRect().top;
+  await userEvent.click(screen.getByRole('textbox'));
+  const emailTop = top();
+  await keyboard('ada@{Enter}');
+  await alertText();
+  expect(top()).toBe(emailTop);
+
+  await keyboard('example.com{Enter}');
+  await waitForFocus('Password');
+  await userEvent.click(screen.getByRole('button', { name: 'Forgot password?' }));
+  await waitForFocus('name@example.com');
+  const recoveryTop = top();
+  await keyboard('{Enter}');
+  await screen.findByText(/Email was sent/);
+  expect(top()).toBe(recoveryTop);
+});
