@@ -65,3 +65,11 @@ test('switching to a tab and straight back ends on the first tab', async () => {
   expect(container().offsetHeight).toBe(100);
   expect(document.activeElement).toBe(screen.getByPlaceholderText('Field of name'));
 });
+
+test('a tab further away slides in right behind the previous one', () => {
+  const { rerender } = render(tabs('name'));
+  const initialLeft = left('name');
+  rerender(tabs('done'));
+  expect(Math.round(left('done') - initialLeft)).toBe(400);
+  expect(Math.round(left('name') - initialLeft)).toBe(0);
+});

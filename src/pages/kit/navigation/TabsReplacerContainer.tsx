@@ -25,15 +25,18 @@ export function TabsReplacerContainer({
   const tabs = Children.toArray(children)
     .filter((child) => isValidElement<TabsTabProps>(child))
     .map(({ props }) => props);
-  const activeIndex = tabs.findIndex(({ label }) => label === active);
+  const getIndex = (wanted: string) => tabs.findIndex(({ label }) => label === wanted);
 
   // The active tab is last; during a slide the previous tabs precede it. A tab that returns before it has slid
-  // out gets a new key, because only a field that mounts takes the focus.
-  const [shownTabs, setShownTabs] = useState([{ label: active, key: 0 }]);
-  const newest = shownTabs.at(-1);
-  if (newest?.label !== active) {
-    const next = { label: active, key: (newest?.key ?? 0) + 1 };
-    setShownTabs([...shownTabs.filter(({ label }) => label !== active), next]);
+  // out gets a new key, because only a field that mounts takes the focus. The active tab's place is always next to that
+  // of the previous one, or the container would be empty while the strip slides past the tabs between them.
+  const [shownTabs, setShownTabs] = useState([{ label: active, key: 0, place: 0 }]);
+  const newest = shownTabs.at(-1) ?? { label: active, key: 0, place: 0 };
+  if (newest.label !== active) {
+    const side = getIndex(active) < getIndex(newest.label) ? -1 : 1;
+    const place = shownTabs.find(({ label }) => label === active)?.place ?? newest.place + side;
+    const others = shownTabs.filter((tab) => tab.label !== active && tab.place !== place);
+    setShownTabs([...others, { label: active, key: newest.key + 1, place }]);
   }
   const isSliding = shownTabs.length > 1;
   const end = () => setShownTabs(shownTabs.slice(-1));
@@ -42,7 +45,7 @@ export function TabsReplacerContainer({
   const container = useRef<HTMLDivElement>(null);
   const strip = useRef<HTMLDivElement>(null);
   const activeTab = useRef<HTMLDivElement>(null);
-  useTabSlide({ container, strip, activeTab }, activeIndex, end);
+  useTabSlide({ container, strip, activeTab }, newest.place, end);
 
   return (
     <AnimationContextProviderWrapper isAnimating={isSliding}>
@@ -55,7 +58,7 @@ export function TabsReplacerContainer({
         )}
       >
         <div ref={strip} className="TabsReplacerContainer__strip">
-          {tabs.map(({ label, render }, index) => {
+          {tabs.map(({ label, render }) => {
             const shownTab = shownTabs.find((tab) => tab.label === label);
             return (
               shownTab && (
@@ -63,7 +66,7 @@ export function TabsReplacerContainer({
                   key={label}
                   ref={label === active ? activeTab : undefined}
                   className="TabsReplacerContainer__tab"
-                  style={{ '--TabsReplacerContainer-place': index - activeIndex } as CSSProperties}
+                  style={{ '--TabsReplacerContainer-place': shownTab.place - newest.place } as CSSProperties}
                   inert={label !== active}
                 >
                   <ShouldUpdate key={shownTab.key} shouldUpdate={label === active}>

@@ -20,18 +20,18 @@ function getShift(strip: HTMLElement): number {
  */
 export function useTabSlide(
   { container, strip, activeTab }: TabSlideElements,
-  activeIndex: number,
+  activePlace: number,
   onEnd: () => void,
 ): void {
-  const lastIndex = useRef(activeIndex);
+  const lastPlace = useRef(activePlace);
   const slide = useRef<Animation>(null);
   const end = useStableCallback(onEnd);
   // biome-ignore lint/correctness/useExhaustiveDependencies: measure before the new tab is committed
-  const startHeight = useMemo(() => container.current?.offsetHeight ?? 0, [activeIndex]);
+  const startHeight = useMemo(() => container.current?.offsetHeight ?? 0, [activePlace]);
 
   useLayoutEffect(() => {
-    const distance = activeIndex - lastIndex.current;
-    lastIndex.current = activeIndex;
+    const distance = activePlace - lastPlace.current;
+    lastPlace.current = activePlace;
     if (distance === 0 || !container.current || !strip.current) return;
     if (!activeTab.current) return end();
 
@@ -44,5 +44,5 @@ export function useTabSlide(
     slide.current.onfinish = end;
     const height = activeTab.current.offsetHeight;
     playMotion(container.current, { height: [`${startHeight}px`, `${height}px`] });
-  }, [activeIndex, startHeight, container, strip, activeTab, end]);
+  }, [activePlace, startHeight, container, strip, activeTab, end]);
 }
