@@ -180,6 +180,17 @@ test('a list that loads slowly does not change the size of the panel that shows 
   expect(panel.getBoundingClientRect().height).toBe(height);
 });
 
+test('the panel keeps its height while the list is loaded for another filter', async () => {
+  const { center } = await openCenter(createUpdates(5));
+  const panel = screen.getByRole('dialog', { name: 'Notifications' });
+  const { height } = panel.getBoundingClientRect();
+  vi.mocked(fetch).mockImplementation(() => new Promise(() => {}));
+  await userEvent.click(center.getByRole('combobox', { name: 'Filter notifications' }));
+  await userEvent.click(await screen.findByRole('option', { name: 'Important' }));
+  await waitFor(() => expect(center.queryByText('Update 5')).toBeNull());
+  expect(panel.getBoundingClientRect().height).toBe(height);
+});
+
 test('a long quote scrolls within its notification, so that the next one stays in view', async () => {
   const note = [{ type: 'text' as const, text: 'A line of a long note\n'.repeat(500) }];
   const { center } = await openCenter([createUpdate(1), createUpdate(2, { quoteText: note })]);

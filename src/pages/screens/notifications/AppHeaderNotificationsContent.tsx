@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useState } from 'react';
+import { type CSSProperties, type RefObject, useEffect, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
@@ -50,6 +50,9 @@ export function AppHeaderNotificationsContent({
   if (filter !== 'all' && !wasFiltered) setWasFiltered(true);
   const [hasShownSpinner, setHasShownSpinner] = useState(false);
 
+  const [lastHeight, setLastHeight] = useState<number>();
+  const keepHeight = () => setLastHeight(ref.current?.offsetHeight);
+
   const focusPanel = useStableCallback(() => ref.current?.focus({ preventScroll: true }));
   useEffect(focusPanel, [focusPanel]);
 
@@ -58,6 +61,7 @@ export function AppHeaderNotificationsContent({
     focusPanel();
     try {
       await clear();
+      keepHeight();
       setClearCount((count) => count + 1);
     } catch (error) {
       VelmoErrorReporter.captureException(error);
@@ -75,6 +79,9 @@ export function AppHeaderNotificationsContent({
           clearCount === 0 && !wasFiltered && 'AppHeaderNotificationsContent--isOpening',
           hasShownSpinner && 'AppHeaderNotificationsContent--keepsHeight',
         )}
+        style={
+          { '--AppHeaderNotificationsContent-last-height': lastHeight && `${lastHeight}px` } as CSSProperties
+        }
         role="dialog"
         aria-label={title}
         tabIndex={-1}
@@ -94,6 +101,7 @@ export function AppHeaderNotificationsContent({
               }))}
               onValueChange={(value) => {
                 analytics?.track('notification_tapped_filter', { extra_str1: value });
+                keepHeight();
                 onFilterChange(value);
               }}
             />

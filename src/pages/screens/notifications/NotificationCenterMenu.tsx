@@ -129,7 +129,7 @@ export function NotificationCenterMenu({
         </>
       )}
       {showAll && !isBusy && !hasNotifications && !canLoadMore && (
-        <Delayed ms={EMPTY_STATE_DELAY}>
+        <Delayed ms={EMPTY_STATE_DELAY} reservesSpace>
           <ListMessage illustration={<EmptyInbox />}>
             {formatMessage('AppHeaderNotifications.noUpdates')}
           </ListMessage>
