@@ -216,6 +216,24 @@ test.each([
   },
 );
 
+test('after a wrong phone code, the next one can be typed at once, also when it was sent again', async () => {
+  const { desktop } = await openTab('Integrations', 'WhatsApp');
+  desktop.commands.sendPhoneVerificationCode = async () => {};
+  desktop.commands.verifyCode = rejectWith(AuthStatusCode.UNAUTHORIZED);
+  await menu.getByRole('textbox', { name: 'Phone number' }).fill('+12025550142');
+  await userEvent.keyboard('{Enter}');
+  const code = menu.getByRole('textbox', { name: 'Verification code' });
+  await expect.element(code).toHaveFocus();
+  await userEvent.keyboard('111111{Enter}');
+  await expect.element(menu.getByRole('alert')).toBeVisible();
+  await userEvent.keyboard('222222');
+  await expect.element(code).toHaveValue('222222');
+  await row('Resend code').click();
+  await expect.element(code).toHaveFocus();
+  await userEvent.keyboard('333333');
+  await expect.element(code).toHaveValue('333333');
+});
+
 test('the sign-in screen says that the account has been deleted', async () => {
   const { desktop } = await openTab('Profile', 'Delete account');
   desktop.commands.deleteUser = async () => {

@@ -1,4 +1,4 @@
-import { type FormEvent, useEffect, useState } from 'react';
+import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { isServiceLocal } from '../../../model/config/getServiceOrigin';
@@ -7,7 +7,7 @@ import { AuthPhoneVerificationStep, useAuthPhoneVerification } from '../../auth/
 import { ButtonBlock } from '../../kit/buttons/ButtonBlock';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { AsyncPhoneField } from '../../kit/fields/phone/AsyncPhoneField';
-import { TextField } from '../../kit/fields/TextField';
+import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import './SettingsMenuPhoneVerificationTab.css';
 
@@ -39,7 +39,19 @@ export function SettingsMenuPhoneVerificationTab({ onVerified }: SettingsMenuPho
     if (!isComplete || isStepLoading) return;
     void (isVerifying ? verifyPhone(code.trim()) : sendPhoneVerificationCode(phone.phoneNumber));
   };
-  const error = stepError !== AuthPageNetworkErrorStatus.NONE && {
+  const hasFailed = stepError !== AuthPageNetworkErrorStatus.NONE;
+  const codeField = useRef<TextFieldHandle>(null);
+  // The field is full, so the next code could not be typed behind the rejected one.
+  useEffect(() => {
+    if (hasFailed) codeField.current?.select();
+  }, [hasFailed]);
+  const resend = () => {
+    // The next code replaces this one.
+    setCode('');
+    codeField.current?.focus();
+    void sendPhoneVerificationCode(phone.phoneNumber);
+  };
+  const error = hasFailed && {
     mode: 'error' as const,
     errorText: formatMessage(
       stepError === AuthPageNetworkErrorStatus.NETWORK_UNAVAILABLE
@@ -59,6 +71,7 @@ export function SettingsMenuPhoneVerificationTab({ onVerified }: SettingsMenuPho
       {isVerifying ? (
         <TextField
           {...error}
+          ref={codeField}
           autoFocus
           inputMode="numeric"
           autoComplete="one-time-code"
@@ -79,7 +92,7 @@ export function SettingsMenuPhoneVerificationTab({ onVerified }: SettingsMenuPho
       {isVerifying && (
         <p className="SettingsMenuPhoneVerificationTab__resend">
           <FormattedMessage id="AppLoginTwoFactorCodeTab.resendQuestion" />{' '}
-          <ButtonInlineText theme="action" onClick={() => void sendPhoneVerificationCode(phone.phoneNumber)}>
+          <ButtonInlineText theme="action" onClick={resend}>
             <FormattedMessage id="AppLoginTwoFactorCodeTab.resendButton" />
           </ButtonInlineText>
         </p>
