@@ -1,4 +1,4 @@
-import { screen, within } from '@testing-library/react';
+import { act, screen, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -7,6 +7,7 @@ import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import { refuse, renderWithService } from '../../../../test/pages/renderWithService';
 import { SERVICE_PATHS as PATHS } from '../../../model/config/servicePaths';
 import { WorkspacePermissionLevel } from '../../../model/enums/WorkspacePermissionLevel';
+import { SpaceRecord } from '../../../model/records/SpaceRecord';
 
 const category = [{ id: 'home', name: 'Home', isDefault: true }];
 const person = <Level,>(id: string, name: string, permissionLevel: Level) => ({
@@ -142,12 +143,14 @@ async function chooseManageWorkspace(): Promise<void> {
   await expect.element(row('Bob Stone')).toBeVisible();
 }
 
+const KILN = { id: 'kiln', name: 'Kiln', spacePermissions, members: { ada, bob } };
+
 async function openManagement(boards: object = {}) {
-  const { routes, getRequests } = await renderWithService(
+  const { routes, getRequests, desktop } = await renderWithService(
     {
       category,
-      user: [{ id: 'ada', currentUserSpaces: ['kiln'] }],
-      space: [{ id: 'kiln', name: 'Kiln', spacePermissions, members: { ada, bob } }],
+      user: [{ id: 'ada', currentUserSpaces: ['kiln', 'wheel'] }],
+      space: [KILN, { id: 'wheel', name: 'Wheel', spacePermissions, members: { ada } }],
     },
     'Home',
   );
@@ -156,7 +159,7 @@ async function openManagement(boards: object = {}) {
   routes[PATHS.removeSpaceMembers] = () => ({ ada });
   await chooseManageWorkspace();
   await expect.element(page.getByPlaceholder('Search by name or email')).toHaveFocus();
-  return { routes, getRequests };
+  return { routes, getRequests, desktop };
 }
 
 test('Escape returns the focus to the menu from which the mouse opened the dialog', async () => {
@@ -288,4 +291,12 @@ test('the menu renames the workspace, and a double click on the confirmation del
   await button('Delete Workspace').dblClick();
   await waitForNoDialog();
   expect(getRequests(PATHS.deleteSpace)).toEqual([{ spaceId: 'kiln' }]);
+});
+
+test('the dialog closes and says why when another admin takes the right to manage the workspace away', async () => {
+  const { desktop } = await openManagement();
+  const members = { ada: person('ada', 'Ada', WorkspacePermissionLevel.MEMBER), bob };
+  act(() => desktop.receive({ space: [SpaceRecord.create({ ...KILN, members })] }));
+  await expect.element(page.getByText('You can no longer edit Kiln')).toBeVisible();
+  await waitForNoDialog();
 });

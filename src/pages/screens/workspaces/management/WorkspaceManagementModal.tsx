@@ -1,8 +1,17 @@
+import { useAtomValue } from 'jotai';
 import { useEffect, useRef, useState } from 'react';
+import { truncateText } from '../../../../base/truncateText';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import type { SpaceRecord } from '../../../../model/records/SpaceRecord';
+import { ownExitsAtom } from '../../../data/boards/ownExits';
+import { useSyncContext } from '../../../data/store/SyncContext';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { useSpacesWithAdminPermission } from '../../../data/workspaces/useSpacesWithAdminPermission';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { useRouteParams } from '../../../navigation/routes/useRouteParams';
+import { MAX_NAME_LENGTH } from '../../../widgets/closedPlaces/closedPlaceNotification';
 import { WorkspaceManagement, type WorkspaceManagementHandle } from './WorkspaceManagement';
 
 interface WorkspaceManagementModalProps {
@@ -12,7 +21,10 @@ interface WorkspaceManagementModalProps {
   onClose: () => void;
 }
 
-/** Manages one of the workspaces that the user administers. It closes itself if there is none. */
+/**
+ * Manages one of the workspaces that the user administers. It closes itself if there is none, and also, saying why, when
+ * another admin takes that right away.
+ */
 export function WorkspaceManagementModal({
   isVisible,
   activeSpaceId,
@@ -25,15 +37,28 @@ export function WorkspaceManagementModal({
   const screen = useRef<WorkspaceManagementHandle>(null);
 
   // The workspace is fixed on opening, so that a change of the route can't discard pending changes.
-  const [chosenId, setChosenId] = useState<string | null>(null);
-  const requestedId = chosenId ?? activeSpaceId ?? (board ?? groceryBoard)?.spaceId ?? '';
-  const space = spaces.get(requestedId) ?? spaces.values().next().value;
-  const shownId = isVisible && space ? space.id : null;
-  if (chosenId !== shownId) setChosenId(shownId);
+  const [chosen, setChosen] = useState<SpaceRecord | null>(null);
+  const requestedId = activeSpaceId ?? (board ?? groceryBoard)?.spaceId ?? '';
+  // Another workspace must not take the place of one that the user can't manage any more.
+  const space = chosen ? spaces.get(chosen.id) : (spaces.get(requestedId) ?? spaces.values().next().value);
+  const shown = isVisible ? (space ?? chosen) : null;
+  if (chosen !== shown) setChosen(shown);
 
+  const toasts = useMiniToastNotifications();
+  const { read } = useSyncContext();
+  const ownExits = useAtomValue(ownExitsAtom);
+  const lost = isVisible && !space ? chosen : null;
+  const isOwnExit = lost !== null && ownExits.has(lost.id);
   useEffect(() => {
-    if (isVisible && !space) onClose();
-  }, [isVisible, space, onClose]);
+    if (!isVisible || space) return;
+    onClose();
+    if (!lost || isOwnExit) return;
+    const reason = read().space.has(lost.id) ? 'readOnly' : 'noAccess';
+    const values = { name: truncateText(lost.name, MAX_NAME_LENGTH) };
+    toasts.set(
+      briefNotification('DEFAULT', <FormattedMessage id={`ClosedPlace.${reason}`} values={values} />),
+    );
+  }, [isVisible, space, lost, isOwnExit, read, toasts, onClose]);
 
   return (
     <BackdropCardModal
@@ -48,7 +73,7 @@ export function WorkspaceManagementModal({
           ref={screen}
           space={space}
           spaces={spaces}
-          onWorkspaceChange={setChosenId}
+          onWorkspaceChange={(id) => setChosen(spaces.get(id) ?? space)}
           onClose={onClose}
         />
       )}
