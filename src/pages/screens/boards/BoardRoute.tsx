@@ -14,6 +14,7 @@ import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { tagSelectors } from '../../data/tags/tagSelectors';
 import { useHealTagPositionsOnMount } from '../../data/tags/useHealTagPositionsOnMount';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
+import { ViewLoader } from '../../kit/placeholders/ViewLoader';
 import { getNotFoundListUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { useTaskRouter } from '../../navigation/routes/useTaskRouter';
@@ -67,7 +68,7 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
               />
             }
           >
-            {View && <View board={board} selectCard={selectCard} />}
+            {View ? <View board={board} selectCard={selectCard} /> : <ViewLoader />}
             <CardSelectionLayer board={board} viewType={view.viewType} />
             <AppDrawer board={board} />
           </TasksLayout>

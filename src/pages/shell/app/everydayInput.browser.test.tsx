@@ -60,6 +60,7 @@ test('letters typed after Alt+N while the columns are loading reach the quick-ad
   await renderApplication(RECORDS);
   await userEvent.keyboard('{Alt>}2{/Alt}');
   await expect.element(link('Next 7 days')).toHaveAttribute('aria-current', 'page');
+  await expect.element(page.getByRole('main').getByRole('img', { name: 'Loading' })).toBeVisible();
   await userEvent.keyboard('{Alt>}n{/Alt}Milk{Enter}Eggz{Backspace}s');
   finishLoading();
   await expect.element(page.getByRole('textbox', { name: 'Add Task' })).toHaveTextContent('Eggs');

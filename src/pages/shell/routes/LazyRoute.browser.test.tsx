@@ -33,6 +33,7 @@ test('text typed after a shortcut while a screen is loading reaches the field th
       <LazyRoute module={new LazyModule(() => loading)} index={0} />
     </>,
   );
+  await expect.element(page.getByRole('img', { name: 'Loading' })).toBeVisible();
   await userEvent.keyboard('{Control>}f{/Control}the kiln');
   finishLoading();
   await expect.element(page.getByRole('textbox')).toHaveValue('the kiln');

@@ -2,15 +2,15 @@ import { type ComponentType, useEffect } from 'react';
 import { type LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { repeatKeyPress } from '../../kit/keys/holdKeys';
 import { isTextField } from '../../kit/keys/isTextField';
+import { ViewLoader } from '../../kit/placeholders/ViewLoader';
 
 /** The route components of one screen, in the order of its `routes`. */
 export type ScreenModule = LazyModule<readonly ComponentType[]>;
 
-/** Renders nothing while the screen is loading: that takes so little time that a spinner would only flash. */
 export function LazyRoute({ module, index }: { module: ScreenModule; index: number }) {
   const Component = useLazyModule(module, true)?.[index];
   usePostponedShortcuts(!Component);
-  return Component ? <Component /> : null;
+  return Component ? <Component /> : <ViewLoader />;
 }
 
 /**

@@ -1,4 +1,5 @@
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
+import { ViewLoader } from '../../../kit/placeholders/ViewLoader';
 import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
 import type { TasksView } from '../view/useTasksView';
 
@@ -11,7 +12,7 @@ export function MulticolumnTasksWithModal({ tasksView }: { tasksView: TasksView 
   const columns = useLazyModule(columnsModule, true);
   return (
     <>
-      {columns && (
+      {columns ? (
         <columns.MulticolumnTasks
           groupsType={view.groupsType}
           groupsFilter={view.groupsFilter}
@@ -20,6 +21,8 @@ export function MulticolumnTasksWithModal({ tasksView }: { tasksView: TasksView 
           selectTask={selectTask}
           onTaskStatusChange={changeStatus}
         />
+      ) : (
+        <ViewLoader />
       )}
       <OpenedTaskModal
         task={isBatchMode ? null : selectedTask}

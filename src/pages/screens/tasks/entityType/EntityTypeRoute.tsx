@@ -6,6 +6,7 @@ import { useSyncContext } from '../../../data/store/SyncContext';
 import { useSyncSpaceNames } from '../../../data/workspaces/useSyncSpaceNames';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { ViewLoader } from '../../../kit/placeholders/ViewLoader';
 import { useRouterDeselectTask } from '../../../navigation/routes/navigationHooks';
 import { useRouteParams } from '../../../navigation/routes/useRouteParams';
 import { type EntityType, EntityTypeSwitch } from './EntityTypeSwitch';
@@ -75,7 +76,7 @@ export function EntityTypeRoute({ view, TaskRoute }: EntityTypeRouteProps) {
 
   // After a click on the switch, the tasks stay on screen until the cards' code has loaded.
   const Route = type === 'card' ? (cardRoutes?.[cardRoute] ?? (chosenType && TaskRoute)) : TaskRoute;
-  return Route && <Route entityTypeSwitch={entityTypeSwitch} />;
+  return Route ? <Route entityTypeSwitch={entityTypeSwitch} /> : <ViewLoader />;
 }
 
 /** Returns whether the ID in the URL belongs to a task or to a card. */
