@@ -188,6 +188,15 @@ test('a second attempt after a lost response keeps what the first had merged', a
   expect(scene.anna.get('customField', 'fuel')).toMatchObject(withOptions('gas', 'oil', 'wood'));
 });
 
+test('a custom field that another member has deleted is not saved again', async () => {
+  const field = { id: 'fuel', boardId: 'plan', type: 'TEXT', name: 'Fuel', position: '8000' };
+  await scene.bob.post('/me/custom_fields/save', field);
+  await scene.render(<Page />);
+  await scene.bob.post('/me/custom_fields/delete', { id: 'fuel' });
+  const values = { ...field, name: 'Energy' } as Parameters<typeof page.createUpdateCustomField>[0];
+  await expect(act(() => page.createUpdateCustomField(values))).rejects.toMatchObject({ status: 410 });
+});
+
 test('a template keeps the description that another member has changed, asks about a name that both change, and says that it is deleted', async () => {
   const readTemplate = async () => {
     const { body } = await scene.anna.request('GET', '/me/boards/templates?spaceId=team');

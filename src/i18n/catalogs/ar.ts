@@ -1711,6 +1711,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'ليس لديك إذن لهذه العملية',
   '_.emailToBoard.title': 'إرسال بريد إلى اللوحة',
   '_.errors.archiveAdmin': 'يمكن للمسؤولين فقط أرشفة المهام',
+  '_.errors.deleted': 'حذف عضو آخر هذا',
   '_.errors.editConflict': 'غيّر عضو آخر هذا في هذه الأثناء: {changes}. احفظ مرة أخرى لاعتماد نسختك بدلًا منه',
   '_.errors.google.calendar': 'حدث خطأ أثناء الحصول على إذن التقويم. يرجى المحاولة مرة أخرى',
   '_.errors.invalid-customer-description': 'يرجى إدخال وصف صالح',

@@ -1624,6 +1624,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'K této operaci nemáte oprávnění',
   '_.emailToBoard.title': 'E-mail na tabuli',
   '_.errors.archiveAdmin': 'Úkoly mohou archivovat jen správci',
+  '_.errors.deleted': 'Jiný člen to mezitím smazal',
   '_.errors.editConflict':
     'Jiný člen to mezitím změnil: {changes}. Chcete-li použít svou verzi, uložte znovu',
   '_.errors.google.calendar': 'Při získávání oprávnění ke kalendáři došlo k chybě. Zkuste to prosím znovu',

@@ -1627,6 +1627,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Du har ikke tilladelse til denne handling',
   '_.emailToBoard.title': 'E-mail til tavle',
   '_.errors.archiveAdmin': 'Kun administratorer kan arkivere opgaver',
+  '_.errors.deleted': 'Et andet medlem har slettet dette',
   '_.errors.editConflict':
     'Et andet medlem har ændret dette i mellemtiden: {changes}. Gem igen for at bruge din version i stedet',
   '_.errors.google.calendar': 'Der opstod en fejl med tilladelsen til kalenderen. Prøv venligst igen',

@@ -1794,6 +1794,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Sie haben keine Berechtigung für diesen Vorgang',
   '_.emailToBoard.title': 'E-Mail an Board',
   '_.errors.archiveAdmin': 'Nur Administratoren können Aufgaben archivieren',
+  '_.errors.deleted': 'Ein anderes Mitglied hat dies gelöscht',
   '_.errors.editConflict':
     'Ein anderes Mitglied hat dies inzwischen geändert: {changes}. Speichern Sie erneut, um stattdessen Ihre Version zu verwenden',
   '_.errors.google.calendar':

@@ -1760,6 +1760,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'No tienes permiso para realizar esta operación',
   '_.emailToBoard.title': 'Correo electrónico al tablero',
   '_.errors.archiveAdmin': 'Solo los administradores pueden archivar tareas',
+  '_.errors.deleted': 'Otro miembro ha eliminado esto',
   '_.errors.editConflict':
     'Otro miembro ha cambiado esto mientras tanto: {changes}. Guarda de nuevo para usar tu versión',
   '_.errors.google.calendar':

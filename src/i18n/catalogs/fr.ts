@@ -1780,6 +1780,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': "Vous n'êtes pas autorisé à effectuer cette opération",
   '_.emailToBoard.title': 'E-mail vers le tableau',
   '_.errors.archiveAdmin': 'Seuls les administrateurs peuvent archiver des tâches',
+  '_.errors.deleted': 'Un autre membre a supprimé ceci',
   '_.errors.editConflict':
     'Un autre membre a modifié ceci entre-temps : {changes}. Enregistrez à nouveau pour utiliser votre version',
   '_.errors.google.calendar':

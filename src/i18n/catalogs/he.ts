@@ -1687,6 +1687,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'אין לך הרשאה לפעולה זו',
   '_.emailToBoard.title': 'אימייל לבורד',
   '_.errors.archiveAdmin': 'רק אדמינים יכולים להעביר משימות לארכיון',
+  '_.errors.deleted': 'חבר אחר מחק את זה',
   '_.errors.editConflict': 'חבר אחר שינה את זה בינתיים: {changes}. שמור שוב כדי להשתמש בגרסה שלך',
   '_.errors.google.calendar': 'אירעה שגיאה בקבלת ההרשאה ללוח השנה. נסה שוב',
   '_.errors.invalid-customer-description': 'הזן תיאור תקין',

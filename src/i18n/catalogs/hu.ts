@@ -1671,6 +1671,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Nincs jogosultsága ehhez a művelethez',
   '_.emailToBoard.title': 'E-mail a táblára',
   '_.errors.archiveAdmin': 'Csak adminisztrátorok archiválhatnak feladatokat',
+  '_.errors.deleted': 'Egy másik tag törölte ezt',
   '_.errors.editConflict':
     'Közben egy másik tag módosította ezt: {changes}. Ha inkább a saját változatát használná, mentse újra',
   '_.errors.google.calendar': 'Hiba történt a naptárengedély lekérése közben. Kérjük, próbálja újra',

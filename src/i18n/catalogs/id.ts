@@ -1670,6 +1670,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Anda tidak memiliki izin untuk tindakan ini',
   '_.emailToBoard.title': 'Email ke papan',
   '_.errors.archiveAdmin': 'Hanya admin yang dapat mengarsipkan tugas',
+  '_.errors.deleted': 'Anggota lain telah menghapus ini',
   '_.errors.editConflict':
     'Sementara itu, anggota lain telah mengubah ini: {changes}. Simpan lagi untuk menggunakan versi Anda',
   '_.errors.google.calendar': 'Terjadi kesalahan saat mengakses izin kalender. Silakan coba lagi',

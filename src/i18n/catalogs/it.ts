@@ -1772,6 +1772,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': "Non hai l'autorizzazione per questa operazione",
   '_.emailToBoard.title': 'Email alla bacheca',
   '_.errors.archiveAdmin': 'Solo gli amministratori possono archiviare le attività',
+  '_.errors.deleted': 'Un altro membro ha eliminato questo elemento',
   '_.errors.editConflict':
     'Nel frattempo un altro membro ha modificato questo: {changes}. Salva di nuovo per usare la tua versione',
   '_.errors.google.calendar': "Si è verificato un errore con l'autorizzazione del calendario. Riprova",

@@ -1721,6 +1721,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'この操作を行う権限がありません',
   '_.emailToBoard.title': 'メールでボードに追加',
   '_.errors.archiveAdmin': 'タスクをアーカイブできるのは管理者だけです',
+  '_.errors.deleted': 'ほかのメンバーが削除しました',
   '_.errors.editConflict':
     'その間にほかのメンバーが変更しました：{changes}。自分の内容を使うには、もう一度保存してください',
   '_.errors.google.calendar': 'カレンダーの権限の取得中にエラーが発生しました。もう一度お試しください',

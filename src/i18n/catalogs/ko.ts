@@ -1697,6 +1697,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': '이 작업을 수행할 권한이 없습니다',
   '_.emailToBoard.title': '보드로 이메일 보내기',
   '_.errors.archiveAdmin': '관리자만 작업을 보관할 수 있습니다',
+  '_.errors.deleted': '다른 멤버가 삭제했습니다',
   '_.errors.editConflict': '그사이 다른 멤버가 변경했습니다: {changes}. 내 버전을 사용하려면 다시 저장하세요',
   '_.errors.google.calendar': '캘린더 권한에 접근하는 중 오류가 발생했습니다. 다시 시도해 주세요',
   '_.errors.invalid-customer-description': '올바른 설명을 입력해 주세요',

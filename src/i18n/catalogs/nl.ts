@@ -1674,6 +1674,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Je hebt geen toestemming voor deze actie',
   '_.emailToBoard.title': 'E-mailen naar bord',
   '_.errors.archiveAdmin': 'Alleen beheerders kunnen taken archiveren',
+  '_.errors.deleted': 'Een ander lid heeft dit verwijderd',
   '_.errors.editConflict':
     'Een ander lid heeft dit intussen gewijzigd: {changes}. Sla opnieuw op om jouw versie te gebruiken',
   '_.errors.google.calendar':

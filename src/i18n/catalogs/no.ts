@@ -1661,6 +1661,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Du har ikke tillatelse til å utføre denne handlingen',
   '_.emailToBoard.title': 'E-post til tavlen',
   '_.errors.archiveAdmin': 'Bare administratorer kan arkivere oppgaver',
+  '_.errors.deleted': 'Et annet medlem har slettet dette',
   '_.errors.editConflict':
     'Et annet medlem har endret dette i mellomtiden: {changes}. Lagre på nytt for å bruke din versjon',
   '_.errors.google.calendar': 'Det oppstod en feil ved henting av kalendertillatelsen. Prøv igjen',

@@ -1683,6 +1683,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Nie masz uprawnień do tej operacji',
   '_.emailToBoard.title': 'E-mail na tablicę',
   '_.errors.archiveAdmin': 'Tylko administratorzy mogą archiwizować zadania',
+  '_.errors.deleted': 'Inny członek to usunął',
   '_.errors.editConflict':
     'W międzyczasie inny członek wprowadził zmianę: {changes}. Zapisz ponownie, aby użyć swojej wersji',
   '_.errors.google.calendar': 'Wystąpił błąd podczas uzyskiwania dostępu do kalendarza. Spróbuj ponownie',

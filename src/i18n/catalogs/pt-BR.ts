@@ -1704,6 +1704,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Você não tem permissão para esta operação',
   '_.emailToBoard.title': 'E-mail para o quadro',
   '_.errors.archiveAdmin': 'Somente administradores podem arquivar tarefas',
+  '_.errors.deleted': 'Outro membro excluiu isto',
   '_.errors.editConflict':
     'Enquanto isso, outro membro alterou isto: {changes}. Salve novamente para usar a sua versão',
   '_.errors.google.calendar': 'Ocorreu um erro ao obter a permissão do calendário. Tente novamente',

@@ -1706,6 +1706,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Nu aveți permisiunea pentru această operațiune',
   '_.emailToBoard.title': 'E-mail către tablou',
   '_.errors.archiveAdmin': 'Doar administratorii pot arhiva sarcini',
+  '_.errors.deleted': 'Alt membru a șters acest element',
   '_.errors.editConflict':
     'Între timp, alt membru a modificat acest lucru: {changes}. Salvați din nou pentru a folosi versiunea dvs.',
   '_.errors.google.calendar':

@@ -1748,6 +1748,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'У вас нет прав на это действие',
   '_.emailToBoard.title': 'Письма на доску',
   '_.errors.archiveAdmin': 'Отправлять задачи в архив могут только администраторы',
+  '_.errors.deleted': 'Другой участник удалил это',
   '_.errors.editConflict':
     'Тем временем другой участник внес изменения: {changes}. Чтобы использовать свой вариант, сохраните еще раз',
   '_.errors.google.calendar': 'Не удалось получить доступ к календарю. Повторите попытку',

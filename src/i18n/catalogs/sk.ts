@@ -1668,6 +1668,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Na túto operáciu nemáte povolenie',
   '_.emailToBoard.title': 'E-mail na tabuľu',
   '_.errors.archiveAdmin': 'Úlohy môžu archivovať iba správcovia',
+  '_.errors.deleted': 'Iný člen to medzitým odstránil',
   '_.errors.editConflict':
     'Iný člen to medzitým zmenil: {changes}. Ak chcete použiť svoju verziu, uložte znova',
   '_.errors.google.calendar': 'Pri získavaní povolenia ku kalendáru sa vyskytla chyba. Skúste to znova',

@@ -1675,6 +1675,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Du har inte behörighet till den här åtgärden',
   '_.emailToBoard.title': 'E-post till tavla',
   '_.errors.archiveAdmin': 'Endast administratörer kan arkivera uppgifter',
+  '_.errors.deleted': 'En annan medlem har raderat detta',
   '_.errors.editConflict':
     'En annan medlem har ändrat detta under tiden: {changes}. Spara igen för att använda din version',
   '_.errors.google.calendar': 'Ett fel uppstod vid åtkomst till kalenderbehörigheten. Vänligen försök igen',

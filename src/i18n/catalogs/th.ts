@@ -1583,6 +1583,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'คุณไม่มีสิทธิ์ดำเนินการนี้',
   '_.emailToBoard.title': 'ส่งอีเมลเข้าบอร์ด',
   '_.errors.archiveAdmin': 'เฉพาะผู้ดูแลเท่านั้นที่เก็บถาวรงานได้',
+  '_.errors.deleted': 'สมาชิกคนอื่นลบสิ่งนี้ไปแล้ว',
   '_.errors.editConflict': 'สมาชิกคนอื่นเปลี่ยนแปลงสิ่งนี้ไปแล้ว: {changes} บันทึกอีกครั้งเพื่อใช้เวอร์ชันของคุณแทน',
   '_.errors.google.calendar': 'เกิดข้อผิดพลาดในการขอสิทธิ์เข้าถึงปฏิทิน โปรดลองอีกครั้ง',
   '_.errors.invalid-customer-description': 'โปรดใส่คำอธิบายที่ถูกต้อง',

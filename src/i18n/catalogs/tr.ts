@@ -1671,6 +1671,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'Bu işlem için yetkiniz yok',
   '_.emailToBoard.title': 'Panoya e-posta',
   '_.errors.archiveAdmin': 'Görevleri yalnızca yöneticiler arşivleyebilir',
+  '_.errors.deleted': 'Başka bir üye bunu sildi',
   '_.errors.editConflict':
     'Bu sırada başka bir üye bunu değiştirdi: {changes}. Kendi sürümünüzü kullanmak için yeniden kaydedin',
   '_.errors.google.calendar': 'Takvim iznine erişilirken bir hata oluştu. Lütfen tekrar deneyin',

@@ -1684,6 +1684,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': 'У вас немає дозволу на цю дію',
   '_.emailToBoard.title': 'Листи на дошку',
   '_.errors.archiveAdmin': 'Архівувати завдання можуть лише адміністратори',
+  '_.errors.deleted': 'Інший учасник видалив це',
   '_.errors.editConflict':
     'Тим часом інший учасник вніс зміни: {changes}. Щоб використати свою версію, збережіть ще раз',
   '_.errors.google.calendar': 'Не вдалося отримати дозвіл на доступ до календаря. Спробуйте ще раз',

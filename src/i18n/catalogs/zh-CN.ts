@@ -1585,6 +1585,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': '您没有执行此操作的权限',
   '_.emailToBoard.title': '发邮件到版块',
   '_.errors.archiveAdmin': '只有管理员才能归档任务',
+  '_.errors.deleted': '其他成员已将其删除',
   '_.errors.editConflict': '其他成员已在此期间作出更改：{changes}。再次保存即可改用您的版本',
   '_.errors.google.calendar': '获取日历权限时出错。请重试',
   '_.errors.invalid-customer-description': '请输入有效的描述',

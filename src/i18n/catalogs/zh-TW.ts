@@ -1572,6 +1572,7 @@ export const importedMessages: TranslatedMessages = {
   '_.emailToBoard.notAllowed': '您沒有執行此操作的權限',
   '_.emailToBoard.title': '寄信至看板',
   '_.errors.archiveAdmin': '只有管理員可以歸檔任務',
+  '_.errors.deleted': '其他成員已將其刪除',
   '_.errors.editConflict': '其他成員已在此期間變更：{changes}。再次儲存即可改用您的版本',
   '_.errors.google.calendar': '取得日曆權限時發生錯誤。請再試一次',
   '_.errors.invalid-customer-description': '請輸入有效的說明',

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
-import { forbidden, ServiceError } from '../http/ServiceError';
+import { forbidden, gone } from '../http/ServiceError';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
@@ -30,8 +30,7 @@ export function addAutomationRoutes({ routes, database }: Service): void {
   });
   routes.signedIn('POST', '/me/boards/automations/save', SaveInput, (input, changes, caller) => {
     const board = requireBoard(changes, input.boardId, 'manage_automations');
-    if (deletedAutomations.find(input.automationId))
-      throw new ServiceError(410, 'This automation has been deleted');
+    if (deletedAutomations.find(input.automationId)) throw gone('automation');
     const existing = automations.find(input.automationId);
     if (existing && existing.owner !== board.key) throw forbidden();
     const edition = nextEdition(existing?.data, input.revision, caller, (current) =>

@@ -1,11 +1,12 @@
 import { isEqual } from 'es-toolkit';
 import { z } from 'zod';
 import { requireBoardRecord } from '../cards/cardRoutes';
-import { ServiceError } from '../http/ServiceError';
+import { gone, ServiceError } from '../http/ServiceError';
 import { id, keyOf, plainObject, time } from '../kinds/RecordKind';
 import { text } from '../kinds/texts';
 import type { Service } from '../Service';
 import { changedMeanwhile } from '../storage/Edition';
+import { isRemoved } from '../storage/RecordChanges';
 import { requireBoard } from './access';
 
 const CustomField = z.object({
@@ -40,6 +41,7 @@ export function addCustomFieldRoutes({ routes, reader, database }: Service): voi
     const board = requireBoard(changes, field.boardId, 'manage_custom_fields');
     const existing = changes.find('customField', id);
     if (existing && existing.scope !== board.key) throw new ServiceError(403, 'This ID is already in use');
+    if (existing && isRemoved(existing)) throw gone('field');
     if (existing) {
       const { name, properties, position } = field;
       const seen = { name: nameUpdateTime ?? Infinity, properties: propertiesUpdateTime ?? Infinity };

@@ -3,7 +3,7 @@ import { html } from 'hono/html';
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
 import { sendPage } from '../content/sendPage';
-import { forbidden, notFound, ServiceError } from '../http/ServiceError';
+import { forbidden, gone, notFound } from '../http/ServiceError';
 import { FormStatus } from '../kinds/enums';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -29,7 +29,7 @@ export function addFormRoutes(service: Service): void {
   const deletedForms = new DocumentStore<object>(database, 'deletedForm');
 
   function findExisting(formId: string) {
-    if (deletedForms.find(formId)) throw new ServiceError(410, 'This form has been deleted');
+    if (deletedForms.find(formId)) throw gone('form');
     return forms.find(formId);
   }
 

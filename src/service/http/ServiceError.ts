@@ -19,6 +19,11 @@ export function notFound(kind: string): ServiceError {
   return new ServiceError(404, `No such ${kind}`);
 }
 
+/** Tells a member who goes on editing something that another one has deleted it. */
+export function gone(kind: string): ServiceError {
+  return new ServiceError(410, `This ${kind} has been deleted`);
+}
+
 export function forbidden(): ServiceError {
   return new ServiceError(403, "You don't have permission to do this");
 }

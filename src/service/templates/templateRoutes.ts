@@ -7,7 +7,7 @@ import { type BoardContent, fillBoard } from '../boards/fillBoard';
 import { BoardMemberList } from '../boards/invitations';
 import { membersOf } from '../boards/members';
 import { readBoardContent } from '../boards/readBoardContent';
-import { notFound, ServiceError } from '../http/ServiceError';
+import { gone, notFound } from '../http/ServiceError';
 import { id } from '../kinds/RecordKind';
 import { name, text } from '../kinds/texts';
 import type { Service } from '../Service';
@@ -204,7 +204,7 @@ export function addTemplateRoutes(service: Service): void {
   /** Templates belong to the workspace, so any member who can create boards may change them. */
   function requireWorkspaceTemplate(changes: RecordChanges, templateId: string) {
     const found = workspaceTemplates.find(templateId);
-    if (!found) throw new ServiceError(410, 'This template has been deleted');
+    if (!found) throw gone('template');
     requireSpace(changes, found.owner.slice('space/'.length), 'create_board');
     return found;
   }

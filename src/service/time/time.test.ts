@@ -62,6 +62,13 @@ test("members can change only their own time entries, while admins can change an
   });
 });
 
+test('a deleted time entry can be deleted again, but says that it is gone when it is changed', async () => {
+  const entry = { cardId: 'paint', memberPuid: anna.userId, startTime: 5000, duration: 60 };
+  const { id } = await anna.post('/me/time_trackers/add', entry);
+  for (const _ of [1, 2]) await anna.post('/me/time_trackers/delete', { id });
+  expect(await statusOf(anna, '/me/time_trackers/edit', { id, duration: 90 })).toBe(410);
+});
+
 test('a time entry that is sent twice with the same ID is added once', async () => {
   const entry = { cardId: 'paint', memberPuid: anna.userId, startTime: 5000, duration: 60, entryId: 'first' };
   await anna.post('/me/time_trackers/add', entry);

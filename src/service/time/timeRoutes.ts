@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { membersOf } from '../boards/members';
 import { requireBoardRecord } from '../cards/cardRoutes';
 import { ErrorCode } from '../http/ErrorCode';
-import { forbidden, notFound, ServiceError } from '../http/ServiceError';
+import { forbidden, gone, notFound, ServiceError } from '../http/ServiceError';
 import { id, time } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
@@ -35,7 +35,7 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
   /** Changing one's own entry requires `track_time`; another user's requires `manage_time_trackers`. */
   function requireEditableEntry(changes: RecordChanges, entryId: string, user: string): TimeEntry {
     const entry = timeLog.find(entryId);
-    if (!entry) throw notFound('time entry');
+    if (!entry) throw gone('time entry');
     const isOwn = entry.publicUserId === user;
     requireBoardRecord(changes, 'card', entry.cardId, isOwn ? 'track_time' : 'manage_time_trackers');
     return entry;
@@ -53,6 +53,8 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
     '/me/time_trackers/delete',
     z.object({ id: z.string() }),
     ({ id }, changes, { user }) => {
+      // Another member may have deleted it, or the response to an earlier request was lost.
+      if (!timeLog.find(id)) return;
       const entry = requireEditableEntry(changes, id, user);
       timeLog.delete(id);
       clearActiveTracker(changes, entry);

@@ -5,6 +5,7 @@ import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { MiniToastNotificationsContext } from '../../kit/toasts/MiniToastNotificationsContext';
 import { ToastIdContext } from '../../kit/toasts/ToastIdContext';
 import { SyncConnectivityContext } from '../store/SyncConnectivityContext';
+import { isDeletedError } from '../updates/saveMerged';
 import { isHttpError } from './createHttpError';
 import { ERROR_MAX_SHARED_BOARDS } from './serviceErrorCodes';
 
@@ -20,6 +21,8 @@ interface RequestErrorMessageProps {
   error: unknown;
   /** The text for errors that have no explanation of their own. */
   fallback?: MessageId | undefined;
+  /** Shown if another member has deleted what the user was changing. */
+  deletedText?: MessageId | undefined;
 }
 
 /** In a toast, which would wait until the user dismisses it, the message disappears as soon as it is no longer true. */
@@ -43,10 +46,12 @@ function OfflineMessage() {
 export function RequestErrorMessage({
   error,
   fallback = '_.errors.unknown.please-try-again',
+  deletedText = '_.errors.deleted',
 }: RequestErrorMessageProps) {
   if (isConnectionError(error)) return <OfflineMessage />;
   if (isHttpError(error) && error.errorCode === ERROR_MAX_SHARED_BOARDS) {
     return <FormattedMessage id="_.sharing.errors.maxSharedBoards" />;
   }
+  if (isDeletedError(error)) return <FormattedMessage id={deletedText} />;
   return <FormattedMessage id={fallback} values={{ newLine: ' ' }} />;
 }

@@ -3,7 +3,6 @@ import type { MessageId } from '../../../i18n/MessageId';
 import { captureException } from '../../../model/utils/captureException';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
-import { isDeletedError } from '../updates/saveMerged';
 import { RequestErrorMessage } from './RequestErrorMessage';
 
 /**
@@ -14,7 +13,7 @@ export function useDialogRequest(
   onSuccess: () => void,
   errorText: MessageId = '_.errors.unknown.please-try-again',
   /** Shown if another member has deleted what the dialog edits. */
-  deletedText = errorText,
+  deletedText?: MessageId,
 ) {
   const toasts = useMiniToastNotifications();
   const toastId = useId();
@@ -30,9 +29,7 @@ export function useDialogRequest(
       onSuccess();
     } catch (error) {
       captureException(error);
-      const message = (
-        <RequestErrorMessage error={error} fallback={isDeletedError(error) ? deletedText : errorText} />
-      );
+      const message = <RequestErrorMessage error={error} fallback={errorText} deletedText={deletedText} />;
       toasts.set({ ...errorNotification(message), id: toastId, yieldsToNext: true });
     } finally {
       isRunning.current = false;

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { holdResponses, renderWithBoard } from '../../../../test/pages/renderCardPane';
 import { TimeEntryRow } from './TimeEntryRow';
@@ -34,4 +34,17 @@ test('a saved duration leaves the focus in the entry that the user is changing b
   await waitFor(() => expect(getDurations()).toHaveLength(1));
   expect(document.activeElement).toBe(field);
   expect(field).toBeInstanceOf(HTMLInputElement);
+});
+
+test('a change of an entry that another member has deleted says so and loads the timesheet again', async () => {
+  const onChange = vi.fn();
+  const entry = { id: 'gone', publicUserId: 'ada', cardId: 'card', startTime: 0, stopTime: HOUR };
+  const { fetch } = await renderWithBoard(
+    <TimeEntryRow canTrackTime canManageTimeTrackers entry={entry} member={undefined} onChange={onChange} />,
+  );
+  fetch.mockImplementation(async () => new Response('{}', { status: 410 }));
+  await userEvent.click(document.querySelector('.TimeEntryRow__duration') as HTMLElement);
+  await userEvent.keyboard('3{Enter}');
+  await screen.findByText('Another member has deleted this');
+  expect(onChange).toHaveBeenCalledOnce();
 });

@@ -6,6 +6,7 @@ import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFie
 import { isConnectionError, RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useUnsaved } from '../../../data/settings/useUnsaved';
 import { useSyncConnectivityContext } from '../../../data/store/SyncConnectivityContext';
+import { isDeletedError } from '../../../data/updates/saveMerged';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
@@ -60,7 +61,7 @@ export function useRenameField(field: CustomFieldRecord) {
           </>,
         ),
         id: `rename ${id}`,
-        actionsId: ['RETRY', 'DISMISS'],
+        actionsId: isDeletedError(error) ? ['DISMISS'] : ['RETRY', 'DISMISS'],
         renderButton: (action) => (
           <FormattedMessage id={action === 'RETRY' ? '_.buttons.tryAgain' : '_.buttons.dismiss'} />
         ),
