@@ -43,13 +43,18 @@ function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: Gallery
   const { formatMessage, direction } = useI18n();
   const headerId = useBackdropModalHeaderId();
   const image = useRef<ImageViewHandle>(null);
-  const [{ requestedIndex, step }, setSlide] = useState({ requestedIndex: startingIndex, step: 0 });
-  const index = requestedIndex < files.length ? requestedIndex : 0;
+  const [slide, setSlide] = useState({ id: files[startingIndex]?.id, index: startingIndex, step: 0 });
+  const { step } = slide;
+  // Another member may add or delete files before this one, which must not turn the page.
+  const currentIndex = files.findIndex(({ id }) => id === slide.id);
+  const index = currentIndex !== -1 ? currentIndex : slide.index < files.length ? slide.index : 0;
   const file = files[index];
   const rightward = direction === 'rtl' ? -1 : 1;
 
-  const moveBy = (by: number) =>
-    setSlide({ requestedIndex: (index + by + files.length) % files.length, step: by });
+  const moveBy = (by: number) => {
+    const next = (index + by + files.length) % files.length;
+    setSlide({ id: files[next]?.id, index: next, step: by });
+  };
   const handleArrowKey = useStableCallback((event: KeyboardEvent) => {
     if ((event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') || files.length < 2) return;
     event.preventDefault();

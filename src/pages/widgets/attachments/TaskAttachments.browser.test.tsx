@@ -114,6 +114,15 @@ test.each(['javascript:alert(1)', 'data:text/html,hi', 'http://elsewhere.example
   },
 );
 
+test('the gallery stays on its file when an earlier one is deleted', async () => {
+  await renderAttachments(['a.txt', 'text/plain'], ['b.txt', 'text/plain'], ['c.txt', 'text/plain']);
+  await userEvent.click(await screen.findByRole('button', { name: 'b.txt' }));
+  await screen.findByRole('dialog', { name: 'b.txt' });
+  fireEvent.click(screen.getByLabelText('Delete a.txt'));
+  await waitFor(() => expect(screen.queryByLabelText('Delete a.txt')).toBeNull());
+  expect(screen.getByRole('dialog', { name: 'b.txt' })).toBeTruthy();
+});
+
 test('an image initially fits its container and zooms in steps of 20%, down to 5%', async () => {
   const url = Object.assign(document.createElement('canvas'), { width: 2000, height: 1000 }).toDataURL();
   const view = { current: null as ImageViewHandle | null };
