@@ -9,6 +9,7 @@ import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { LeaveBoardModal, RemoveBoardMemberConfirmationModal } from './memberConfirmations';
 import type { Person } from './memberSearch';
 import { useReportMemberError } from './useReportMemberError';
+import './RemoveMember.css';
 
 interface RemoveMemberProps {
   board: BoardRecord;
@@ -33,13 +34,14 @@ export function RemoveMember({ board, member, onModalOpen, onModalClose }: Remov
     onModalClose();
   }
 
+  const canGo = canMemberBeRemovedFromBoard(member);
   const Confirmation = isCurrentUser ? LeaveBoardModal : RemoveBoardMemberConfirmationModal;
   return (
     <>
       <ButtonInlineText
         ref={button}
         theme="action"
-        disabled={!canMemberBeRemovedFromBoard(member)}
+        disabled={!canGo}
         onClick={() => {
           setIsConfirming(true);
           onModalOpen?.();
@@ -47,6 +49,11 @@ export function RemoveMember({ board, member, onModalOpen, onModalClose }: Remov
       >
         <FormattedMessage id={isCurrentUser ? 'RemoveMember.leave-board' : 'RemoveMember.remove-board'} />
       </ButtonInlineText>
+      {isCurrentUser && !canGo && (
+        <p className="RemoveMember__reason">
+          <FormattedMessage id="BrowseBoardItem.error-sole-admin" />
+        </p>
+      )}
       <Confirmation
         isVisible={isConfirming}
         fromRef={button}
