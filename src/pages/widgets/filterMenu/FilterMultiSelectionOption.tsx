@@ -22,9 +22,7 @@ export function FilterMultiSelectionOption({
     <DropdownMenuItem
       itemClassName="FilterMultiSelectionOption"
       icon={startAdornment}
-      accessory={
-        isSelected && <Check className="FilterMultiSelectionOption__check u-small-icon" aria-hidden />
-      }
+      accessory={<Check className="FilterMultiSelectionOption__check u-small-icon" aria-hidden />}
       aria-pressed={isSelected}
       disabled={disabled}
       isClickable
