@@ -1,7 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { Profiler } from 'react';
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import { renderCardPane, SERVICE } from '../../../../test/pages/renderCardPane';
@@ -55,6 +55,19 @@ test.each([
   await userEvent.keyboard('thin co');
   await leave();
   await waitFor(() => expect(getCard().note).toBe('thin co'));
+});
+
+test('a card in full screen keeps its size while it closes', async () => {
+  await renderCardPane();
+  await click('Full screen');
+  const readWidth = () => document.querySelector('.CardEditPane__frame')?.getBoundingClientRect().width;
+  await waitFor(() => expect(readWidth()).toBe(window.innerWidth));
+  const { style } = document.documentElement;
+  onTestFinished(() => void style.removeProperty('--motion-base'));
+  style.setProperty('--motion-base', '60s');
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(document.querySelector('.BackdropModal--leave')).not.toBeNull());
+  expect(readWidth()).toBe(window.innerWidth);
 });
 
 test("another member's edits leave the caret and unsaved text alone", async () => {
