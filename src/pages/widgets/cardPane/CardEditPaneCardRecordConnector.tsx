@@ -114,7 +114,10 @@ function Connector({
     if (!isActivityOpen) track('card_activity_opened', { extra_str2: 'card_view' });
     toggleCardActivityDrawer();
   });
-  const shouldOpenActivity = useRef(isUnread && !isActivityOpen);
+  // The pane has the drawer's width from the start. Otherwise, it would grow as soon as it has appeared.
+  const [isActivityOpening, setIsActivityOpening] = useState(isUnread && !isActivityOpen);
+  if (isActivityOpening && isActivityOpen) setIsActivityOpening(false);
+  const shouldOpenActivity = useRef(isActivityOpening);
   useEffect(() => {
     if (shouldOpenActivity.current) toggleActivity();
     shouldOpenActivity.current = false;
@@ -192,7 +195,7 @@ function Connector({
         setIsFilesDragOver={setIsFilesDragOver}
       />
     ),
-    rightPaneOpen: isActivityOpen || suggestions.active,
+    rightPaneOpen: isActivityOpen || isActivityOpening || suggestions.active,
     rightPane: (
       <>
         <CardActivityDrawer
