@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { addDays } from 'date-fns';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -137,4 +137,27 @@ test('in the month view, the button for new items covers no day', async () => {
   const create = screen.getByRole('button', { name: 'Create' }).getBoundingClientRect();
   expect(weeks.getBoundingClientRect().bottom).toBeLessThanOrEqual(create.top);
   expect(create.bottom).toBeLessThanOrEqual(window.innerHeight);
+});
+
+test('the focus ring is in front of the tiles that cover the focused one, which can still be clicked', async () => {
+  await openCalendar({ Glaze: atToday(11, 0), Sweep: atToday(11, 5) });
+  const [focused, neighbour] = await Promise.all(
+    ['Glaze', 'Sweep'].map(async (name) => {
+      const title = await screen.findByRole('button', { name });
+      return title.closest('.MyCalendarItem') as HTMLElement;
+    }),
+  );
+  if (!focused || !neighbour) throw new Error('The tiles are missing');
+  await userEvent.keyboard('{Tab}');
+  within(focused).getByRole('button', { name: 'Glaze' }).focus();
+  const ring = getComputedStyle(focused.closest('[data-day]') as HTMLElement, '::after');
+  expect(Number.parseFloat(ring.width)).toBeCloseTo(focused.getBoundingClientRect().width, 0);
+  expect(Number.parseFloat(ring.top)).toBeCloseTo(focused.offsetTop, 0);
+  expect(ring.outlineStyle).toBe('solid');
+  expect(Number(ring.zIndex)).toBeGreaterThan(Number(neighbour.style.zIndex));
+
+  const [box, cover] = [focused.getBoundingClientRect(), neighbour.getBoundingClientRect()];
+  expect(cover.left).toBeLessThan(box.right);
+  const shared = [(cover.left + box.right) / 2, (cover.top + box.bottom) / 2] as const;
+  expect(neighbour.contains(document.elementFromPoint(...shared))).toBe(true);
 });
