@@ -428,3 +428,63 @@ test('changes that the page could not finish writing are written by the next pag
   second.unmount();
   await service.close();
 });
+
+test.each(['onlyThis', 'allEvents', 'thisAndFollowing'] as const)(
+  'a repeating event stays where it was dropped before and after the user has chosen "%s"',
+  async (scope) => {
+    const { service, anna } = await startService();
+    const calendar = await renderCalendar(anna.token);
+    const { result, unmount } = calendar;
+    await connectGoogle(calendar);
+    const { operations } = result.current;
+    const getEvents = () => result.current.data.result.flatMap(({ events }) => events);
+    const event = getEvents().findLast(({ isRecurrent, isAllDay }) => isRecurrent && !isAllDay);
+    if (!event) throw new Error('There is no repeating event');
+    const item = toItem(event);
+    const first = item.startDateTime;
+    const getHours = () =>
+      getEvents()
+        .filter(({ summary, startDateTime }) => {
+          return summary === event.summary && Math.abs(Date.parse(startDateTime) - first) < 12 * HOUR;
+        })
+        .map(({ startDateTime }) => (Date.parse(startDateTime) - first) / HOUR);
+    const drop = () => {
+      const payload = {
+        startDateTime: first + HOUR,
+        endDateTime: item.endDateTime + HOUR,
+        isAllDay: false,
+      };
+      act(() => operations.moveRecurrentEvent({ item, payload, options: [scope] }));
+      expect(getHours()).toEqual([1]);
+      return screen.setRecurrentEventPendingUpdate.mock.lastCall?.[0];
+    };
+    const cancelled = drop();
+    act(() => cancelled.shown.undo());
+    expect(getHours()).toEqual([0]);
+
+    const seen = new Set<string>();
+    const pending = drop();
+    const timer = setInterval(() => seen.add(String(getHours())), 1);
+    await act(() => operations.updateRecurrentEvent(pending, scope));
+    await waitFor(() => expect(result.current.data.loading).toBe(false));
+    clearInterval(timer);
+    expect([...seen]).toEqual(['1']);
+    expect(getHours()).toEqual([1]);
+
+    const { fetch: send } = globalThis;
+    vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) =>
+      init?.method && init.method !== 'GET' ? new Response(null, { status: 400 }) : send(input, init),
+    );
+    const moved = getEvents().find(({ startDateTime }) => Date.parse(startDateTime) === first + HOUR);
+    const again = toItem(moved ?? expect.unreachable());
+    const payload = { startDateTime: first + 3 * HOUR, endDateTime: item.endDateTime + 3 * HOUR };
+    act(() => operations.moveRecurrentEvent({ item: again, payload, options: [scope] }));
+    expect(getHours()).toEqual([3]);
+    const failing = screen.setRecurrentEventPendingUpdate.mock.lastCall?.[0];
+    await act(() => operations.updateRecurrentEvent(failing, scope));
+    expect(getHours()).toEqual([1]);
+    unmount();
+    vi.restoreAllMocks();
+    await service.close();
+  },
+);

@@ -34,6 +34,8 @@ export interface RecurrentEventPendingUpdate {
   readonly payload: EventUpdatePayload;
   /** The scopes to choose from, in order. */
   readonly options: readonly RecurrenceScope[];
+  /** Set if the calendar already shows the change, which must then be undone unless it is written. */
+  readonly shown?: ShownChange;
 }
 
 export type RecurrentEventPendingDelete = Pick<RecurrentEventPendingUpdate, 'item' | 'options'>;
@@ -222,16 +224,42 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     if (!isDone) refreshCalendars([event.calendarId]);
   };
 
+  /** Changes the time of a repeating event. It stays where the user has dropped it while they choose the scope. */
+  const moveRecurrentEvent = (pending: RecurrentEventPendingUpdate): void => {
+    const { entity: event } = pending.item;
+    const shown = getChanges().show(event, createOverride(event, pending.payload));
+    screen.setRecurrentEventPendingUpdate({ ...pending, shown });
+  };
+
   const updateRecurrentEvent = async (
-    { item, payload: change }: Pick<RecurrentEventPendingUpdate, 'item' | 'payload'>,
+    {
+      item,
+      payload: change,
+      shown,
+    }: Pick<RecurrentEventPendingUpdate, 'item' | 'payload'> & { shown?: ShownChange | undefined },
     scope: RecurrenceScope,
   ): Promise<void> => {
-    const { entity: event } = item;
-    if (scope === 'onlyThis') return updateSingleEvent(item, change);
+    const isWritten =
+      scope === 'onlyThis'
+        ? updateSingleEvent(item, change)
+        : updateSeries(item, change, scope, shown !== undefined);
+    // By now, the operation itself shows the change.
+    shown?.undo();
+    await isWritten;
+  };
+
+  /** Changes several events of a series. If `isShown` is set, the given one is shown as changed meanwhile. */
+  const updateSeries = async (
+    { entity: event }: ExternalCalendarItem,
+    change: EventUpdatePayload,
+    scope: Exclude<RecurrenceScope, 'onlyThis'>,
+    isShown: boolean,
+  ): Promise<void> => {
     // A series that begins with this event takes over what it has of its own.
     const payload = scope === 'allEvents' ? omitUnchanged(change, event) : change;
     const wasOpen = screen.isOpen(event);
-    await run(event, async ({ account, write }) => {
+    await run(event, async ({ account, show, write, keep }) => {
+      if (isShown) show(createOverride(event, payload));
       const sendUpdates = await askSendUpdates(account, event, payload);
       if (!sendUpdates) return;
       const prepared = await createConference(account.provider, payload, createZoomMeeting, event.conference);
@@ -239,7 +267,9 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       const options = { sendUpdates, conference: prepared.conference };
       try {
         const method = scope === 'allEvents' ? 'updateSeries' : 'updateFollowing';
-        await write(method, event, update, options, weekStartOn);
+        const startedAt = await write(method, event, update, options, weekStartOn);
+        // Only until the series is read again, in which the event can have another ID.
+        if (isShown) keep(withTime(createOverride(event, update), startedAt));
         if (wasOpen) closeAfterLoading(event);
       } finally {
         // Also after a failure, because a part of the change may have been written.
@@ -352,6 +382,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     setEditionConfig,
     handleUpdateEventByForm: useStableCallback(handleUpdateEventByForm),
     updateSingleEvent: useStableCallback(updateSingleEvent),
+    moveRecurrentEvent: useStableCallback(moveRecurrentEvent),
     updateRecurrentEvent: useStableCallback(updateRecurrentEvent),
     handleDelete: useStableCallback(handleDelete),
     deleteRecurringEvent: useStableCallback(deleteRecurringEvent),

@@ -80,6 +80,6 @@ export function getMovedEvents(
     const isInRange = Date.parse(startDateTime) < end && Date.parse(endDateTime) >= start;
     const requestedAt = getRequestTime(override);
     // If the calendar was read later, somebody else has deleted or moved the event since.
-    return isInRange && requestedAt !== undefined && requestedAt <= writtenAt ? override : [];
+    return isInRange && requestedAt !== undefined && requestedAt < writtenAt ? override : [];
   });
 }

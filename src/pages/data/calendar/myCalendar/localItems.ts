@@ -81,9 +81,29 @@ class DatedItems<Record extends object, Item extends MyCalendarEvent> {
   }
 }
 
+/**
+ * The tasks and cards that the user has dropped somewhere, while a question about them is open. They are shown as they
+ * will be if the user agrees.
+ */
+export const droppedItemsState = atom<{
+  readonly task?: readonly TaskRecord[];
+  readonly card?: readonly CardRecord[];
+}>({});
+
+function withDropped<Record extends { readonly id: string }>(
+  records: readonly Record[],
+  dropped: readonly Record[] | undefined,
+): readonly Record[] {
+  if (!dropped) return records;
+  return records.map((record) => dropped.find(({ id }) => id === record.id) ?? record);
+}
+
+const cardsAtom = atom((get) => withDropped(get(cacheTaxonomy.card.all).list, get(droppedItemsState).card));
+const tasksAtom = atom((get) => withDropped(get(cacheTaxonomy.task.all).list, get(droppedItemsState).task));
+
 const ownCardsAtom = createListAtom((get) => {
   const userId = get(authSelectors.authState)?.userDetails?.id;
-  return userId ? get(cacheTaxonomy.card.all).list.filter(({ owners }) => owners.includes(userId)) : [];
+  return userId ? get(cardsAtom).filter(({ owners }) => owners.includes(userId)) : [];
 });
 
 const datedCardsAtom = createListAtom((get) => get(ownCardsAtom).filter(({ dueDate }) => dueDate));
@@ -96,7 +116,7 @@ export const cardsAssignedToMeByDayState = atom((get) => {
 });
 
 const datedTasksAtom = createListAtom((get) =>
-  get(cacheTaxonomy.task.all).list.filter(
+  get(tasksAtom).filter(
     ({ parentGlobalTaskId, dueDate, status }) =>
       !parentGlobalTaskId && dueDate && status !== TaskStatus.DONE && status !== TaskStatus.DELETED,
   ),
@@ -136,7 +156,7 @@ const undatedCardsAtom = createListAtom((get) =>
 
 const undatedTasksAtom = createListAtom((get) => {
   const categories = get(cacheTaxonomy.category.all).dictionary;
-  return get(cacheTaxonomy.task.all).list.filter(
+  return get(tasksAtom).filter(
     ({ parentGlobalTaskId, status, dueDate, categoryId }) =>
       !parentGlobalTaskId &&
       status === TaskStatus.UNCHECKED &&

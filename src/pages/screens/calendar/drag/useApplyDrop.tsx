@@ -1,11 +1,15 @@
+import { useSetAtom } from 'jotai';
 import { type ReactNode, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import type { SyncStoreSnapshot } from '../../../../model/store/SyncStoreSnapshot';
 import type { RecurrentEventPendingUpdate } from '../../../data/calendar/events/useCalendarExternalEventOperations';
+import { droppedItemsState } from '../../../data/calendar/myCalendar/localItems';
 import type { EventUpdatePayload } from '../../../data/calendar/records/EventFormPayload';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
+import { updateCards } from '../../../data/cards/cardUpdates';
 import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
+import { useSyncContext } from '../../../data/store/SyncContext';
 import { useStoreWriter } from '../../../data/store/useStoreWriter';
 import {
   type ReccurrentTaskDueDateChangeType,
@@ -13,7 +17,9 @@ import {
 } from '../../../data/tasks/recurringTaskMove';
 import { updateTask } from '../../../data/tasks/updateTask';
 import { useSyncUpdateTasks } from '../../../data/tasks/useSyncUpdateTasks';
+import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { RecurrentTaskDueDateChangeConfirmModal } from '../../../widgets/recurringMove/RecurrentTaskDueDateChangeConfirmModal';
@@ -22,7 +28,7 @@ import type { DropChange } from './calendarDrop';
 
 interface EventWriter {
   updateSingleEvent: (item: ExternalCalendarItem, payload: EventUpdatePayload) => Promise<void>;
-  setRecurrentEventPendingUpdate: (pending: RecurrentEventPendingUpdate) => void;
+  moveRecurrentEvent: (pending: RecurrentEventPendingUpdate) => void;
 }
 
 interface TaskMove {
@@ -57,6 +63,30 @@ export function useApplyDrop(events: EventWriter): {
   const updateTasks = useSyncUpdateTasks();
   const moveRecurring = useStoreWriter(moveRecurringTask);
   const [pending, setPending] = useState<TaskMove | null>(null);
+  const { read } = useSyncContext();
+  const showDropped = useSetAtom(droppedItemsState);
+  useUnmount(() => showDropped({}));
+
+  const moveCards = async (edits: readonly RecordEdit<'card'>[]) => {
+    const { card: cards, clientSyncCounter } = read();
+    // Only a card that loses its date may need a question.
+    if (edits.some(({ key, value }) => key === 'dueDate' && !value)) {
+      showDropped({ card: [...updateCards({ cards, updates: edits, clientSyncCounter }).cards.values()] });
+    }
+    await rescheduleCards(edits).finally(() => showDropped({}));
+  };
+
+  const askAboutTask = (move: TaskMove) => {
+    const { task, dueDate } = move;
+    showDropped({
+      task: [updateTask({ model: task, key: 'dueDate', value: dueDate, clientSyncCounter: 0 })],
+    });
+    setPending(move);
+  };
+  const endQuestion = () => {
+    showDropped({});
+    setPending(null);
+  };
 
   const moveTask = ({ task: { id }, dueDate }: TaskMove) => {
     if (dueDate === 0) return updateTasks([{ id, key: 'dueDate', value: 0 }]);
@@ -71,13 +101,13 @@ export function useApplyDrop(events: EventWriter): {
   const applyDrop = useStableCallback((change: DropChange | null) => {
     switch (change?.type) {
       case 'cards':
-        return void rescheduleCards(change.edits);
+        return void moveCards(change.edits);
       case 'refused':
         return toasts.set(briefErrorNotification(<FormattedMessage id="_.calendar.error.taskInThePast" />));
       case 'task':
-        return change.isRecurring ? setPending(change) : moveTask(change);
+        return change.isRecurring ? askAboutTask(change) : moveTask(change);
       case 'event':
-        if (change.options.length > 0) return events.setRecurrentEventPendingUpdate(change);
+        if (change.options.length > 0) return events.moveRecurrentEvent(change);
         return void events.updateSingleEvent(change.item, change.payload);
     }
   });
@@ -88,9 +118,9 @@ export function useApplyDrop(events: EventWriter): {
       <RecurrentTaskDueDateChangeConfirmModal
         isVisible={pending !== null}
         isEndingSeries={pending?.dueDate === 0}
-        onCancel={() => setPending(null)}
+        onCancel={endQuestion}
         onSubmit={(changeType) => {
-          setPending(null);
+          endQuestion();
           if (pending) moveRecurring({ ...pending, changeType });
         }}
       />

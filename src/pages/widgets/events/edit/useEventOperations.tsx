@@ -7,6 +7,7 @@ import {
 } from '../../../data/calendar/events/useCalendarExternalEventOperations';
 import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { RecurrenceOptionsModal } from './RecurrenceOptionsModal';
 import { SendUpdatesModal } from './SendUpdatesModal';
 
@@ -33,13 +34,17 @@ export function useEventOperations({ openEvent, onClose }: EventOperationsOption
     ),
     onClose,
   });
+  useUnmount(() => pendingUpdate?.shown?.undo());
   const dialogs = (
     <>
       <RecurrenceOptionsModal
         mode="update"
         isVisible={pendingUpdate !== null}
         options={pendingUpdate?.options ?? []}
-        onClose={() => setPendingUpdate(null)}
+        onClose={() => {
+          pendingUpdate?.shown?.undo();
+          setPendingUpdate(null);
+        }}
         onConfirm={(scope) => {
           setPendingUpdate(null);
           if (pendingUpdate) void operations.updateRecurrentEvent(pendingUpdate, scope);
@@ -58,7 +63,7 @@ export function useEventOperations({ openEvent, onClose }: EventOperationsOption
       {dialog}
     </>
   );
-  return { ...operations, setRecurrentEventPendingUpdate: setPendingUpdate, getSendUpdatesDecision, dialogs };
+  return { ...operations, getSendUpdatesDecision, dialogs };
 }
 
 function useSendUpdatesQuestion(): {
