@@ -4,6 +4,9 @@ import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } fro
 import { userEvent } from 'vitest/browser';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
 import { renderApplication, waitForAnimations } from '../../../../../test/pages/renderApplication';
+import { TaskAlertRepeatEndType } from '../../../../model/enums/TaskAlertRepeatEndType';
+import { TaskRepeatingMethod } from '../../../../model/enums/TaskRepeatingMethod';
+import { TaskAlertRecord } from '../../../../model/records/TaskAlertRecord';
 // Compiling the screen on first use can take longer than a test waits for an element.
 import '../MyCalendarRoute';
 
@@ -49,10 +52,10 @@ describe('among the hours of a week without all-day items', () => {
   beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: MONDAY, shouldAdvanceTime: true }));
   afterEach(() => void vi.useRealTimers());
 
-  async function openTask(dueDate: Date) {
+  async function openTask(dueDate: Date, fields: object = {}) {
     const { desktop } = await renderApplication({
       category: [{ id: 'home', name: 'Home', isDefault: true }],
-      task: [{ id: 'glaze', title: 'Glaze', dueDate: dueDate.getTime(), categoryId: 'home' }],
+      task: [{ id: 'glaze', title: 'Glaze', dueDate: dueDate.getTime(), categoryId: 'home', ...fields }],
     });
     await userEvent.keyboard('{Alt>}4{/Alt}');
     await screen.findByRole('button', { name: 'Connect Google Calendar' });
@@ -91,6 +94,21 @@ describe('among the hours of a week without all-day items', () => {
       await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}');
     }
     await waitFor(() => expect(getDueDate()).toEqual(expected));
+  });
+
+  test('a repeating task stays where it was dropped until the user cancels', async () => {
+    const { tile, columnWidth } = await openTask(new Date(2027, 2, 9, 11), {
+      repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY,
+      alert: TaskAlertRecord.create({ repeatEndType: TaskAlertRepeatEndType.REPEAT_END_NEVER }),
+    });
+    const getDay = () => screen.getByText('Glaze').closest('[data-day]')?.getAttribute('data-day');
+    const [box, before] = [tile.getBoundingClientRect(), getDay()];
+    await createDrag(tile, [box.left + 9, box.top + 5])([columnWidth, 0]);
+    const cancel = await screen.findByRole('button', { name: 'Cancel' });
+    expect(Number(getDay())).toBe(new Date(2027, 2, 10).getTime());
+    await waitForAnimations();
+    await userEvent.click(cancel);
+    await waitFor(() => expect(getDay()).toBe(before));
   });
 
   test.each([
