@@ -42,8 +42,11 @@ function RecurrenceOptions({
   const name = useId();
   const [scope, setScope] = useState(options[0]);
   const title = formatMessage(`_.calendar.${mode}ReccurenceModal.title`);
-  const confirmOnEnter = ({ key }: KeyboardEvent) => {
-    if (key === 'Enter' && scope) onConfirm(scope);
+  const confirmOnEnter = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || !scope) return;
+    // The focus returns to the event at once, which the same press would then open.
+    event.preventDefault();
+    onConfirm(scope);
   };
   return (
     <CardMenu active="options" theme="settings">
