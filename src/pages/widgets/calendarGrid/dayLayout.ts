@@ -26,8 +26,11 @@ export const myCalendarConfig = {
 /** Items of neighbouring columns that start within this many milliseconds stand side by side. */
 export const intersectionThreshold = 45 * 60_000;
 
-/** An item that starts later than this after another one leaves the first line of that one's text visible. */
-const TITLE_DURATION = 25 * 60_000;
+/**
+ * An item that starts later than this after another one leaves the first line of that one's text visible. A fraction of
+ * the column.
+ */
+const TITLE_HEIGHT = 25 / (24 * 60);
 
 /** How much of the column remains visible with each further item in front. */
 const SHRINKING = Math.exp(-0.1631);
@@ -88,23 +91,29 @@ export function makeBoxes<Item extends TimeInterval>(
   bounds: TimeInterval,
 ): SlottedBox<Item>[] {
   const length = bounds.endDateTime - bounds.startDateTime;
+  /** An item that began on the day before has its title at midnight, beside those that start then. */
+  const clip = ({ startDateTime, endDateTime }: Item): TimeInterval => ({
+    startDateTime: Math.max(startDateTime, bounds.startDateTime),
+    endDateTime,
+  });
   const lefts = new Map<Item, number>();
   return columns.flatMap((column, index) => {
     const previous = columns[index - 1] ?? [];
     const next = columns[index + 1] ?? [];
     const [onlyPrevious] = previous;
     return column.map((item, place) => {
+      const visible = clip(item);
       let left = index / columns.length;
-      if (onlyPrevious && previous.length === 1 && !collides(onlyPrevious, item)) {
+      if (onlyPrevious && previous.length === 1 && !collides(clip(onlyPrevious), visible)) {
         left = (lefts.get(onlyPrevious) ?? 0) + CASCADE;
       }
       lefts.set(item, left);
       return {
         ...item,
-        top: (item.startDateTime - bounds.startDateTime) / length,
-        height: (item.endDateTime - item.startDateTime) / length,
+        top: (visible.startDateTime - bounds.startDateTime) / length,
+        height: (visible.endDateTime - visible.startDateTime) / length,
         left,
-        width: next.some((other) => collides(item, other))
+        width: next.some((other) => collides(visible, clip(other)))
           ? getNumberInSequence(index + columns.length)
           : 1 - left,
         zIndex: (index + 1) * 10 + place + 1,
@@ -121,7 +130,7 @@ export function getCoveredWidth<Item extends TimeInterval>(
   const end = box.left + box.width;
   let visibleEnd = end;
   for (const other of boxes) {
-    const isAtTitle = other.startDateTime - box.startDateTime < TITLE_DURATION && isOverlapping(box, other);
+    const isAtTitle = other.top - box.top < TITLE_HEIGHT && isOverlapping(box, other);
     if (isAtTitle && other.left > box.left) visibleEnd = Math.min(visibleEnd, other.left);
   }
   return end - visibleEnd;
