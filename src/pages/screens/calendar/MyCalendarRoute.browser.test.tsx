@@ -1,7 +1,7 @@
-import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { addDays } from 'date-fns';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import type { TestRecords } from '../../../../test/pages/createStoreWrapper';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { createModalModule } from './useCreation';
@@ -141,15 +141,17 @@ test('in the month view, the button for new items covers no day', async () => {
 
 test('the focus ring is in front of the tiles that cover the focused one, which can still be clicked', async () => {
   await openCalendar({ Glaze: atToday(11, 0), Sweep: atToday(11, 5) });
-  const [focused, neighbour] = await Promise.all(
-    ['Glaze', 'Sweep'].map(async (name) => {
-      const title = await screen.findByRole('button', { name });
-      return title.closest('.MyCalendarItem') as HTMLElement;
-    }),
-  );
-  if (!focused || !neighbour) throw new Error('The tiles are missing');
+  const getTile = (name: string) =>
+    screen.getByRole('button', { name }).closest('.MyCalendarItem') as HTMLElement;
+  await screen.findByRole('button', { name: 'Sweep' });
   await userEvent.keyboard('{Tab}');
-  within(focused).getByRole('button', { name: 'Glaze' }).focus();
+  await expect
+    .poll(() => {
+      screen.getByRole('button', { name: 'Glaze' }).focus();
+      return getTile('Glaze').matches(':has(:focus-visible)');
+    })
+    .toBe(true);
+  const [focused, neighbour] = [getTile('Glaze'), getTile('Sweep')];
   const ring = getComputedStyle(focused.closest('[data-day]') as HTMLElement, '::after');
   expect(Number.parseFloat(ring.width)).toBeCloseTo(focused.getBoundingClientRect().width, 0);
   expect(Number.parseFloat(ring.top)).toBeCloseTo(focused.offsetTop, 0);
@@ -160,4 +162,23 @@ test('the focus ring is in front of the tiles that cover the focused one, which 
   expect(cover.left).toBeLessThan(box.right);
   const shared = [(cover.left + box.right) / 2, (cover.top + box.bottom) / 2] as const;
   expect(neighbour.contains(document.elementFromPoint(...shared))).toBe(true);
+});
+
+test('in a low window, the month view begins with the week of today in view', async () => {
+  vi.setSystemTime(new Date(2027, 2, 30, 10));
+  localStorage.setItem('myCalendar/timePeriodState/my_calendar', '"month"');
+  const { innerWidth, innerHeight } = window;
+  await page.viewport(innerWidth, 420);
+  onTestFinished(async () => {
+    localStorage.clear();
+    await page.viewport(innerWidth, innerHeight);
+  });
+  await openCalendar({});
+  const scroller = document.querySelector('.MyCalendarGrid__scroller') as HTMLElement;
+  const isInView = (day: number) => {
+    const number = screen.getByRole('button', { name: new RegExp(`^Day: .*March ${day}\\b`) });
+    const [box, frame] = [number.getBoundingClientRect(), scroller.getBoundingClientRect()];
+    return box.top >= frame.top && box.bottom <= frame.bottom;
+  };
+  expect([isInView(30), isInView(1)]).toEqual([true, false]);
 });

@@ -1,5 +1,5 @@
 import { differenceInCalendarWeeks, endOfDay, getDate, isSameDay, isSameMonth } from 'date-fns';
-import { type CSSProperties, memo, useEffect, useMemo, useRef, useState } from 'react';
+import { type CSSProperties, memo, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { areArraysShallowEqual } from '../../../base/areArraysShallowEqual';
 import { EMPTY } from '../../../base/EMPTY';
 import { useI18n } from '../../../i18n/useI18n';
@@ -48,8 +48,16 @@ export function MyCalendarMonthViewContent({
 }: MonthProps) {
   const options = toWeekOptions(isoWeekStartDay as IsoWeekday);
   const weekCount = differenceInCalendarWeeks(dateRangeEnd, dateRangeStart, options) + 1;
+  const weeks = useRef<HTMLDivElement>(null);
+  // A low window shows only some of the weeks.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scroll again for another month.
+  useLayoutEffect(() => {
+    const today = weeks.current?.querySelector('.MyCalendarWeek:has(.MyCalendarWeek__number--isToday)');
+    if (today) today.scrollIntoView({ block: 'nearest', behavior: 'instant' });
+    else weeks.current?.scrollIntoView({ block: 'start', behavior: 'instant' });
+  }, [month.getTime()]);
   return (
-    <div className="MyCalendarMonthViewContent" style={{ '--days': daysInWeek } as CSSProperties}>
+    <div ref={weeks} className="MyCalendarMonthViewContent" style={{ '--days': daysInWeek } as CSSProperties}>
       {Array.from({ length: weekCount }, (_, index) => {
         const start = getMidnight(dateRangeStart.getTime(), index * 7);
         return (
