@@ -311,6 +311,16 @@ test("an admin can accept a member's invite request", async () => {
   expect(anna.get('space', 'team')?.members).toHaveProperty(['dora@example.com']);
 });
 
+test('a request to add somebody is settled when an admin adds them without it', async () => {
+  await bob.post('/me/spaces/members/invite', { spaceId: 'team', email: 'Dora@example.com' });
+  await bob.post('/me/spaces/members/invite', { spaceId: 'team', email: 'eve@example.com' });
+  const members = [{ memberEmail: 'dora@example.com', permission: 'MEMBER' }];
+  await anna.post('/me/spaces/members/add', { spaceId: 'team', members });
+  await bob.post('/me/spaces/members/invite', { spaceId: 'team', email: 'dora@example.com' });
+  const { body } = await anna.request('GET', '/me/updates/user_updates');
+  expect(body.data.map(({ actions }: { actions?: [] }) => actions?.length)).toEqual([2, undefined]);
+});
+
 test("an admin of one workspace can't invite people to a board of another", async () => {
   await addToBoard(bob);
   await bob.post('/me/spaces/create', { id: 'own', name: 'Own' });

@@ -24,7 +24,7 @@ interface Invitee {
  * a welcome e-mail. Returns their member IDs.
  */
 export function inviteToSpace(
-  { database, mailbox, settings, origin, formerMembers }: Service,
+  { database, mailbox, settings, origin, formerMembers, updates }: Service,
   changes: RecordChanges,
   space: StoredRecord,
   users: readonly Invitee[],
@@ -49,6 +49,7 @@ export function inviteToSpace(
     ),
   );
   for (const { email, user } of newMembers) {
+    updates.settleInviteRequests(space.id, email);
     const hasAccount = changes.find('user', user) !== null;
     const text = [
       `You are now a member of “${space.data.name}”: ${origin}/web/workspaces/${space.id}`,

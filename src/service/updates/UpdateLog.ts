@@ -195,12 +195,23 @@ export class UpdateLog {
    * Returns the user's own notification.
    */
   resolveInviteRequest(user: string, id: string): Update | undefined {
-    const payload = JSON.stringify(this.findNotification(user, id)?.actions?.[0]?.payload);
+    const payload = this.findNotification(user, id)?.actions?.[0]?.payload;
+    if (payload) this._settleInviteRequests(`data -> '$.actions[0].payload' = ?`, JSON.stringify(payload));
+    return this.findNotification(user, id);
+  }
+
+  /** Settles the requests to add somebody to a workspace whom an admin has added without using them. */
+  settleInviteRequests(spaceId: string, email: string): void {
+    const payload = `data -> '$.actions[0].payload'`;
+    const condition = `${payload} ->> 'spaceId' = ? AND lower(${payload} ->> 'email') = ? AND ${payload} ->> 'boardId' IS NULL`;
+    this._settleInviteRequests(condition, spaceId, email.toLowerCase());
+  }
+
+  private _settleInviteRequests(condition: string, ...values: readonly string[]): void {
     const sql = `UPDATE notification SET data = json_remove(data, '$.actions'),
         status = max(status, ${UpdateStatus.INTERACTED})
-      WHERE instr(data, '"accept_invite_request"') AND data -> '$.actions[0].payload' = ?`;
-    this._database.run(sql, payload);
-    return this.findNotification(user, id);
+      WHERE instr(data, '"accept_invite_request"') AND ${condition}`;
+    this._database.run(sql, ...values);
   }
 
   /**

@@ -1,6 +1,7 @@
+import { findUser } from '../accounts/findUser';
 import { levelOf } from '../boards/access';
 import { inviteToSpace } from '../boards/invitations';
-import { addMembers, adminsOf } from '../boards/members';
+import { addMembers, adminsOf, membersOf } from '../boards/members';
 import { forbidden } from '../http/ServiceError';
 import { spacePermissionsOf } from '../kinds/permissions';
 import type { Service } from '../Service';
@@ -48,12 +49,15 @@ export function invite(
 }
 
 function requestInvite(
-  { updates }: Service,
+  { database, updates }: Service,
   changes: RecordChanges,
   space: StoredRecord,
   email: string,
   board: StoredRecord | null,
 ): void {
+  // An admin may have added the person before the request arrives.
+  const isMember = (findUser(database, email) ?? email.toLowerCase()) in membersOf(space.data);
+  if (isMember && !board) return;
   const payload = { spaceId: space.id, email, boardId: board?.id ?? null };
   for (const { publicUserId } of adminsOf(space.data)) {
     updates.notify(changes, publicUserId, {
