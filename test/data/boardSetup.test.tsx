@@ -289,7 +289,9 @@ describe('browsing boards', () => {
     const { syncPage } = await scene.render(browser, scene.bob);
     await clickInRow('Plan', 'Join');
     await expect.poll(() => scene.readMembers()).toHaveLength(2);
-    expect(readRows()).toEqual(['Shop1 memberJoin', 'Plan1 member']);
+    // The hidden label keeps the size of the loading button.
+    expect(readRows()).toEqual(['Shop1 memberJoin', 'Plan1 memberJoin']);
+    screen.getByRole('img', { name: 'Loading' });
     await syncPage();
     expect(readRows()).toEqual(['Shop1 memberJoin', 'PlanJoined · 2 membersLeave']);
 
