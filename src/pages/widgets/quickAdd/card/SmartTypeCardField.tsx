@@ -101,7 +101,7 @@ export function SmartTypeCardField({
     onAdd({ ...dates, id, name, sectionId, recurrence, tags, assignees });
     const isPickedManually = dates.dueDate !== null && meta === null;
     if (!isPickedManually && draft.completedQuery !== getWitQuery(text))
-      detectLate({ id, text, ignoredQuery });
+      detectLate({ id, text, ignoredQuery, earlier: meta });
     return name;
   };
   const add = (submission: Submission, sectionId: string) => {

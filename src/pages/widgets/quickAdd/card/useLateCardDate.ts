@@ -19,13 +19,10 @@ export function useLateCardDate(): (card: AddedText) => void {
     // Edits that have been made since adding the card take precedence over the detected date.
     if (!result || card?.name !== added.name || card.dueDate !== added.dueDate) return;
     const { found, title } = result;
+    const dueDate = found && cardRecordDueDateToString({ date: found.timestamp, hasTime: hasTime(found) });
     updateCards([
       { id, key: 'name', value: title },
-      {
-        id,
-        key: 'dueDate',
-        value: cardRecordDueDateToString({ date: found.timestamp, hasTime: hasTime(found) }),
-      },
+      { id, key: 'dueDate', value: dueDate },
     ]);
   };
   return (card) => void apply(card).catch(captureException);

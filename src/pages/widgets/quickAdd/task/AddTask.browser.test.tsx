@@ -27,7 +27,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** Mocks the date service with two known phrases. Responses wait for `gate`, so a test can delay them. */
+/** Mocks the date service with two known phrases, which are no dates in a text with "every". Responses wait for `gate`, so a test can delay them. */
 function mockDateService() {
   const service = { gate: Promise.resolve(), completed: [] as string[] };
   vi.spyOn(window, 'fetch').mockImplementation(async (url) => {
@@ -37,7 +37,9 @@ function mockDateService() {
     const items = Object.entries(PHRASES).flatMap(([words, time]) => {
       const start = query.indexOf(words);
       const value = new Date(time).toISOString();
-      return start < 0 ? [] : { start, end: start + words.length, type: 'value', value };
+      return start < 0 || query.includes('every')
+        ? []
+        : { start, end: start + words.length, type: 'value', value };
     });
     // Recorded in a later task, after the page has processed the response.
     setTimeout(() => service.completed.push(query));
@@ -172,6 +174,21 @@ test('a task added before detection responds gets its date later, unless it was 
     { title: 'Milk', dueDate: PHRASES.tomorrow },
     { title: 'Six eggs', alert: null },
     { title: 'Salt', alert: null },
+  ]);
+});
+
+test('a date that the rest of the text turns into a repetition stays in the title', async () => {
+  const { service, expectTasks } = await openLoadedBar();
+  await userEvent.keyboard('Yoga tomorrow');
+  await waitForMark('tomorrow');
+  await userEvent.keyboard(' and every Monday');
+  await waitFor(() => expect(service.completed).toContain('Yoga tomorrow and every Monday'), LONG_WAIT);
+  await userEvent.keyboard('{Enter}Run tomorrow');
+  await waitForMark('tomorrow');
+  await userEvent.keyboard(' and every Friday{Enter}');
+  await expectTasks([
+    { title: 'Yoga tomorrow and every Monday', alert: null },
+    { title: 'Run tomorrow and every Friday' },
   ]);
 });
 

@@ -8,7 +8,7 @@ import { createOneTimeReminder } from '../../reminders/changeReminder';
 import { CategoryPlugin } from '../../smartType/completion/CategoryPlugin';
 import { CategoryNode, LabelNode } from '../../smartType/completion/CompletionNode';
 import { LabelPlugin } from '../../smartType/completion/LabelPlugin';
-import { removeQuerySlice } from '../../smartType/dates/querySlice';
+import { findQuerySlice, removeQuerySlice } from '../../smartType/dates/querySlice';
 import { WitPlugin } from '../../smartType/dates/WitPlugin';
 import { type DateDetection, getWitQuery } from '../../smartType/dates/witQuery';
 import type { SmartTypeTextFieldHandle } from '../../smartType/SmartTypeTextField';
@@ -87,13 +87,20 @@ export function SmartTypeField({
     if (meta) setIgnoredQuery(meta.querySlice);
     choose({ reminder: picked, meta: null });
   };
+  const completeQuery = (completedQuery: string, hasDate: boolean) =>
+    setDraft((last) => {
+      // A reminder stays when its words are deleted, but not when they are no date any more, as after typing
+      // "every Monday" behind "at 6pm".
+      const isNoDate = !hasDate && last.meta && findQuerySlice(completedQuery, last.meta) !== null;
+      return { ...last, completedQuery, ...(isNoDate && { reminder: null, meta: null }) };
+    });
   const submit = (typed: string) => {
     const title = removeQuerySlice(typed, meta);
     if (!title) return;
     onAdd({ id: taskId, title, categoryId, labelIds, reminder });
     const isPickedManually = reminder !== null && meta === null;
     if (!isPickedManually && draft.completedQuery !== getWitQuery(typed)) {
-      detectLate({ id: taskId, text: typed, ignoredQuery });
+      detectLate({ id: taskId, text: typed, ignoredQuery, earlier: meta });
     }
     reset(title);
   };
@@ -151,7 +158,7 @@ export function SmartTypeField({
         onTimeChange={(found) =>
           found && choose({ reminder: createOneTimeReminder(found.timestamp), meta: found })
         }
-        onQueryComplete={(completedQuery) => choose({ completedQuery })}
+        onQueryComplete={completeQuery}
       />
       <LabelPlugin
         {...getPopoverProps('label')}

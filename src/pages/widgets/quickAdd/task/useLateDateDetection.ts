@@ -19,7 +19,8 @@ export function useLateDateDetection(): (task: AddedText) => void {
     // Edits that the user has made since adding the task take precedence over the detected date.
     const isUntouched = task?.title === added.title && areTasksReminderEqual(task, added);
     if (!isUntouched || !isTaskVisibleInGroup(task)) return;
-    const changes = { title: result.title, ...createOneTimeReminder(result.found.timestamp) };
+    const { found, title } = result;
+    const changes = { title, ...(found && createOneTimeReminder(found.timestamp)) };
     const changed = changeRecord('task', task, changes, clientSyncCounter);
     if (changed !== task) update({ task: [changed] });
   };

@@ -25,7 +25,7 @@ interface WitPluginProps {
   ignoredQuery?: string | null | undefined;
   onTimeChange: (detection: DateDetection | null) => void;
   /** Called when the service has responded to a query, whether or not it found a date. */
-  onQueryComplete?: ((query: string) => void) | undefined;
+  onQueryComplete?: ((query: string, hasDate: boolean) => void) | undefined;
   /** Makes the marked words clickable. */
   onNodeClick?: (() => void) | undefined;
 }

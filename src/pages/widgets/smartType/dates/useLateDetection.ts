@@ -1,5 +1,5 @@
 import { parseWitQuery } from './parseWitQuery';
-import { removeQuerySlice } from './querySlice';
+import { findQuerySlice, removeQuerySlice } from './querySlice';
 import { useWitOptions } from './useWitOptions';
 import { type DateDetection, getWitQuery } from './witQuery';
 
@@ -11,6 +11,8 @@ export interface AddedText {
   /** The full text as it was typed, including any date. */
   readonly text: string;
   readonly ignoredQuery: string | null;
+  /** The date that was detected in an earlier version of the text. Its words are missing in the title. */
+  readonly earlier?: DateDetection | null;
   /** Leaves the words of the date in the title. */
   readonly keepsWords?: boolean;
 }
@@ -18,17 +20,21 @@ export interface AddedText {
 /**
  * Detects the date of a text that was submitted before detection had finished, so that the result doesn't
  * depend on typing speed. `title` is the text without the date. The response may arrive after the bar has closed.
+ *
+ * `found` is null if the words of the earlier date turn out to be none, as with "at 6pm" in "at 6pm every Monday".
+ * The title then has them again.
  */
 export function useLateDetection(): (
   added: AddedText,
-) => Promise<{ found: DateDetection; title: string } | null> {
+) => Promise<{ found: DateDetection | null; title: string } | null> {
   const options = useWitOptions();
-  return async ({ text, ignoredQuery, keepsWords }) => {
+  return async ({ text, ignoredQuery, earlier, keepsWords }) => {
     const query = getWitQuery(text);
     if (!options || !query) return null;
     // Starting the language worker and the request would delay the frame that shows the new item.
     await new Promise((resolve) => requestIdleCallback(resolve, { timeout: MAX_DELAY_MS }));
     const found = await parseWitQuery({ ...options, query });
+    if (!found && earlier && findQuerySlice(text, earlier) !== null) return { found, title: text.trim() };
     if (!found || found.querySlice === ignoredQuery) return null;
     const title = keepsWords ? text : removeQuerySlice(text, found);
     return title ? { found, title } : null;

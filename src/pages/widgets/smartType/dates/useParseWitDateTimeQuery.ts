@@ -18,15 +18,18 @@ function useResult(result: DateDetection | null): DateDetection | null {
   return result;
 }
 
-/** Detects a date in a text while it is typed. `onQueryComplete` receives each query that got a response. */
+/** Detects a date in a text while it is typed. `onQueryComplete` receives each query that got a response, and whether
+ * it has a date. */
 export function useParseWitDateTimeQuery(
   text: string,
-  { onQueryComplete }: { onQueryComplete?: ((query: string) => void) | undefined } = {},
+  { onQueryComplete }: { onQueryComplete?: ((query: string, hasDate: boolean) => void) | undefined } = {},
 ): DateDetection | null {
   const options = useWitOptions();
   const query = getWitQuery(useDebounce(text, DEBOUNCE));
   const [result, setResult] = useState<DateDetectionResult | null>(null);
-  const reportComplete = useStableCallback((completed: string) => onQueryComplete?.(completed));
+  const reportComplete = useStableCallback((completed: string, hasDate: boolean) =>
+    onQueryComplete?.(completed, hasDate),
+  );
 
   useEffect(() => {
     if (!options || !query) return;
@@ -34,7 +37,7 @@ export function useParseWitDateTimeQuery(
     parseWitQuery({ ...options, query, signal: controller.signal }).then((found) => {
       if (controller.signal.aborted) return;
       setResult(found);
-      reportComplete(query);
+      reportComplete(query, found !== null);
     }, captureException);
     return () => controller.abort();
   }, [options, query, reportComplete]);

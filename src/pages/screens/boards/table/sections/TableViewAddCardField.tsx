@@ -9,7 +9,7 @@ import { useLateCardDate } from '../../../../widgets/quickAdd/card/useLateCardDa
 import { useQuickAddCard } from '../../../../widgets/quickAdd/card/useQuickAddCard';
 import type { SmartTypeBar } from '../../../../widgets/quickAdd/SmartTypeMulticolumn';
 import { SmartTypeMulticolumnField } from '../../../../widgets/quickAdd/SmartTypeMulticolumnField';
-import { removeQuerySlice } from '../../../../widgets/smartType/dates/querySlice';
+import { findQuerySlice, removeQuerySlice } from '../../../../widgets/smartType/dates/querySlice';
 import { WitPlugin } from '../../../../widgets/smartType/dates/WitPlugin';
 import { type DateDetection, getWitQuery, hasTime } from '../../../../widgets/smartType/dates/witQuery';
 import type { SmartTypeTextFieldHandle } from '../../../../widgets/smartType/SmartTypeTextField';
@@ -39,7 +39,8 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
     onCardAdd(
       addCard({ id, name, sectionId, dueDate, userReminders: [], recurrence: null, tags: [], assignees: [] }),
     );
-    if (completedQuery !== getWitQuery(typed)) detectLate({ id, text: typed, ignoredQuery: null });
+    if (completedQuery !== getWitQuery(typed))
+      detectLate({ id, text: typed, ignoredQuery: null, earlier: found });
     editor.current?.clear(name);
     setFound(null);
   };
@@ -67,7 +68,11 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
     >
       <WitPlugin
         onTimeChange={(detection) => detection && setFound(detection)}
-        onQueryComplete={setCompletedQuery}
+        onQueryComplete={(query, hasDate) => {
+          setCompletedQuery(query);
+          // The words are still there, but in the longer text they are no date.
+          if (!hasDate) setFound((last) => (last && findQuerySlice(query, last) !== null ? null : last));
+        }}
       />
     </SmartTypeMulticolumnField>
   );
