@@ -58,9 +58,9 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<which>this|next|(?:on|at|over) the) weekend`, ({ which }, { now }) =>
     findWeekend(now, which === 'next'),
   ),
-  rule(`${ON}next week`, (_, { now }) => findNext(now, 'week')),
-  rule(`${ON}next month`, (_, { now }) => findNext(now, 'month')),
-  rule(`${ON}next year`, (_, { now }) => findNext(now, 'year')),
+  rule(`${ON}(?<!end of )next week`, (_, { now }) => findNext(now, 'week')),
+  rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
+  rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
   rule(`in ${SPAN}`, readSpan),
   rule(`${SPAN} from now`, readSpan),

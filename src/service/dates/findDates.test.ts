@@ -93,6 +93,7 @@ test.each([
   'She sat down for a second',
   'Pay $5.30 to Bob',
   'Call 555-1212',
+  'Plan the trip by the end of next week',
   'Morning pages',
   "Read tomorrow's paper",
   'Add 1/2 cup of rice',

@@ -190,6 +190,8 @@ test.each([
   ['he', 'לקנות כיסא שני'],
   ['tr', 'Pazar alışverişi'],
   ['ja', '明日香に電話'],
+  ['ja', '日曜大工'],
+  ['de', 'Auto bis Ende nächster Woche zum TÜV'],
   ['ja', '2時間勉強'],
   ['zh', '更新到2.10'],
 ])('finds no date in the %s text "%s"', (language, text) => {

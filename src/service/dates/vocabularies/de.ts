@@ -5,7 +5,7 @@ export const de: Vocabulary = {
   days: 'gestern, heute|heut, (?<!guten )morgen, übermorgen',
   weekdays: 'montags?(?<!s), dienstag, mittwoch, donnerstag, freitag, samstag|sonnabend, sonntag',
   shortWeekdays: 'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so\\.',
-  next: 'nächste[nrms]?|naechste[nrms]?',
+  next: '(?<!(?:anfang|mitte|ende) )(?:nächste|naechste)[nrms]?',
   weekend: 'wochenende',
   months:
     'januar|jänner|jan\\.?, februar|feber|feb\\.?, märz|maerz|mär\\.?, april|apr\\.?, mai, juni|jun\\.?, juli|jul\\.?, august|aug\\.?, september|sept?\\.?, oktober|okt\\.?, november|nov\\.?, dezember|dez\\.?',

@@ -3,7 +3,7 @@ import type { Vocabulary } from '../Vocabulary';
 export const ro: Vocabulary = {
   on: 'pe |până |de |din |în |la(?= sfârșitul) ',
   days: 'ieri, azi|astăzi, mâine, poimâine',
-  weekdays: 'luni, marți, miercuri, joi, vineri, sâmbătă, duminică',
+  weekdays: 'luni(?! de miere), marți, miercuri, joi, vineri, sâmbătă, duminică',
   next: 'viitoare|viitor|următoare|următorul',
   weekend: 'weekend(?:ul)?',
   months:
