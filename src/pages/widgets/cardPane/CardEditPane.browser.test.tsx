@@ -213,9 +213,16 @@ test.each([
 });
 
 test('a card with unread activity opens with the drawer, and reading it clears the marks', async () => {
+  const hasDrawer: unknown[] = [];
   const { fetch, getCard } = await renderCardPane({
     card: { hasUnreadActivity: true, unreadChatMentionCount: 2 },
+    mapProps(props) {
+      hasDrawer.push(props.rightPaneOpen);
+      return props;
+    },
   });
+  // Otherwise, the pane would grow in full view.
+  expect(hasDrawer).not.toContain(false);
   const retry = await screen.findByRole('button', { name: 'Retry' });
   expect(getCard().hasUnreadActivity).toBe(true);
   const { scrollWidth, clientWidth } = screen.getByRole('button', { name: 'Chat & Activity' });
