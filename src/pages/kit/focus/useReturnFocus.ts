@@ -28,14 +28,31 @@ export function useReturnFocus(
   const origin = useMemo(() => (isOpen ? document.activeElement : null), [isOpen]);
   const openOrigin = useRef<Element | null>(null);
 
+  // A click on a button inside takes the focus from it.
+  const wasBlurred = useRef(false);
+  useLayoutEffect(() => {
+    const { current: element } = layer;
+    if (!isOpen || !element) return;
+    const controller = new AbortController();
+    const handleBlur = ({ relatedTarget }: FocusEvent) => {
+      wasBlurred.current = relatedTarget === null;
+    };
+    element.addEventListener('focusout', handleBlur, { signal: controller.signal });
+    return () => controller.abort();
+  }, [isOpen, layer]);
+
   const findTarget = useStableCallback(() => {
     const active = document.activeElement;
-    if (!openOrigin.current || !active || !layer.current || !belongsTo(active, layer.current)) return null;
+    if (!openOrigin.current || !active || !layer.current) return null;
+    const isKeyAfterClick =
+      wasBlurred.current && active === document.body && window.event instanceof KeyboardEvent;
+    if (!isKeyAfterClick && !belongsTo(active, layer.current)) return null;
     // Somebody else has closed the layer. What the user goes on typing must not press the opener.
     if (isTypingIn(active)) return null;
     let opener = getOpener();
     // Inside another dialog, its focus lock would move the focus to the close button, and Enter would close it.
-    if (!active.matches(':focus-visible') && !opener?.closest('[aria-modal="true"]')) opener = null;
+    const isKeyboardUsed = isKeyAfterClick || active.matches(':focus-visible');
+    if (!isKeyboardUsed && !opener?.closest('[aria-modal="true"]')) opener = null;
     const origin = openOrigin.current === document.body ? null : findFocusTarget(openOrigin.current);
     // The user's action may have removed the previously focused control.
     const target = prefersOpener ? (findFocusTarget(opener) ?? origin) : (origin ?? findFocusTarget(opener));
@@ -52,6 +69,7 @@ export function useReturnFocus(
         active.blur();
     }
     openOrigin.current = origin;
+    wasBlurred.current = false;
   }, [isOpen, origin, findTarget, layer]);
 
   // Handles unmounting while open. The focus lock is active until the removal completes, hence the microtask.

@@ -39,7 +39,7 @@ function DatePicker() {
       <Tooltip2 from={popup.opener} isVisible={popup.isOpen} position="right-start">
         <KeyboardShortcutsGlobalOverride shortcuts={popup.shortcuts}>
           <div ref={popup.content} data-testid="picker">
-            <button type="button">14 March</button>
+            <BareButton onClick={() => {}}>14 March</BareButton>
           </div>
         </KeyboardShortcutsGlobalOverride>
       </Tooltip2>
@@ -176,6 +176,19 @@ test('a menu closes when Tab leaves it', async () => {
   await userEvent.keyboard('{Tab}');
   await expectFocus('Done');
   await waitFor(() => expect(screen.queryByTestId('menu')).toBeNull());
+});
+
+test('Escape returns the focus to the button of a popover in which something has been clicked', async () => {
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <DatePicker />
+    </I18nProvider>,
+  );
+  await userEvent.click(await button('Due date'));
+  await userEvent.click(await button('14 March'));
+  expect(document.activeElement).toBe(document.body);
+  await userEvent.keyboard('{Escape}');
+  await expectFocus('Due date');
 });
 
 test.each([
