@@ -291,7 +291,7 @@ describe('browsing boards', () => {
     await expect.poll(() => scene.readMembers()).toHaveLength(2);
     // The hidden label keeps the size of the loading button.
     expect(readRows()).toEqual(['Shop1 memberJoin', 'Plan1 memberJoin']);
-    screen.getByRole('img', { name: 'Loading' });
+    screen.getByRole('img', { name: /Loading/ });
     await syncPage();
     expect(readRows()).toEqual(['Shop1 memberJoin', 'PlanJoined · 2 membersLeave']);
 
