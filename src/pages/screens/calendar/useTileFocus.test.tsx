@@ -10,11 +10,13 @@ interface GridProps {
   days: Readonly<Record<string, readonly string[]>>;
   /** Whether the days have measured themselves. */
   hasTiles?: boolean;
+  /** The IDs of items that don't have their name as their ID. */
+  ids?: Readonly<Record<string, string>>;
 }
 
 const onMoveHidden = vi.fn();
 
-function Grid({ days, hasTiles = true }: GridProps) {
+function Grid({ days, hasTiles = true, ids = {} }: GridProps) {
   const root = useRef<HTMLElement>(null);
   const { handlers } = useTileFocus(root, onMoveHidden, days, null);
   return (
@@ -27,7 +29,7 @@ function Grid({ days, hasTiles = true }: GridProps) {
                 {name}
               </button>
             ) : (
-              <div key={name} className="MyCalendarItem" data-item-id={name}>
+              <div key={name} className="MyCalendarItem" data-item-id={ids[name] ?? name}>
                 <button type="button" data-row-focus>
                   {name}
                 </button>
@@ -92,4 +94,13 @@ test('the focus follows a moved event into a month whose tiles are rendered late
   rerender(<Grid days={days} hasTiles={false} />);
   rerender(<Grid days={days} />);
   await waitFor(() => expect(document.activeElement?.textContent).toBe('Glaze'));
+});
+
+test('a moved event keeps the focus when its series is read again with other IDs', () => {
+  const { rerender } = render(<Grid days={{ 1: ['Fire', 'Glaze'] }} />);
+  const glaze = screen.getByRole('button', { name: 'Glaze' });
+  glaze.focus();
+  fireEvent.keyDown(glaze, { key: 'ArrowDown', altKey: true });
+  rerender(<Grid days={{ 1: ['Fire'], 2: ['Glaze'] }} ids={{ Glaze: 'Glaze-2' }} />);
+  expect(document.activeElement?.textContent).toBe('Glaze');
 });

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit';
 import { type KeyboardEvent, type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 
@@ -7,6 +8,12 @@ const TILE = '.MyCalendarItem, .MyCalendarItemBundle, .MyCalendarAgendaRow';
 function hasItem(tile: HTMLElement, itemId: string | null): boolean {
   const { itemId: ownId, itemIds = '' } = tile.dataset;
   return itemId !== null && (ownId === itemId || itemIds.split(' ').includes(itemId));
+}
+
+/** What a tile says and where it stands, which together identify its item. */
+function getPlace(tile: HTMLElement) {
+  // Scrolling doesn't change these.
+  return { text: tile.textContent, left: Math.round(tile.getBoundingClientRect().left), top: tile.offsetTop };
 }
 
 /** In pixels. */
@@ -81,6 +88,7 @@ export function useTileFocus(
 ) {
   /** The item that a key or a dialog has moved. Its tile is rendered anew in its new day. */
   const movedId = useRef<string | null>(null);
+  const focusedPlace = useRef<ReturnType<typeof getPlace> | null>(null);
   const followMoved = useStableCallback(() => {
     const grid = root.current;
     const isLost = () => {
@@ -90,7 +98,12 @@ export function useTileFocus(
     };
     const findMoved = () => {
       const tiles = [...(grid?.querySelectorAll<HTMLElement>(TILE) ?? [])];
-      return tiles.find((tile) => hasItem(tile, movedId.current));
+      // When several events of a series change, they can get other IDs.
+      const place = focusedPlace.current;
+      return (
+        tiles.find((tile) => hasItem(tile, movedId.current)) ??
+        tiles.find((tile) => place !== null && isEqual(getPlace(tile), place))
+      );
     };
     const focusMoved = () => {
       const moved = findMoved();
@@ -138,6 +151,7 @@ export function useTileFocus(
       if (!root.current || !tile || !root.current.contains(tile)) return;
       setTabStop(root.current, tile);
       if (target.matches(':focus-visible')) uncover(tile);
+      focusedPlace.current = getPlace(tile);
     },
     onKeyDown(event: KeyboardEvent) {
       const direction = DIRECTIONS[event.key];
