@@ -5,7 +5,7 @@
 export interface Vocabulary {
   /** Words before a day that would be left over without it, each with the space that follows it. */
   readonly on: string;
-  /** Yesterday, today, tomorrow and the day after tomorrow. */
+  /** Yesterday, today, tomorrow, the day after tomorrow, and the day after that if it has a common name. */
   readonly days: string;
   /** From Monday to Sunday. */
   readonly weekdays: string;
@@ -28,6 +28,12 @@ export interface Vocabulary {
   readonly numbers: string;
   /** Whether the month precedes the day. */
   readonly isMonthFirst?: boolean;
+  /** The day of the month without the month, where "#" is the number, as in "on day #". */
+  readonly dayOfMonth?: string;
+  /** Whether a plain number after a weekday is the day of the month, as in "Friday 20". */
+  readonly hasPlainDays?: boolean;
+  /** Whether "20-3" can be a date. */
+  readonly hasDashes?: boolean;
   /** Follows the day where the month precedes it. */
   readonly dayMark?: string;
   /** Words before an hour, each with the space that follows it. */

@@ -58,7 +58,7 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<which>this|next|(?:on|at|over) the) weekend`, ({ which }, { now }) =>
     findWeekend(now, which === 'next'),
   ),
-  rule(`${ON}(?<!end of )next week`, (_, { now }) => findNext(now, 'week')),
+  rule(`(?:${ON}|(?<=day )of )(?<!end of )next week`, (_, { now }) => findNext(now, 'week')),
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
@@ -70,6 +70,10 @@ export const DAY_PHRASES = [
   rule(String.raw`(?:on|by) the (?<day>\d{1,2})(?:st|nd|rd|th)(?! (?!at\b)\p{L})`, ({ day }, { now }) =>
     findDayOfMonth(now, Number(day)),
   ),
+  rule(String.raw`(?:the |(?!\d+\p{L}+ (?!at\b)\p{L}))(?<day>\d{1,2})(?:st|nd|rd|th)`, ({ day }, { now }) => {
+    const found = findDayOfMonth(now, Number(day));
+    return found && { ...found, needsWeekday: true };
+  }),
   rule(
     String.raw`${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?${NOT_AN_AMOUNT}`,
     findNumericDay,

@@ -25,6 +25,10 @@ export interface Day {
   readonly grain: 'minute' | 'hour' | 'day' | 'week' | 'month' | 'year';
   /** Whether the phrase counts as a day only next to a time, as with the ambiguous "sun" and "sat". */
   readonly needsTime?: boolean;
+  /** Whether the phrase names a weekday, or a day of the calendar such as March 20. */
+  readonly kind?: 'weekday' | 'date';
+  /** Whether the phrase counts as a day only next to the weekday of that day, as with the number in "Friday 20". */
+  readonly needsWeekday?: boolean;
   /** Set for weekday names. Today's weekday means next week if the given time has already passed. */
   readonly isWeekly?: boolean;
 }
@@ -36,8 +40,8 @@ export const wholeDay = (date: TZDate): Day => ({ date: startOfDay(date), grain:
 
 /** `weekday` counts from Monday, which is 0. */
 export function findWeekday(now: TZDate, weekday: number, isNextWeek: boolean): Day {
-  if (isNextWeek) return wholeDay(addDays(startOfISOWeek(now), 7 + weekday));
-  return { ...wholeDay(addDays(now, (weekday + 8 - getISODay(now)) % 7)), isWeekly: true };
+  if (isNextWeek) return { ...wholeDay(addDays(startOfISOWeek(now), 7 + weekday)), kind: 'weekday' };
+  return { ...wholeDay(addDays(now, (weekday + 8 - getISODay(now)) % 7)), kind: 'weekday', isWeekly: true };
 }
 
 export function findWeekend(now: TZDate, isNextWeek: boolean): Day {
@@ -74,7 +78,7 @@ export function findCalendarDay(
   const date = years
     .map((year) => addDays(set<TZDate>(startOfYear(now), { year, month }), day - 1))
     .find((date) => date.getMonth() === month && date.getDate() === day && (year || date >= startOfDay(now)));
-  return date ? wholeDay(date) : null;
+  return date ? { ...wholeDay(date), kind: 'date' } : null;
 }
 
 /** Returns the next day with this number, which is in this month or a later one. */
@@ -82,7 +86,7 @@ export function findDayOfMonth(now: TZDate, day: number): Day | null {
   const date = [0, 1, 2]
     .map((ahead) => addDays<TZDate>(startOfMonth(addMonths(now, ahead)), day - 1))
     .find((date) => date.getDate() === day && date >= startOfDay(now));
-  return date ? wholeDay(date) : null;
+  return date ? { ...wholeDay(date), kind: 'date' } : null;
 }
 
 /** Reads a date such as 3/4. */
@@ -93,4 +97,20 @@ export function findNumericDay(
   const [day, month] = (isMonthFirst ? [second, first] : [first, second]).map(Number) as [number, number];
   // If the month would be greater than 12, the day and month must be the other way round.
   return month > 12 ? findCalendarDay(now, month, day - 1, year) : findCalendarDay(now, day, month - 1, year);
+}
+
+/**
+ * Combines two neighbouring phrases for one day, as in "Friday, 20/3" and "Thursday next week". Returns null if they
+ * don't belong together.
+ */
+export function joinDays(first: Day, second: Day): Day | null {
+  const [weekday, other] = first.kind === 'weekday' ? [first, second] : [second, first];
+  if (weekday.kind !== 'weekday') return null;
+  if (other.grain === 'week') return wholeDay(addDays(other.date, getISODay(weekday.date) - 1));
+  if (other.kind !== 'date') return null;
+  const isSameDay = getISODay(weekday.date) === getISODay(other.date);
+  // A date decides against a wrong weekday before it. One after it can be the start of something else, and an
+  // ambiguous one can be an ordinary word, as in "Voir la mer 3 avril".
+  const isClear = weekday === first && !weekday.needsTime && !other.needsWeekday && !other.needsTime;
+  return isSameDay || isClear ? { ...wholeDay(other.date), kind: 'date' } : null;
 }

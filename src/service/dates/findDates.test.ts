@@ -52,6 +52,13 @@ test.each([
   ['Call Ann [tomorrow at quarter to 9]', '2027-03-11 08:45-05:00'],
   ['Daily standup [tomorrow at 9]', '2027-03-11 09:00-05:00'],
   ['Every child needs a book [on Friday]', '2027-03-12 00:00-05:00'],
+  ['Dentist [Friday 19/3 at 10am]', '2027-03-19 10:00-04:00'],
+  ['Dentist [Friday the 19th]', '2027-03-19 00:00-04:00'],
+  ['[Friday] 19th floor meeting', '2027-03-12 00:00-05:00'],
+  ['[Friday] 1/2 cup of rice', '2027-03-12 00:00-05:00'],
+  ['Dentist [Thursday next week]', '2027-03-18 00:00-04:00'],
+  ['Buy [next week] sun cream', '2027-03-15 00:00-04:00'],
+  ['[Next week Thursday] dentist', '2027-03-18 00:00-04:00'],
   ['Visa [2027-06-30]', '2027-06-30 00:00-04:00'],
 ])('parses %s as %s', (marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
@@ -78,6 +85,7 @@ test('the region determines whether the day or the month comes first', () => {
 
 test.each([
   'Buy 5 apples',
+  'Clean room 20',
   '100 am Automaten abheben',
   'Look at 3 flats',
   'Buy sun cream',

@@ -3,7 +3,7 @@ import { addDays, addWeeks, set } from 'date-fns';
 import { CLOCK_PHRASES, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
 import { DAY_PHRASES } from './dayPhrases';
-import type { DateContext, Day } from './days';
+import { type DateContext, type Day, joinDays } from './days';
 import { foldAccents } from './foldAccents';
 import { getForeignPhrases, type Phrases } from './foreignPhrases';
 import { isRepetition } from './isRepetition';
@@ -21,24 +21,57 @@ function skipGap(text: string, index: number): number {
   return index + (/^[,،]? +/.exec(text.slice(index))?.[0].length ?? 0);
 }
 
-function getPhrases(language: string): Phrases {
+interface AllPhrases extends Phrases {
+  /** Without the English ones. */
+  readonly ownDays: Phrases['days'];
+}
+
+function getPhrases(language: string): AllPhrases {
   const foreign = getForeignPhrases(language);
   return {
     days: [...(foreign?.days ?? []), ...DAY_PHRASES],
+    ownDays: foreign?.days ?? [],
     clocks: [...(foreign?.clocks ?? []), ...CLOCK_PHRASES],
     isUnspaced: foreign?.isUnspaced ?? false,
   };
 }
 
+/** Parses a day, which can consist of two phrases, as in "Friday, 20/3" and "20/3 (Friday)". */
+function readPhrases(text: string, start: number, context: DateContext, { days, clocks }: Phrases) {
+  const first = readPhrase(days, text, start, context);
+  if (!first) return null;
+  const [gap = '', bracket] = /^[,،]? *([(（])?/.exec(text.slice(first.end)) ?? [];
+  const second = readPhrase(days, text, first.end + gap.length, context);
+  // The "sun" in "next week sun cream" is no weekday.
+  const isWord =
+    second?.meaning.kind === 'weekday' &&
+    second.meaning.needsTime &&
+    /^ +\p{L}/u.test(text.slice(second.end)) &&
+    !readPhrase(clocks, text, skipGap(text, second.end), context);
+  const meaning = second && !isWord && joinDays(first.meaning, second.meaning);
+  const isClosed = !bracket || /[)）]/.test(text.charAt(second?.end ?? 0));
+  if (meaning && isClosed) return { meaning, end: second.end + (bracket ? 1 : 0) };
+  return first.meaning.needsWeekday ? null : first;
+}
+
+/**
+ * Returns the longest day. The language's own phrases come first, so that the Spanish "mar 21" is a Tuesday rather than
+ * in March.
+ */
+function readDay(text: string, start: number, context: DateContext, phrases: AllPhrases) {
+  const own = readPhrases(text, start, context, { ...phrases, days: phrases.ownDays });
+  const any = readPhrases(text, start, context, phrases);
+  return own && own.end >= (any?.end ?? 0) ? own : any;
+}
+
 /** Parses a day, a time, or both in either order. */
-function readDayAndClock(text: string, start: number, context: DateContext, phrases: Phrases) {
-  const readDay = (index: number) => readPhrase(phrases.days, text, index, context);
+function readDayAndClock(text: string, start: number, context: DateContext, phrases: AllPhrases) {
   const readClock = (index: number) => readPhrase(phrases.clocks, text, index, context);
-  let day = readDay(start);
+  let day = readDay(text, start, context, phrases);
   // A phrase such as "in 10 minutes" already includes a time.
   const clock = day?.meaning.grain === 'minute' ? null : readClock(day ? skipGap(text, day.end) : start);
   if (!day && clock) {
-    day = readDay(skipGap(text, clock.end));
+    day = readDay(text, skipGap(text, clock.end), context, phrases);
     if (day?.meaning.grain === 'minute') day = null;
   }
   const isComplete = (day && clock) || (day && !day.meaning.needsTime) || (clock && !clock.meaning.needsDay);

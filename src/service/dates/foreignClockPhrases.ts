@@ -88,8 +88,10 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     // "8 in the evening"
     clockRule(hour, ({ partBefore, partAfter }) => (partBefore || partAfter ? {} : null)),
     clockRule(
-      String.raw`(?<from>${anyOf(vocabulary.from)})?${hour}(?::${minute})?(?: ?[-–] ?|${anyOf(vocabulary.to)})\d\d?(?<endMinute>:[0-5]\d)?(?<unit>${unit})?`,
-      ({ from, endMinute, unit, partBefore, partAfter }) => {
+      String.raw`(?<from>${anyOf(vocabulary.from)})?${hour}(?::${minute})?(?: ?[-–] ?|(?<to>${anyOf(vocabulary.to)}))(?<endHour>\d\d?)(?<endMinute>:[0-5]\d)?(?<unit>${unit})?`,
+      ({ from, to, hour, endHour, endMinute, unit, partBefore, partAfter }) => {
+        // In "18 a las 10:30", the first number is a day.
+        if (to && !from && !unit && Number(hour) >= Number(endHour)) return null;
         const isTime = endMinute || partBefore || partAfter || (unit && (from || !isHourDuration));
         return isTime ? { isInterval: true } : null;
       },

@@ -33,9 +33,16 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
   // Two, as in "am kommenden Freitag".
   const onWords = `${anyOf(vocabulary.on)}{0,2}`;
   const on = `(?<on>${onWords})`;
+  const at = anyOf(vocabulary.at, vocabulary.maybeAt);
+  // Where they are a single character, they stand in brackets, as in "3/20(金)".
+  const shortWeekday = isMonthFirst
+    ? `(?<=[(（])(?<weekday>${anyOf(shortWeekdays)})(?=[)）])`
+    : `(?<weekday>${anyOf(shortWeekdays)})`;
   const number = String.raw`(?<count>\d{1,3}|${anyOf(vocabulary.numbers)})`;
   const nextBefore = `(?:(?<next>${anyOf(next)})${space})?`;
   const nextAfter = `(?:${space}(?<nextAfter>${anyOf(next)}))?`;
+  // "Next" can also belong to the week that follows, as in "Donnerstag nächste Woche".
+  const notWeek = `(?!${space}(?:${toItems(units)[UNITS.indexOf('week')]})${end})`;
   const isNext = ({ next, nextAfter }: Groups) => Boolean(next ?? nextAfter);
   const day = String.raw`(?<day>\d\d?)`;
   const month = `(?<month>${anyOf(months)})`;
@@ -44,6 +51,10 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
   // As in "Freitagabend", a part of the day can be joined to the day.
   const dayRule = (source: string, read: PhraseRule<DateContext, Day>['read']) =>
     phraseRule(`${foldAccents(source)}${after}`, read, `(?:${end}|(?=${part}${end}))`);
+
+  // A number after a weekday can also be an hour or an amount, as in "viernes 8 de la noche" and "vendredi 20 euros".
+  const fractions = anyOf(Object.keys(vocabulary.fractionsAfter ?? {}).join(', '));
+  const notAmount = `(?!(?:${vocabulary.hour ?? '(?!)'}| ${anyOf(units)}|${fractions}| eur(?:os?)?| d(?:[aeiu]|el|ella))${PHRASE_END})`;
 
   const readMonth = ({ day, month, year }: Groups, { now }: DateContext) =>
     findCalendarDay(now, Number(day), indexOfItem(months, month), year);
@@ -62,7 +73,7 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
       ),
     ),
     dayRule(
-      `${on}${nextBefore}(?<weekday>${anyOf(weekdays, ambiguousWeekdays)})${nextAfter}${word}`,
+      `${on}${nextBefore}(?<weekday>${anyOf(weekdays, ambiguousWeekdays)})(?:${nextAfter}${notWeek}|)${word}`,
       (groups, { now }) => {
         const index = indexOfItem(weekdays, groups.weekday);
         const ambiguousIndex = indexOfItem(ambiguousWeekdays, groups.weekday);
@@ -73,12 +84,12 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
         };
       },
     ),
-    dayRule(`(?<weekday>${anyOf(shortWeekdays)})`, ({ weekday }, { now }) => ({
+    dayRule(`(?:${onWords}(?=\\S+ (?:${at})?\\d))?${shortWeekday}`, ({ weekday }, { now }) => ({
       ...findWeekday(now, indexOfItem(shortWeekdays, weekday), false),
       needsTime: true,
     })),
     dayRule(`${on}${nextBefore}${anyOf(weekend)}${nextAfter}`, (groups, { now }) =>
-      groups.on || isNext(groups) ? findWeekend(now, isNext(groups)) : null,
+      groups.on || isNext(groups) || vocabulary.isUnspaced ? findWeekend(now, isNext(groups)) : null,
     ),
     ...toItems(vocabulary.spans).map((span) =>
       dayRule(
@@ -98,22 +109,34 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
     dayRule(anyOf(vocabulary.halfHour), (_, { now }) => addSpan(now, 30, 'minute')),
     isMonthFirst
       ? dayRule(`${on}(?:${year}(?:年|년|\\.)? ?)?${month} ?${day}(?:${vocabulary.dayMark})?`, readMonth)
-      : dayRule(
-          `${on}(?:${anyOf(weekdays)},? ${onWords})?${day}(?:${ORDINAL})? ?(?:de |d['’])?${month}(?:,? (?:de )?${year})?`,
-          readMonth,
-        ),
+      : dayRule(`${on}${day}(?:${ORDINAL})? ?(?:de |d['’])?${month}(?:,? (?:de )?${year})?`, readMonth),
+    ...toItems(vocabulary.dayOfMonth).map((words) =>
+      dayRule(`${on}${words.replace('#', day)}`, ({ day }, { now }) => findDayOfMonth(now, Number(day))),
+    ),
     // "On the 1st", but not "on the 1st attempt".
     dayRule(`${on}${day}(?:${ORDINAL})${word}`, ({ on, day, word }, { now }) => {
       const found = on ? findDayOfMonth(now, Number(day)) : null;
       return found && { ...found, needsTime: word !== undefined };
     }),
+    dayRule(
+      vocabulary.hasPlainDays ? `${on}${day}${notAmount}` : `${on}${day}(?:${ORDINAL})`,
+      ({ day }, { now }) => {
+        const found = findDayOfMonth(now, Number(day));
+        return found && { ...found, needsWeekday: true };
+      },
+    ),
     dayRule(String.raw`${on}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?`, (groups, context) =>
       groups.on
         ? findNumericDay(groups, { ...context, isMonthFirst: isMonthFirst ?? context.isMonthFirst })
         : null,
     ),
     dayRule(String.raw`${on}(?<first>\d\d?)\. ?(?<second>\d\d?)\.(?: ?(?<year>20\d\d)\.?)?`, readDots),
-    dayRule(String.raw`${on}(?<first>\d\d?)\.(?<second>\d\d?)\.(?<year>20\d\d)`, readDots),
+    dayRule(String.raw`${on}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>20\d\d)`, readDots),
+    // Without a time after it, "20-3" could be a score or a range.
+    dayRule(
+      vocabulary.hasDashes ? String.raw`${on}(?<first>\d\d?)-(?<second>\d\d?)(?= ${at}\d)` : '(?!)',
+      readDots,
+    ),
     // Without a last dot, "15.03" is a day only next to a time. It could be a version or an amount.
     dayRule(String.raw`${on}(?<first>\d\d?)\.(?<second>0\d|1[0-2])`, (groups, context) => {
       const day = readDots(groups, context);

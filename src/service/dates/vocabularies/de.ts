@@ -4,7 +4,7 @@ export const de: Vocabulary = {
   on: 'am |an |bis |spätestens |ab |zum |dem |den |diese[nrms]? |kommende[nrms]? ',
   days: 'gestern, heute|heut, (?<!guten )morgen, übermorgen',
   weekdays: 'montags?(?<!s), dienstag, mittwoch, donnerstag, freitag, samstag|sonnabend, sonntag',
-  shortWeekdays: 'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so\\.',
+  shortWeekdays: 'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so(?:\\.|(?= \\d\\d?\\. ?[\\d\\p{L}]))',
   next: '(?<!(?:anfang|mitte|ende) )(?:nächste|naechste)[nrms]?',
   weekend: 'wochenende',
   months:

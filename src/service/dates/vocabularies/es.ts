@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const es: Vocabulary = {
-  on: 'para |el |al |este |antes del? |hasta |desde |a partir del? |día |en ',
+  on: '(?:de )?la(?= (?:próxima )?semana) |para |el |al |este |antes del? |hasta |desde |a partir del? |día |en ',
   days: 'ayer, hoy, (?<!(?:la|esta|por la|de la) )mañana, pasado mañana',
   weekdays: 'lunes, martes, miércoles, jueves, viernes, sábado, domingo',
   shortWeekdays: 'lun\\.?, mar\\.?, mié\\.?, jue\\.?, vie\\.?, sáb\\.?, dom\\.?',
@@ -11,6 +11,8 @@ export const es: Vocabulary = {
     'enero|ene\\.?, febrero|feb\\.?, marzo, abril|abr\\.?, mayo, junio|jun\\.?, julio|jul\\.?, agosto, sep?tiembre|sept?\\.?, octubre|oct\\.?, noviembre|nov\\.?, diciembre|dic\\.?',
   units: 'minutos?|min\\.?, horas?, días?, semanas?, mes(?:es)?, años?',
   spans: 'en #, dentro de #',
+  dayOfMonth: 'día #(?! de), el #(?! (?!a las? )\\p{L})',
+  hasPlainDays: true,
   halfHour: '(?:en|dentro de) media hora',
   numbers: 'una?, dos, tres, cuatro, cinco, seis, siete, ocho, nueve, diez, once, doce',
   at: 'a las? ',

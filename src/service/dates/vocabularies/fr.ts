@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const fr: Vocabulary = {
-  on: "pour |le |avant |jusqu[’']au? |d[’']ici |dès |à partir d[eu] |au |ce |en ",
+  on: "(?:de )?la(?= semaine) |pour |le |avant |jusqu[’']au? |d[’']ici |dès |à partir d[eu] |au |ce |en ",
   days: "hier, aujourd[’']?hui, demain, après[- ]demain",
   weekdays: 'lundi, mardi, mercredi, jeudi, vendredi, samedi, dimanche',
   shortWeekdays: 'lun\\.?, mar\\.?, mer\\.?, jeu\\.?, ven\\.?, sam\\.?, dim\\.?',
@@ -11,6 +11,8 @@ export const fr: Vocabulary = {
     'janvier|janv\\.?, février|févr?\\.?, mars, avril|avr\\.?, mai, juin, juillet|juil\\.?, août, septembre|sept\\.?, octobre|oct\\.?, novembre|nov\\.?, décembre|déc\\.?',
   units: 'minutes?|min|mn, heures?|h, jours?, semaines?, mois, ans?|années?',
   spans: "dans #, d[’']ici #",
+  dayOfMonth: 'le #(?! (?!à \\d)\\p{L})',
+  hasPlainDays: true,
   halfHour: 'dans une demi-heure',
   numbers: 'une?, deux, trois, quatre, cinq, six, sept, huit, neuf, dix, onze, douze',
   maybeAt: 'à |vers |avant |dès ',

@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const it: Vocabulary = {
-  on: "per |il |la |entro |dal? |fino a |questo |questa |nel |in |di |l[’']",
+  on: "della(?= (?:prossima )?settimana) |per |il |la |entro |dal? |fino a |questo |questa |nel |in |di |l[’']",
   days: 'ieri, oggi, domani, dopodomani|dopo domani',
   weekdays: 'lunedì, martedì, mercoledì, giovedì, venerdì, sabato, domenica',
   shortWeekdays: 'lun\\.?, mar\\.?, mer\\.?, gio\\.?, ven\\.?, sab\\.?, dom\\.?',
@@ -11,8 +11,10 @@ export const it: Vocabulary = {
     'gennaio|gen\\.?, febbraio|feb\\.?, marzo, aprile|apr\\.?, maggio, giugno|giu\\.?, luglio|lug\\.?, agosto, settembre|sett\\.?, ottobre|ott\\.?, novembre|nov\\.?, dicembre|dic\\.?',
   units: 'minut[oi]|min, or[ae], giorn[oi], settiman[ae], mes[ei], ann[oi]',
   spans: 'tra #, fra #, entro #',
+  dayOfMonth: 'giorno #(?! d), il #(?! (?!alle |ore )\\p{L})',
+  hasPlainDays: true,
   halfHour: "(?:tra|fra) mezz[’']?ora",
-  numbers: 'un[ao]?, due, tre, quattro, cinque, sei, sette, otto, nove, dieci, undici, dodici',
+  numbers: "un[ao’']?, due, tre, quattro, cinque, sei, sette, otto, nove, dieci, undici, dodici",
   at: "alle ore |alle |all[’']|ore |dalle |entro le ",
   isTwelveHour: true,
   parts:

@@ -4,13 +4,16 @@ export const nl: Vocabulary = {
   on: 'op |voor |tegen |tot |uiterlijk |vanaf |deze |dit |komende |aanstaande |de ',
   days: "gisteren, vandaag, (?<!(?:goede|’s|'s) )morgen, overmorgen",
   weekdays: 'maandag, dinsdag, woensdag, donderdag, vrijdag, zaterdag, zondag',
-  shortWeekdays: 'ma\\.?, di\\.?, wo\\.?, do\\.?, vr\\.?, za\\.?, zo\\.',
+  shortWeekdays:
+    'ma\\.?, di\\.?, wo\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= \\d\\d?(?:[-/]\\d| (?!uur)\\p{L})))',
   next: 'volgende?',
   weekend: 'weekend',
   months:
     'januari|jan\\.?, februari|feb\\.?, maart|mrt\\.?, april|apr\\.?, mei, juni|jun\\.?, juli|jul\\.?, augustus|aug\\.?, september|sept?\\.?, oktober|okt\\.?, november|nov\\.?, december|dec\\.?',
   units: 'minuut|minuten|min\\.?, uur|uren, dag(?:en)?, we(?:ek|ken), maand(?:en)?, ja(?:ar|ren)',
   spans: 'over #, binnen #',
+  dayOfMonth: 'de #(?:st)?e(?! (?!om )\\p{L})',
+  hasDashes: true,
   halfHour: 'over een half ?uur',
   numbers: 'één|een, twee, drie, vier, vijf, zes, zeven, acht, negen, tien, elf, twaalf',
   maybeAt: 'om |rond |tegen |vanaf |voor ',

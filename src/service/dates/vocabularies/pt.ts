@@ -1,17 +1,21 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const pt: Vocabulary = {
-  on: 'para |até |antes d[ao] |a partir de |n[ao] |n?est[ae] |dia |em |[ao] ',
+  on: 'da(?= (?:próxima )?semana) |para |até |antes d[ao] |a partir de |n[ao] |n?est[ae] |dia |em |[ao] ',
   days: 'ontem, hoje, amanhã, depois de amanhã',
   weekdays:
     'segunda-feira|segunda feira|2ª feira, terça-feira|terça feira|3ª feira, quarta-feira|quarta feira|4ª feira, quinta-feira|quinta feira|5ª feira, sexta-feira|sexta feira|6ª feira, sábado, domingo',
   ambiguousWeekdays: 'segunda, terça, quarta, quinta, sexta',
+  // "Ter" is also a verb.
+  shortWeekdays: 'seg\\.?, ter(?:\\.|(?= \\d\\d?/)), qua\\.?, qui\\.?, sex\\.?, sáb\\.?, dom\\.?',
   next: 'próxim[oa]|que vem|seguinte',
   weekend: 'fim de semana|fds',
   months:
     'janeiro|jan\\.?, fevereiro|fev\\.?, março, abril|abr\\.?, maio, junho|jun\\.?, julho|jul\\.?, agosto, setembro|set\\.?, outubro, novembro|nov\\.?, dezembro|dez\\.?',
   units: 'minutos?|min\\.?, horas?, dias?, semanas?, m[eê]s(?:es)?, anos?',
   spans: 'em #, daqui a #, dentro de #',
+  dayOfMonth: 'dia #(?! d)',
+  hasPlainDays: true,
   halfHour: '(?:em|daqui a|dentro de) meia hora',
   numbers: 'uma?, duas|dois, três, quatro, cinco, seis, sete, oito, nove, dez, onze, doze',
   at: 'às |as(?= \\d\\d?(?:h|:)) |até às ',
