@@ -42,13 +42,13 @@ function readPhrases(text: string, start: number, context: DateContext, { days, 
   if (!first) return null;
   const [gap = '', bracket] = /^[,،]? *([(（])?/.exec(text.slice(first.end)) ?? [];
   const second = readPhrase(days, text, first.end + gap.length, context);
-  // The "sun" in "next week sun cream" is no weekday.
-  const isWord =
-    second?.meaning.kind === 'weekday' &&
-    second.meaning.needsTime &&
-    /^ +\p{L}/u.test(text.slice(second.end)) &&
-    !readPhrase(clocks, text, skipGap(text, second.end), context);
-  const meaning = second && !isWord && joinDays(first.meaning, second.meaning);
+  const hasClock = second && readPhrase(clocks, text, skipGap(text, second.end), context) !== null;
+  const next = second && { ...second.meaning, needsTime: Boolean(second.meaning.needsTime && !hasClock) };
+  // The "sun" in "next week sun cream" is no weekday, nor is the "Sam" in "Voir Sam 14 rue de Paris".
+  const isAmbiguous =
+    next?.kind === 'weekday' ? next.needsTime : next?.needsWeekday && first.meaning.needsTime;
+  const isWord = isAmbiguous && !hasClock && /^ +\p{L}/u.test(text.slice(second?.end));
+  const meaning = next && !isWord && joinDays(first.meaning, next);
   const isClosed = !bracket || /[)）]/.test(text.charAt(second?.end ?? 0));
   if (meaning && isClosed) return { meaning, end: second.end + (bracket ? 1 : 0) };
   return first.meaning.needsWeekday ? null : first;

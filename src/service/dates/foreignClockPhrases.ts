@@ -91,7 +91,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
       String.raw`(?<from>${anyOf(vocabulary.from)})?${hour}(?::${minute})?(?: ?[-–] ?|(?<to>${anyOf(vocabulary.to)}))(?<endHour>\d\d?)(?<endMinute>:[0-5]\d)?(?<unit>${unit})?`,
       ({ from, to, hour, endHour, endMinute, unit, partBefore, partAfter }) => {
         // In "18 a las 10:30", the first number is a day.
-        if (to && !from && !unit && Number(hour) >= Number(endHour)) return null;
+        if (to && !from && !unit && Number(hour) > Math.max(12, Number(endHour))) return null;
         const isTime = endMinute || partBefore || partAfter || (unit && (from || !isHourDuration));
         return isTime ? { isInterval: true } : null;
       },

@@ -54,7 +54,7 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
 
   // A number after a weekday can also be an hour or an amount, as in "viernes 8 de la noche" and "vendredi 20 euros".
   const fractions = anyOf(Object.keys(vocabulary.fractionsAfter ?? {}).join(', '));
-  const notAmount = `(?!(?:${vocabulary.hour ?? '(?!)'}| ${anyOf(units)}|${fractions}| eur(?:os?)?| d(?:[aeiu]|el|ella))${PHRASE_END})`;
+  const notAmount = `(?:(?= (?:${at})\\d)|(?!(?:${vocabulary.hour ?? '(?!)'}| ${anyOf(units)}|${fractions}| eur(?:os?)?| d(?:[aeiu]|el|ella))${PHRASE_END}))`;
 
   const readMonth = ({ day, month, year }: Groups, { now }: DateContext) =>
     findCalendarDay(now, Number(day), indexOfItem(months, month), year);
@@ -93,7 +93,7 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
     ),
     ...toItems(vocabulary.spans).map((span) =>
       dayRule(
-        span.replace('#', `${number} ?(?<unit>${anyOf(units)})`).replace('@', `(?<unit>${anyOf(units)})`),
+        `${span.replace('#', `${number} ?(?<unit>${anyOf(units)})`).replace('@', `(?<unit>${anyOf(units)})`)}(?!${fractions})`,
         ({ count, unit }, { now }) => {
           const grain = UNITS[indexOfItem(units, unit)];
           return grain ? addSpan(now, count ? readNumber(vocabulary.numbers, count) : 1, grain) : null;

@@ -131,12 +131,15 @@ test.each([
   ['nl', 'Tandarts [vrijdag 19/3]', '03-19'],
   ['nl', '[zo 21 mrt] brunch', '03-21'],
   ['ru', 'Врач [пятница 19.03 в 9:00]', '03-19 09:00'],
+  ['ru', 'Врач [пятница 20.03 в 9:00]', '03-20 09:00'],
   ['hu', 'Orvos [március 19. péntek]', '03-19'],
   ['th', 'ประชุม[วันศุกร์ที่ 19 มีนาคม]', '03-19'],
   ['ja', '[3/19(金) 10時] 病院', '03-19 10:00'],
   ['ko', '[3월 19일 금요일 오전 10시] 회의', '03-19 10:00'],
   ['zh', '[周五3月19日]看医生', '03-19'],
   // The day of the month after its weekday, but not an hour or an amount.
+  ['it', 'Dentista [venerdì 19 ore 9]', '03-19 09:00'],
+  ['es', 'Siesta [1 a 2 de la tarde]', '03-10 13:00'],
   ['es', 'Dentista [viernes 19]', '03-19'],
   ['es', 'Dentista [mie 17 a las 10:30]', '03-17 10:30'],
   ['fr', 'Dentiste [vendredi 19 à 10h]', '03-19 10:00'],
@@ -251,6 +254,9 @@ test.each([
   ['pt', 'Ter 2 filhos'],
   ['ja', '3日に1回水やり'],
   ['zh', '住20号楼'],
+  ['zh', '上周末总结'],
+  ['fr', 'Voir Sam 13 rue de Paris'],
+  ['it', "Pranzo tra un'ora e mezza"],
 ])('finds no date in the %s text "%s"', (language, text) => {
   expect(find(language, text)).toEqual([]);
 });
