@@ -10,7 +10,8 @@ function isBesideOpenField(element: Element): boolean {
 
 /**
  * Keeps a press of the pointer that closes an open menu from also clicking what is below it. Only the button of another
- * menu still opens that one, as in a menu bar, and the list of a field doesn't stop the user from clicking "Save" beside it.
+ * menu still opens that one, as in a menu bar, and the list of a field doesn't stop the user from clicking "Save" beside
+ * it.
  */
 export function useDismissingPress(isOpen: boolean): void {
   useLayoutEffect(() => {

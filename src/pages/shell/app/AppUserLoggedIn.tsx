@@ -50,9 +50,9 @@ function findNearestRow(place: Element | null | undefined): HTMLElement | null {
 
 /**
  * In order of preference: an open menu, which would close without the focus, the control of the view or the menu
- * button from which the user opened what has disappeared, the nearest control in the same pane, the open task's row, the row next to
- * the one that has disappeared, the current row of the list that the user was in or of any other, and the quick-add
- * bar.
+ * button from which the user opened what has disappeared, the nearest control in the same pane, the open task's row, the
+ * row next to the one that has disappeared, the current row of the list that the user was in or of any other, and the
+ * quick-add bar.
  */
 function findFocusFallback({ element: place, neighbours, nearestInPane }: FocusPlace): HTMLElement | null {
   const find = (selector: string) => document.querySelector<HTMLElement>(selector);

@@ -36,7 +36,7 @@ export interface DropdownMenuItemProps {
   disabledReason?: string | undefined;
   /** Replaces the accessory with a spinner. The item stays clickable. */
   loading?: boolean | undefined;
-  /** Set on items that can be chosen. False reserves the space of the check mark, so that the first one moves no label. */
+  /** Set on items that can be chosen. False reserves the space of the check mark, so that it moves no label. */
   selected?: boolean | undefined;
   /** Adds a divider above the item. */
   withDivider?: boolean | undefined;

@@ -27,7 +27,10 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** Mocks the date service with two known phrases, which are no dates in a text with "every". Responses wait for `gate`, so a test can delay them. */
+/**
+ * Mocks the date service with two known phrases, which are no dates in a text with "every". Responses wait for `gate`, so
+ * a test can delay them.
+ */
 function mockDateService() {
   const service = { gate: Promise.resolve(), completed: [] as string[] };
   vi.spyOn(window, 'fetch').mockImplementation(async (url) => {
