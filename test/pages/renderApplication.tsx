@@ -51,6 +51,8 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
     container.remove();
     service.remove();
     fetch.mockRestore();
+    localStorage.clear();
+    sessionStorage.clear();
   });
   return { desktop, fetch, sync: bridge.sync, dismissToasts };
 }

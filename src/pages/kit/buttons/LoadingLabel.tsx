@@ -12,7 +12,9 @@ interface LoadingLabelProps {
 export function LoadingLabel({ size, children }: LoadingLabelProps) {
   return (
     <span className="LoadingLabel">
-      <span className="LoadingLabel__label">{children}</span>
+      <span className="LoadingLabel__label" aria-hidden>
+        {children}
+      </span>
       <LoadingSpinnerIcon size={size} />
     </span>
   );

@@ -169,10 +169,7 @@ test('in a low window, the month view begins with the week of today in view', as
   localStorage.setItem('myCalendar/timePeriodState/my_calendar', '"month"');
   const { innerWidth, innerHeight } = window;
   await page.viewport(innerWidth, 420);
-  onTestFinished(async () => {
-    localStorage.clear();
-    await page.viewport(innerWidth, innerHeight);
-  });
+  onTestFinished(() => page.viewport(innerWidth, innerHeight));
   await openCalendar({});
   const scroller = document.querySelector('.MyCalendarGrid__scroller') as HTMLElement;
   const isInView = (day: number) => {
