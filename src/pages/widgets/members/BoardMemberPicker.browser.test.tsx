@@ -1,5 +1,5 @@
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../i18n/I18nProvider';
@@ -26,8 +26,13 @@ function List({ label, children }: { label: string; children?: ReactNode }) {
   );
 }
 
-test('the menu closes when the list with its button scrolls, but not when another one does', async () => {
-  const updatePermission = vi.fn(succeed);
+const PERMISSIONS = {
+  canEditMemberPermissions: true,
+  canUserRemoveMembersFromBoard: true,
+  canMemberBeRemovedFromBoard: () => true,
+};
+
+function renderPicker(props: Partial<ComponentProps<typeof BoardMemberPicker>> = {}) {
   render(
     <I18nProvider {...englishLocaleData}>
       <MiniToastNotificationsProvider>
@@ -35,20 +40,22 @@ test('the menu closes when the list with its button scrolls, but not when anothe
           <BoardMemberPicker
             member={MEMBER}
             isCurrentUser={false}
-            boardPermissions={{
-              canEditMemberPermissions: true,
-              canUserRemoveMembersFromBoard: true,
-              canMemberBeRemovedFromBoard: () => true,
-            }}
-            updatePermission={updatePermission}
+            boardPermissions={PERMISSIONS}
+            updatePermission={succeed}
             removeMember={succeed}
             leaveBoard={succeed}
+            {...props}
           />
         </List>
         <List label="Boards" />
       </MiniToastNotificationsProvider>
     </I18nProvider>,
   );
+}
+
+test('the menu closes when the list with its button scrolls, but not when another one does', async () => {
+  const updatePermission = vi.fn(succeed);
+  renderPicker({ updatePermission });
   const scroll = (label: string) =>
     new Promise((resolve) => {
       const list = screen.getByRole('region', { name: label });
@@ -65,4 +72,11 @@ test('the menu closes when the list with its button scrolls, but not when anothe
   await scroll('Boards');
   await userEvent.click(await screen.findByText('Viewer'));
   await waitFor(() => expect(updatePermission).toHaveBeenCalledWith('VIEWER'));
+});
+
+test('says why the only admin cannot be removed', async () => {
+  renderPicker({ boardPermissions: { ...PERMISSIONS, canMemberBeRemovedFromBoard: () => false } });
+  await userEvent.click(screen.getByRole('button', { name: 'Cleo: Member' }));
+  await userEvent.hover(await screen.findByText('Remove'));
+  await screen.findByText(/they are the sole admin/);
 });

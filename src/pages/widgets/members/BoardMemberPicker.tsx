@@ -135,11 +135,11 @@ export function BoardMemberPicker({
               isClickable
               withDivider={showLevels}
               disabled={!boardPermissions.canMemberBeRemovedFromBoard(member)}
-              disabledReason={
+              disabledReason={formatMessage(
                 isCurrentUser
-                  ? formatMessage(boardPermissions.cannotLeaveReason ?? 'BrowseBoardItem.error-sole-admin')
-                  : undefined
-              }
+                  ? (boardPermissions.cannotLeaveReason ?? 'BrowseBoardItem.error-sole-admin')
+                  : 'WorkspaceMemberRow.cant-remove-user-sole-message',
+              )}
               onClick={() => {
                 menu.close();
                 if (isCurrentUser) go(leaveBoard);

@@ -49,9 +49,15 @@ export function RemoveMember({ board, member, onModalOpen, onModalClose }: Remov
       >
         <FormattedMessage id={isCurrentUser ? 'RemoveMember.leave-board' : 'RemoveMember.remove-board'} />
       </ButtonInlineText>
-      {isCurrentUser && !canGo && (
+      {!canGo && (
         <p className="RemoveMember__reason">
-          <FormattedMessage id="BrowseBoardItem.error-sole-admin" />
+          <FormattedMessage
+            id={
+              isCurrentUser
+                ? 'BrowseBoardItem.error-sole-admin'
+                : 'WorkspaceMemberRow.cant-remove-user-sole-message'
+            }
+          />
         </p>
       )}
       <Confirmation
