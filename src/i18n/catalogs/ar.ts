@@ -504,6 +504,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'خطأ',
   'FileAttachmentsDropzone.text.clickDropFile': 'انقر للإضافة / أفلت ملفاتك هنا',
   'FileAttachmentsDropzone.text.enteredDrag': 'أفلت الملفات هنا لرفعها',
+  'FileAttachmentsGallery.deleted': 'تم حذف هذا الملف.',
   'FileAttachmentsGallery.next': 'التالي',
   'FileAttachmentsGallery.previous': 'السابق',
   'FileAttachmentsGallery.video.download': 'تنزيل',

@@ -439,6 +439,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Chyba',
   'FileAttachmentsDropzone.text.clickDropFile': 'Přidejte soubory kliknutím nebo je sem přetáhněte',
   'FileAttachmentsDropzone.text.enteredDrag': 'Přetažením sem soubory nahrajete',
+  'FileAttachmentsGallery.deleted': 'Tento soubor byl smazán.',
   'FileAttachmentsGallery.next': 'Další',
   'FileAttachmentsGallery.previous': 'Předchozí',
   'FileAttachmentsGallery.zoom-in': 'Přiblížit',

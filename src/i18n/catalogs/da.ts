@@ -433,6 +433,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Fejl',
   'FileAttachmentsDropzone.text.clickDropFile': 'Klik for at tilføje / slip dine filer her',
   'FileAttachmentsDropzone.text.enteredDrag': 'Slip filer her for at uploade',
+  'FileAttachmentsGallery.deleted': 'Denne fil er blevet slettet.',
   'FileAttachmentsGallery.next': 'Næste',
   'FileAttachmentsGallery.previous': 'Forrige',
   'FileAttachmentsGallery.zoom-in': 'Zoom ind',

@@ -516,6 +516,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Fehler',
   'FileAttachmentsDropzone.text.clickDropFile': 'Zum Hinzufügen klicken oder Dateien hier ablegen',
   'FileAttachmentsDropzone.text.enteredDrag': 'Dateien zum Hochladen hier ablegen',
+  'FileAttachmentsGallery.deleted': 'Diese Datei wurde gelöscht.',
   'FileAttachmentsGallery.next': 'Weiter',
   'FileAttachmentsGallery.previous': 'Zurück',
   'FileAttachmentsGallery.video.download': 'Herunterladen',

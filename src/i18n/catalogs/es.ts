@@ -515,6 +515,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Error',
   'FileAttachmentsDropzone.text.clickDropFile': 'Haz clic para añadir archivos o suéltalos aquí',
   'FileAttachmentsDropzone.text.enteredDrag': 'Suelta aquí los archivos para subirlos',
+  'FileAttachmentsGallery.deleted': 'Este archivo se ha eliminado.',
   'FileAttachmentsGallery.next': 'Siguiente',
   'FileAttachmentsGallery.previous': 'Anterior',
   'FileAttachmentsGallery.video.download': 'Descargar',

@@ -517,6 +517,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Erreur',
   'FileAttachmentsDropzone.text.clickDropFile': 'Cliquez pour ajouter des fichiers ou déposez-les ici',
   'FileAttachmentsDropzone.text.enteredDrag': 'Déposez les fichiers ici pour les importer',
+  'FileAttachmentsGallery.deleted': 'Ce fichier a été supprimé.',
   'FileAttachmentsGallery.next': 'Suivant',
   'FileAttachmentsGallery.previous': 'Précédent',
   'FileAttachmentsGallery.video.download': 'Télécharger',

@@ -490,6 +490,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'שגיאה',
   'FileAttachmentsDropzone.text.clickDropFile': 'לחץ להוספה / גרור לכאן קבצים',
   'FileAttachmentsDropzone.text.enteredDrag': 'שחרר כאן קבצים כדי להעלות אותם',
+  'FileAttachmentsGallery.deleted': 'הקובץ הזה נמחק.',
   'FileAttachmentsGallery.next': 'הבא',
   'FileAttachmentsGallery.previous': 'הקודם',
   'FileAttachmentsGallery.video.download': 'הורד',

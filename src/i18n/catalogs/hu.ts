@@ -438,6 +438,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Hiba',
   'FileAttachmentsDropzone.text.clickDropFile': 'Kattintson a hozzáadáshoz, vagy húzza ide a fájlokat',
   'FileAttachmentsDropzone.text.enteredDrag': 'A feltöltéshez húzza ide a fájlokat',
+  'FileAttachmentsGallery.deleted': 'Ezt a fájlt törölték.',
   'FileAttachmentsGallery.next': 'Következő',
   'FileAttachmentsGallery.previous': 'Előző',
   'FileAttachmentsGallery.video.download': 'Letöltés',

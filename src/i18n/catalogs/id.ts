@@ -434,6 +434,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Kesalahan',
   'FileAttachmentsDropzone.text.clickDropFile': 'Klik untuk menambahkan / letakkan file Anda di sini',
   'FileAttachmentsDropzone.text.enteredDrag': 'Letakkan file di sini untuk mengunggah',
+  'FileAttachmentsGallery.deleted': 'File ini telah dihapus.',
   'FileAttachmentsGallery.next': 'Berikutnya',
   'FileAttachmentsGallery.previous': 'Sebelumnya',
   'FileAttachmentsGallery.video.download': 'Unduh',

@@ -514,6 +514,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Errore',
   'FileAttachmentsDropzone.text.clickDropFile': 'Fai clic per aggiungere i file o trascinali qui',
   'FileAttachmentsDropzone.text.enteredDrag': 'Rilascia qui i file da caricare',
+  'FileAttachmentsGallery.deleted': 'Questo file è stato eliminato.',
   'FileAttachmentsGallery.next': 'Successivo',
   'FileAttachmentsGallery.previous': 'Precedente',
   'FileAttachmentsGallery.video.download': 'Scarica',

@@ -497,6 +497,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'エラー',
   'FileAttachmentsDropzone.text.clickDropFile': 'クリックして追加、またはファイルをここにドロップ',
   'FileAttachmentsDropzone.text.enteredDrag': 'ファイルをここにドロップしてアップロード',
+  'FileAttachmentsGallery.deleted': 'このファイルは削除されました。',
   'FileAttachmentsGallery.next': '次へ',
   'FileAttachmentsGallery.previous': '前へ',
   'FileAttachmentsGallery.video.download': 'ダウンロード',

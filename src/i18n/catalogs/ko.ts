@@ -488,6 +488,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': '오류',
   'FileAttachmentsDropzone.text.clickDropFile': '클릭하여 추가하거나 파일을 여기에 놓으세요',
   'FileAttachmentsDropzone.text.enteredDrag': '업로드할 파일을 여기에 놓으세요',
+  'FileAttachmentsGallery.deleted': '이 파일은 삭제되었습니다.',
   'FileAttachmentsGallery.next': '다음',
   'FileAttachmentsGallery.previous': '이전',
   'FileAttachmentsGallery.video.download': '다운로드',

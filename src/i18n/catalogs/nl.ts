@@ -439,6 +439,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Fout',
   'FileAttachmentsDropzone.text.clickDropFile': 'Klik om toe te voegen / sleep je bestanden hierheen',
   'FileAttachmentsDropzone.text.enteredDrag': 'Zet bestanden hier neer om te uploaden',
+  'FileAttachmentsGallery.deleted': 'Dit bestand is verwijderd.',
   'FileAttachmentsGallery.next': 'Volgende',
   'FileAttachmentsGallery.previous': 'Vorige',
   'FileAttachmentsGallery.video.download': 'Downloaden',

@@ -436,6 +436,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Feil',
   'FileAttachmentsDropzone.text.clickDropFile': 'Klikk for å legge til / slipp filene her',
   'FileAttachmentsDropzone.text.enteredDrag': 'Slipp filer her for å laste dem opp',
+  'FileAttachmentsGallery.deleted': 'Denne filen er slettet.',
   'FileAttachmentsGallery.next': 'Neste',
   'FileAttachmentsGallery.previous': 'Forrige',
   'FileAttachmentsGallery.video.download': 'Last ned',

@@ -441,6 +441,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Błąd',
   'FileAttachmentsDropzone.text.clickDropFile': 'Kliknij, aby dodać pliki, lub upuść je tutaj',
   'FileAttachmentsDropzone.text.enteredDrag': 'Upuść pliki tutaj, aby je przesłać',
+  'FileAttachmentsGallery.deleted': 'Ten plik został usunięty.',
   'FileAttachmentsGallery.next': 'Następny',
   'FileAttachmentsGallery.previous': 'Poprzedni',
   'FileAttachmentsGallery.video.download': 'Pobierz',

@@ -460,6 +460,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Erro',
   'FileAttachmentsDropzone.text.clickDropFile': 'Clique para adicionar / solte seus arquivos aqui',
   'FileAttachmentsDropzone.text.enteredDrag': 'Solte os arquivos aqui para enviá-los',
+  'FileAttachmentsGallery.deleted': 'Este arquivo foi excluído.',
   'FileAttachmentsGallery.next': 'Próximo',
   'FileAttachmentsGallery.previous': 'Anterior',
   'FileAttachmentsGallery.video.download': 'Baixar',

@@ -441,6 +441,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Eroare',
   'FileAttachmentsDropzone.text.clickDropFile': 'Faceți clic pentru a adăuga / plasați fișierele aici',
   'FileAttachmentsDropzone.text.enteredDrag': 'Plasați fișierele aici pentru a le încărca',
+  'FileAttachmentsGallery.deleted': 'Acest fișier a fost șters.',
   'FileAttachmentsGallery.next': 'Următorul',
   'FileAttachmentsGallery.previous': 'Anteriorul',
   'FileAttachmentsGallery.video.download': 'Descarcă',

@@ -511,6 +511,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Ошибка',
   'FileAttachmentsDropzone.text.clickDropFile': 'Нажмите, чтобы добавить файлы, или перетащите их сюда',
   'FileAttachmentsDropzone.text.enteredDrag': 'Перетащите файлы сюда для загрузки',
+  'FileAttachmentsGallery.deleted': 'Этот файл удалён.',
   'FileAttachmentsGallery.next': 'Следующее',
   'FileAttachmentsGallery.previous': 'Предыдущее',
   'FileAttachmentsGallery.video.download': 'Скачать',

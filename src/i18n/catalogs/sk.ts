@@ -432,6 +432,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Chyba',
   'FileAttachmentsDropzone.text.clickDropFile': 'Kliknite alebo sem presuňte súbory',
   'FileAttachmentsDropzone.text.enteredDrag': 'Pustite súbory sem a nahrajú sa',
+  'FileAttachmentsGallery.deleted': 'Tento súbor bol odstránený.',
   'FileAttachmentsGallery.next': 'Ďalšia',
   'FileAttachmentsGallery.previous': 'Predchádzajúca',
   'FileAttachmentsGallery.video.download': 'Stiahnuť',

@@ -435,6 +435,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Fel',
   'FileAttachmentsDropzone.text.clickDropFile': 'Klicka för att lägga till / släpp dina filer här',
   'FileAttachmentsDropzone.text.enteredDrag': 'Släpp filer här för att ladda upp dem',
+  'FileAttachmentsGallery.deleted': 'Den här filen har raderats.',
   'FileAttachmentsGallery.next': 'Nästa',
   'FileAttachmentsGallery.previous': 'Föregående',
   'FileAttachmentsGallery.video.download': 'Ladda ner',

@@ -416,6 +416,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'ข้อผิดพลาด',
   'FileAttachmentsDropzone.text.clickDropFile': 'คลิกเพื่อเพิ่ม / วางไฟล์ของคุณที่นี่',
   'FileAttachmentsDropzone.text.enteredDrag': 'วางไฟล์ที่นี่เพื่ออัปโหลด',
+  'FileAttachmentsGallery.deleted': 'ไฟล์นี้ถูกลบแล้ว',
   'FileAttachmentsGallery.next': 'ถัดไป',
   'FileAttachmentsGallery.previous': 'ก่อนหน้า',
   'FileAttachmentsGallery.video.download': 'ดาวน์โหลด',

@@ -439,6 +439,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Hata',
   'FileAttachmentsDropzone.text.clickDropFile': 'Eklemek için tıklayın / dosyalarınızı buraya bırakın',
   'FileAttachmentsDropzone.text.enteredDrag': 'Yüklemek için dosyaları buraya bırakın',
+  'FileAttachmentsGallery.deleted': 'Bu dosya silindi.',
   'FileAttachmentsGallery.next': 'Sonraki',
   'FileAttachmentsGallery.previous': 'Önceki',
   'FileAttachmentsGallery.video.download': 'İndir',

@@ -441,6 +441,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': 'Помилка',
   'FileAttachmentsDropzone.text.clickDropFile': 'Натисніть, щоб додати, або перетягніть файли сюди',
   'FileAttachmentsDropzone.text.enteredDrag': 'Перетягніть файли сюди, щоб завантажити',
+  'FileAttachmentsGallery.deleted': 'Цей файл видалено.',
   'FileAttachmentsGallery.next': 'Наступне',
   'FileAttachmentsGallery.previous': 'Попереднє',
   'FileAttachmentsGallery.video.download': 'Завантажити',

@@ -431,6 +431,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': '错误',
   'FileAttachmentsDropzone.text.clickDropFile': '点击添加或将文件拖放到此处',
   'FileAttachmentsDropzone.text.enteredDrag': '将文件拖放到此处即可上传',
+  'FileAttachmentsGallery.deleted': '此文件已被删除。',
   'FileAttachmentsGallery.next': '下一个',
   'FileAttachmentsGallery.previous': '上一个',
   'FileAttachmentsGallery.video.download': '下载',

@@ -410,6 +410,7 @@ export const importedMessages: TranslatedMessages = {
   'FileAttachmentErrorModal.error.unknown.title': '錯誤',
   'FileAttachmentsDropzone.text.clickDropFile': '點選以新增，或將檔案拖放到這裡',
   'FileAttachmentsDropzone.text.enteredDrag': '將檔案拖放到這裡以上傳',
+  'FileAttachmentsGallery.deleted': '此檔案已被刪除。',
   'FileAttachmentsGallery.next': '下一個',
   'FileAttachmentsGallery.previous': '上一個',
   'FileAttachmentsGallery.video.download': '下載',

@@ -35,6 +35,7 @@ export const detailMessages = {
   'EmojiPicker.no-result': 'No matching emojis found',
   'EmojiPicker.remove': 'Remove',
   'EmojiPicker.search': 'Search',
+  'FileAttachmentsGallery.deleted': 'This file has been deleted.',
   'FileAttachmentsGallery.next': 'Next',
   'FileAttachmentsGallery.previous': 'Previous',
   'FileAttachmentsGallery.video.error.could-not-play': 'This video could not be played in the browser',

@@ -1,14 +1,11 @@
 import type { CSSProperties } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
 import type { FileAttachmentUploadStateRecord } from '../../data/uploads/FileAttachmentUploadStateRecord';
-import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { openNewWindowUrl } from '../../kit/utils/openNewWindowUrl';
+import { FileAttachment, FileAttachmentUpload } from './FileAttachment';
 import { type AttachedFile, getSafeFileUrl } from './fileKinds';
 import { useFileGallery } from './useFileGallery';
 import './FileAttachments.css';
-
-/** Contains previews of all types of files, which most tasks don't need. */
-const tilesModule = new LazyModule(() => import('./FileAttachment'), { isOnFirstScreen: true });
 
 interface FileAttachmentsProps {
   fileAttachments: readonly AttachedFile[];
@@ -32,8 +29,6 @@ export function FileAttachments({
 }: FileAttachmentsProps) {
   const gallery = useFileGallery(fileAttachments);
   const count = fileAttachments.length + uploads.length;
-  const tiles = useLazyModule(tilesModule, count > 0);
-  if (count === 0 || !tiles) return null;
   const isRow = alwaysAsRows || count === 1;
   const open = (file: AttachedFile, index: number) => {
     // OneDrive doesn't allow its pages to be embedded.
@@ -43,29 +38,31 @@ export function FileAttachments({
   };
   return (
     <>
-      <ul
-        className="FileAttachments"
-        style={{ '--columns-count': count === 1 ? 1 : count <= 8 ? 2 : 3 } as CSSProperties}
-      >
-        {fileAttachments.map((file, index) => (
-          <tiles.FileAttachment
-            key={file.id}
-            file={file}
-            isRow={isRow}
-            displayThumbnail={displayThumbnail}
-            onClick={() => open(file, index)}
-            onRemove={removeAttachment && (() => removeAttachment(file.id))}
-          />
-        ))}
-        {uploads.map((upload) => (
-          <tiles.FileAttachmentUpload
-            key={upload.fileId}
-            upload={upload}
-            isRow={isRow}
-            onRemove={abortAttachmentUpload && (() => abortAttachmentUpload(upload.fileId))}
-          />
-        ))}
-      </ul>
+      {count > 0 && (
+        <ul
+          className="FileAttachments"
+          style={{ '--columns-count': count === 1 ? 1 : count <= 8 ? 2 : 3 } as CSSProperties}
+        >
+          {fileAttachments.map((file, index) => (
+            <FileAttachment
+              key={file.id}
+              file={file}
+              isRow={isRow}
+              displayThumbnail={displayThumbnail}
+              onClick={() => open(file, index)}
+              onRemove={removeAttachment && (() => removeAttachment(file.id))}
+            />
+          ))}
+          {uploads.map((upload) => (
+            <FileAttachmentUpload
+              key={upload.fileId}
+              upload={upload}
+              isRow={isRow}
+              onRemove={abortAttachmentUpload && (() => abortAttachmentUpload(upload.fileId))}
+            />
+          ))}
+        </ul>
+      )}
       {gallery.element}
     </>
   );

@@ -11,6 +11,7 @@ import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext'
 import { classNames } from '../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../kit/utils/clickIgnore';
 import { DownloadLink } from './DownloadLink';
+import { FilePanel } from './FilePanel';
 import { FileView } from './FileView';
 import { type AttachedFile, getFileKind, getFileName } from './fileKinds';
 import type { ImageViewHandle } from './ImageView';
@@ -43,22 +44,26 @@ function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: Gallery
   const { formatMessage, direction } = useI18n();
   const headerId = useBackdropModalHeaderId();
   const image = useRef<ImageViewHandle>(null);
-  const [slide, setSlide] = useState({ id: files[startingIndex]?.id, index: startingIndex, step: 0 });
-  const { step } = slide;
-  // Another member may add or delete files before this one, which must not turn the page.
-  const currentIndex = files.findIndex(({ id }) => id === slide.id);
-  const index = currentIndex !== -1 ? currentIndex : slide.index < files.length ? slide.index : 0;
-  const file = files[index];
+  const [slide, setSlide] = useState({ file: files[startingIndex], index: startingIndex, step: 0 });
+  const { file, step } = slide;
+  // Another member may add or delete files, this one too. None of that may turn the page.
+  const index = files.findIndex(({ id }) => id === file?.id);
+  const isDeleted = index === -1;
+  if (!isDeleted && (index !== slide.index || files[index] !== file))
+    setSlide({ file: files[index], index, step });
+  const hasOthers = files.length > (isDeleted ? 0 : 1);
   const rightward = direction === 'rtl' ? -1 : 1;
 
-  const moveBy = (by: number) => {
-    const next = (index + by + files.length) % files.length;
-    setSlide({ id: files[next]?.id, index: next, step: by });
+  const moveBy = (by: 1 | -1) => {
+    // The file after a deleted one has taken its place.
+    const offset = isDeleted && by === 1 ? 0 : by;
+    const next = (slide.index + offset + files.length) % files.length;
+    setSlide({ file: files[next], index: next, step: by });
   };
   const handleArrowKey = useStableCallback((event: KeyboardEvent) => {
-    if ((event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') || files.length < 2) return;
+    if ((event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') || !hasOthers) return;
     event.preventDefault();
-    moveBy(event.key === 'ArrowRight' ? rightward : -rightward);
+    moveBy((event.key === 'ArrowRight') === (rightward === 1) ? 1 : -1);
   });
   useEffect(() => {
     document.addEventListener('keydown', handleArrowKey);
@@ -75,7 +80,7 @@ function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: Gallery
     // biome-ignore lint/a11y/useKeyWithClickEvents: Escape and the close button do the same.
     <div className="FileAttachmentsGallery u-velmo-dark-theme" onClick={closeOnBackgroundClick}>
       <div className="FileAttachmentsGallery__controls">
-        {getFileKind(file) === 'image' && (
+        {!isDeleted && getFileKind(file) === 'image' && (
           <>
             <IconButton
               aria-label={formatMessage('FileAttachmentsGallery.zoom-in')}
@@ -91,7 +96,7 @@ function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: Gallery
             </IconButton>
           </>
         )}
-        <DownloadLink file={file} />
+        {!isDeleted && <DownloadLink file={file} />}
         <CloseButton data-autofocus onClick={() => onClose()} />
       </div>
       <div
@@ -102,9 +107,15 @@ function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: Gallery
         )}
         style={{ '--FileAttachmentsGallery-side': step * rightward } as CSSProperties}
       >
-        <FileView file={file} imageRef={image} />
+        {isDeleted ? (
+          <FilePanel file={file}>
+            <p role="alert">{formatMessage('FileAttachmentsGallery.deleted')}</p>
+          </FilePanel>
+        ) : (
+          <FileView file={file} imageRef={image} />
+        )}
       </div>
-      {files.length > 1 && (
+      {hasOthers && (
         <>
           <IconButton
             className="FileAttachmentsGallery__previous"

@@ -123,6 +123,24 @@ test('the gallery stays on its file when an earlier one is deleted', async () =>
   expect(screen.getByRole('dialog', { name: 'b.txt' })).toBeTruthy();
 });
 
+test('the gallery says that its file has been deleted and leads on to the others', async () => {
+  await renderAttachments(['a.txt', 'text/plain'], ['b.txt', 'text/plain'], ['c.txt', 'text/plain']);
+  await userEvent.click(screen.getByRole('button', { name: 'b.txt' }));
+  const expectDeleted = async (name: string) => {
+    const gallery = await screen.findByRole('dialog', { name });
+    fireEvent.click(screen.getByLabelText(`Delete ${name}`));
+    await within(gallery).findByText('This file has been deleted.');
+    expect(gallery.querySelector('a')).toBeNull();
+  };
+  await expectDeleted('b.txt');
+  await userEvent.keyboard('{ArrowRight}');
+  await expectDeleted('c.txt');
+  await userEvent.keyboard('{ArrowLeft}');
+  await expectDeleted('a.txt');
+  await userEvent.click(screen.getByRole('button', { name: 'Close' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+});
+
 test('an image initially fits its container and zooms in steps of 20%, down to 5%', async () => {
   const url = Object.assign(document.createElement('canvas'), { width: 2000, height: 1000 }).toDataURL();
   const view = { current: null as ImageViewHandle | null };

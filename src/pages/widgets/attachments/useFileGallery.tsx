@@ -7,7 +7,6 @@ const galleryModule = new LazyModule(() => import('./FileAttachmentsGallery'));
 /** Manages the gallery for a list of files, which is loaded on first use. The caller must render `element`. */
 export function useFileGallery(files: readonly AttachedFile[]) {
   const [openIndex, setOpenIndex] = useState<number | null>(null);
-  if (openIndex !== null && files.length === 0) setOpenIndex(null);
   const gallery = useLazyModule(galleryModule, openIndex !== null);
   return {
     open: (index: number) => setOpenIndex(index),
