@@ -1,6 +1,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { onTestFinished } from 'vitest';
+import { describeApplication } from './describeApplication';
 import {
   createTemporaryFolder,
   type LaunchOptions,
@@ -35,12 +36,19 @@ async function saveFailureArtifacts(application: RunningApplication, testName: s
   );
 }
 
-/** Launches the real application for one test. A failure saves screenshots and the log in `.test-output`. */
+/**
+ * Launches the real application for one test. A failure saves screenshots and the log in `.test-output`, and its
+ * message says what the application was doing.
+ */
 export async function startApplication(options?: LaunchOptions): Promise<RunningApplication> {
   const application = await launchApplication(options);
   // `onTestFailed` would run after this hook, when the windows are already closed.
   onTestFinished(async ({ task }) => {
-    if (task.result?.state === 'fail') await saveFailureArtifacts(application, task.name);
+    if (task.result?.state === 'fail') {
+      const [error] = task.result.errors ?? [];
+      if (error) error.message += `\n${await describeApplication(application)}`;
+      await saveFailureArtifacts(application, task.name);
+    }
     await application.stop();
   });
   return application;
