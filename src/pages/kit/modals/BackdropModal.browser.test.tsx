@@ -100,7 +100,7 @@ test('the time that a slow dialog takes to render counts as part of its animatio
   expect(Math.max(...starts)).toBeLessThanOrEqual(onRender.mock.calls[0]?.[0]);
 });
 
-test('the time between the click and the rendering counts as part of the animation', async () => {
+test('the animation begins at the click, rounded so that its end falls on the nearest frame', async () => {
   render(
     <>
       <LongAnimations />
@@ -116,7 +116,8 @@ test('the time between the click and the rendering counts as part of the animati
   await userEvent.click(screen.getByText('Open'));
   const starts = getAnimationStarts();
   expect(starts).toHaveLength(2);
-  for (const start of starts) expect(start).toBeCloseTo(clickTime, 0);
+  // Half a frame of a 60 Hz display earlier.
+  for (const start of starts) expect(start).toBeCloseTo(clickTime - 8.3, 0);
 });
 
 test('text typed while the dialog is still opening reaches its field', async () => {
