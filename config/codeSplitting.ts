@@ -1,8 +1,11 @@
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 
 interface ModuleGraph {
-  getModuleInfo(id: string): { readonly importedIds: readonly string[] } | null;
+  getModuleInfo(id: string): { readonly importedIds: readonly string[]; readonly code: string | null } | null;
 }
+
+/** The main file of each of these packages imports hundreds of small modules. A screen uses only a few of them. */
+const COLLECTIONS = ['lucide-react', 'es-toolkit'];
 
 const START = ['renderer/index.tsx'];
 const SIGNED_OUT = ['pages/screens/login/AppLogin.tsx'];
@@ -14,6 +17,15 @@ const TASK_PANE = ['pages/widgets/taskPane/TaskEditPane.tsx'];
 const FIRST_SCREENS = [...SIGNED_IN, ...TASKS, ...MY_DAY];
 const NEW_TASK = ['renderer/new-task-modal.tsx'];
 const SMALL_WINDOWS = ['renderer/preferences-modal.tsx', 'renderer/time-tracker.tsx'];
+
+/** What the first screens load right after their first paint. */
+const FIRST_ADDITIONS = [
+  ...TASK_PANE,
+  'pages/data/calendar/accounts/startCalendarsMachine.ts',
+  'pages/screens/myDay/calendar/MyDayRouteCalendar.tsx',
+  'pages/screens/myDay/suggestions/MyDaySuggestions.tsx',
+  'pages/widgets/educationalVideo/EducationalVideoSticky.tsx',
+];
 
 /**
  * The scripts of the first screens. Each contains the modules that at least one file of each list imports, unless an
@@ -32,12 +44,30 @@ const SCRIPTS: Readonly<Record<string, readonly (readonly string[])[]>> = {
   myDay: [MY_DAY],
 };
 
+const getCollection = (id: string) => COLLECTIONS.find((name) => id.includes(`/node_modules/${name}/`));
+
+/** `ArrowUp` is in the file `arrow-up.mjs`. */
+const toModuleName = (text: string) => basename(text.trim(), '.mjs').replaceAll('-', '').toLowerCase();
+
+/** Returns the modules that the given one imports. Of a collection, these are only the ones that it names. */
+function getImports(module: string, graph: ModuleGraph): readonly string[] {
+  const { importedIds = [], code } = graph.getModuleInfo(module) ?? {};
+  return importedIds.flatMap((id) => {
+    const collection = getCollection(id);
+    if (!collection || getCollection(module)) return id;
+    const [, names = ''] =
+      new RegExp(`import \\{([^}]*)\\} from ['"]${collection}['"]`).exec(code ?? '') ?? [];
+    const imported = new Set(names.split(/,| as /).map(toModuleName));
+    return graph.getModuleInfo(id)?.importedIds.filter((item) => imported.has(toModuleName(item))) ?? [];
+  });
+}
+
 /**
  * Returns all modules that the given one imports, directly or not. It doesn't count itself: the entry of a window
  * must not share a script with modules that other windows import, or they would start that window too.
  */
 function findImports(module: string, graph: ModuleGraph, found = new Set<string>()): Set<string> {
-  for (const id of graph.getModuleInfo(module)?.importedIds ?? []) {
+  for (const id of getImports(module, graph)) {
     if (found.has(id)) continue;
     found.add(id);
     findImports(id, graph, found);
@@ -52,11 +82,22 @@ export function createCodeSplitting() {
     imports.set(file, found);
     return found.has(id);
   };
-  return {
-    groups: Object.entries(SCRIPTS).map(([debugName, lists]) => ({
-      debugName,
-      name: (id: string, graph: ModuleGraph) =>
-        lists.every((files) => files.some((file) => isImportedBy(file, id, graph))) ? debugName : null,
-    })),
+  const isInAll = (lists: readonly (readonly string[])[], id: string, graph: ModuleGraph) =>
+    lists.every((files) => files.some((file) => isImportedBy(file, id, graph)));
+  const collections = {
+    debugName: 'collections',
+    // The first screens share one script for what they use of the collections, and all others a second one. Otherwise
+    // there would be dozens of tiny scripts.
+    name: (id: string, graph: ModuleGraph) => {
+      if (!getCollection(id)) return null;
+      return isInAll([[...START, ...FIRST_SCREENS, ...FIRST_ADDITIONS]], id, graph)
+        ? 'libraries'
+        : 'moreLibraries';
+    },
   };
+  const scripts = Object.entries(SCRIPTS).map(([debugName, lists]) => ({
+    debugName,
+    name: (id: string, graph: ModuleGraph) => (isInAll(lists, id, graph) ? debugName : null),
+  }));
+  return { groups: [collections, ...scripts] };
 }
