@@ -180,6 +180,17 @@ test('a task added before detection responds gets its date later, unless it was 
   ]);
 });
 
+test.each([
+  ['deleted', '{Control>}a{/Control}{Delete}Pencils'],
+  ['replaced', '{Control>}a{/Control}Pencils'],
+])('a task that is %s as a whole leaves no reminder to the next text', async (_, keys) => {
+  const { expectTasks } = await openLoadedBar();
+  await userEvent.keyboard('Dinner tomorrow');
+  await waitForMark('tomorrow');
+  await userEvent.keyboard(`${keys}{Enter}`);
+  await expectTasks([{ title: 'Pencils', alert: null }]);
+});
+
 test('a date that the rest of the text turns into a repetition stays in the title', async () => {
   const { service, expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Yoga tomorrow');

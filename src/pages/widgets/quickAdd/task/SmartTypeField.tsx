@@ -159,6 +159,7 @@ export function SmartTypeField({
           found && choose({ reminder: createOneTimeReminder(found.timestamp), meta: found })
         }
         onQueryComplete={completeQuery}
+        onStartOver={() => setDraft((last) => (last.meta ? { ...last, reminder: null, meta: null } : last))}
       />
       <LabelPlugin
         {...getPopoverProps('label')}

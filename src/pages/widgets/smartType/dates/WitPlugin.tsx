@@ -3,6 +3,7 @@ import {
   $create,
   $createTextNode,
   $getRoot,
+  $getSelection,
   $isElementNode,
   $isTextNode,
   HISTORY_MERGE_TAG,
@@ -26,6 +27,8 @@ interface WitPluginProps {
   onTimeChange: (detection: DateDetection | null) => void;
   /** Called when the service has responded to a query, whether or not it found a date. */
   onQueryComplete?: ((query: string, hasDate: boolean) => void) | undefined;
+  /** Called when the user has deleted or replaced the whole text, including the words of the detected date. */
+  onStartOver?: (() => void) | undefined;
   /** Makes the marked words clickable. */
   onNodeClick?: (() => void) | undefined;
 }
@@ -52,7 +55,13 @@ function $mark(detection: DateDetection | null): void {
 }
 
 /** Detects a date in the editor's text, reports it and marks its words. */
-export function WitPlugin({ ignoredQuery, onTimeChange, onQueryComplete, onNodeClick }: WitPluginProps) {
+export function WitPlugin({
+  ignoredQuery,
+  onTimeChange,
+  onQueryComplete,
+  onStartOver,
+  onNodeClick,
+}: WitPluginProps) {
   const [editor] = useLexicalComposerContext();
   if (!editor.hasNodes([WitTimeNode])) throw new Error('WitPlugin: WitTimeNode not registered on editor');
   const [text, setText] = useState('');
@@ -62,6 +71,7 @@ export function WitPlugin({ ignoredQuery, onTimeChange, onQueryComplete, onNodeC
   const detection = found?.querySlice === ignoredQuery ? null : found;
   const marked = useRef(detection);
   const report = useStableCallback(onTimeChange);
+  const startOver = useStableCallback(() => onStartOver?.());
 
   useLayoutEffect(
     () =>
@@ -70,6 +80,19 @@ export function WitPlugin({ ignoredQuery, onTimeChange, onQueryComplete, onNodeC
         if (!editor.isComposing()) $mark(marked.current);
       }),
     [editor],
+  );
+  useLayoutEffect(
+    () =>
+      editor.registerUpdateListener(({ editorState, prevEditorState }) => {
+        const text = editorState.read(() => $getRoot().getTextContent());
+        const wasReplaced = prevEditorState.read(() => {
+          const previous = $getRoot().getTextContent();
+          return text !== previous && (!text || $getSelection()?.getTextContent() === previous);
+        });
+        const keepsDate = marked.current && findQuerySlice(text, marked.current) !== null;
+        if (wasReplaced && !keepsDate) startOver();
+      }),
+    [editor, startOver],
   );
   // A layout effect runs before the next key press. A report after Enter would be applied to the next task.
   useLayoutEffect(() => {

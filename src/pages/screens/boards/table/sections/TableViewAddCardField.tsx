@@ -73,6 +73,7 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
           // The words are still there, but in the longer text they are no date.
           if (!hasDate) setFound((last) => (last && findQuerySlice(query, last) !== null ? null : last));
         }}
+        onStartOver={() => setFound(null)}
       />
     </SmartTypeMulticolumnField>
   );
