@@ -64,6 +64,26 @@ test('the dropdown stays open while the row or the dropdown is hovered and leave
   await expect.element(button('By person')).not.toBeInTheDocument();
 });
 
+test('the dropdown waits for a pointer that crosses the next row on its way, but not for one that stays there', async () => {
+  await renderDropdownRow();
+  await button('Views').hover({ position: { x: 20, y: 10 } });
+  await expect.element(button('By person')).toBeVisible();
+  const target = button('By person').element().getBoundingClientRect();
+  const next = button('Next row').element().getBoundingClientRect();
+  const over = { x: next.left + 30, y: next.top + 2 };
+  const move = (x: number, y: number) => {
+    const element = document.elementFromPoint(x, y);
+    element?.dispatchEvent(new PointerEvent('pointermove', { clientX: x, clientY: y, bubbles: true }));
+  };
+  await button('Next row').hover({ position: { x: 30, y: 2 } });
+  for (let step = 1; step <= 10; step++) {
+    await new Promise((resolve) => setTimeout(resolve, 60));
+    move(over.x + ((target.left - over.x) * step) / 10, over.y + ((target.top - over.y) * step) / 10);
+  }
+  await expect.element(button('Views')).toHaveAttribute('aria-expanded', 'true');
+  await expect.element(button('Views')).toHaveAttribute('aria-expanded', 'false');
+});
+
 test('a double click on a dropdown item chooses the item once and closes the dropdown', async () => {
   const onChoose = await renderDropdownRow();
   await button('Views').hover();

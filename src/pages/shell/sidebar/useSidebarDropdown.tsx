@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useState } from 'react';
+import { type PointerEvent, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
@@ -11,12 +11,29 @@ import { INVISIBLE_DELAY } from '../../kit/tooltips/Tooltip2';
 
 /**
  * A dropdown opened by hovering leaves the focus alone; one opened by a click or a key takes the focus. After the
- * pointer has left, the dropdown stays for a moment, so that the pointer can cross the gap between row and dropdown.
+ * pointer has left, the dropdown stays for a moment, and for as long as the pointer is on its way to it.
  */
 type DropdownState = 'closed' | 'left' | 'hovered' | 'focused';
 
 const DISMISS_EVENTS = ['pointerdown', 'focusin'] as const;
 const FALLBACK_PLACEMENTS = ['right-end'] as const;
+
+interface Point {
+  readonly x: number;
+  readonly y: number;
+}
+
+/** In pixels. Nobody moves the pointer in a perfectly straight line. */
+const PATH_TOLERANCE = 10;
+
+/** Whether a point lies on a path from `start` to the side of the box that faces it. */
+function isOnWay({ x, y }: Point, start: Point, box: DOMRect): boolean {
+  const side = start.x < box.left ? box.left : box.right;
+  const progress = (x - start.x) / (side - start.x);
+  const top = start.y + (box.top - start.y) * progress;
+  const bottom = start.y + (box.bottom - start.y) * progress;
+  return progress >= 0 && progress <= 1 && y >= top - PATH_TOLERANCE && y <= bottom + PATH_TOLERANCE;
+}
 
 /** The dropdown of a sidebar row and the props that connect the row to it, or null if there is no content. */
 export function useSidebarDropdown(control: RefObject<HTMLElement | null>, content: ReactNode) {
@@ -24,7 +41,7 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
   // A menu that is still fading out does not take the focus again, so reopening mounts a new one.
   const [menuKey, setMenuKey] = useState(0);
   if (!content && state !== 'closed') setState('closed');
-  const isOpen = state === 'hovered' || state === 'focused';
+  const isOpen = state !== 'closed';
 
   const close = useStableCallback(() => setState('closed'));
   const openWithFocus = () => {
@@ -36,14 +53,36 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close);
   useOutSideEvent(DISMISS_EVENTS, control, state === 'focused' ? close : undefined);
 
+  const menu = useRef<HTMLDivElement>(null);
+  const leftAt = useRef<Point>({ x: 0, y: 0 });
+  const isLeft = state === 'left';
+  useEffect(() => {
+    if (!isLeft) return;
+    let timer = setTimeout(close, INVISIBLE_DELAY);
+    const handleMove = ({ clientX: x, clientY: y }: MouseEvent) => {
+      const box = menu.current?.getBoundingClientRect();
+      if (!box || !isOnWay({ x, y }, leftAt.current, box)) return;
+      clearTimeout(timer);
+      timer = setTimeout(close, INVISIBLE_DELAY);
+    };
+    window.addEventListener('pointermove', handleMove);
+    return () => {
+      clearTimeout(timer);
+      window.removeEventListener('pointermove', handleMove);
+    };
+  }, [isLeft, close]);
+
   if (!content) return null;
   return {
     openWithFocus,
     controlProps: { 'aria-expanded': isOpen, onKeyDown: openWithArrow },
     // React treats the dropdown's portal as part of the list item, so hovering the dropdown keeps it open.
     itemProps: {
-      onPointerEnter: () => !isOpen && setState('hovered'),
-      onPointerLeave: () => isOpen && setState('left'),
+      onPointerEnter: () => state !== 'focused' && setState('hovered'),
+      onPointerLeave({ clientX: x, clientY: y }: PointerEvent) {
+        leftAt.current = { x, y };
+        if (isOpen) setState('left');
+      },
     },
     element: (
       <DropdownMenu
@@ -52,13 +91,13 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
         isVisible={isOpen}
         position="right-start"
         fallbackPlacements={FALLBACK_PLACEMENTS}
-        persistOnMouseOver={state === 'hovered'}
-        animationDelay={state === 'left' ? INVISIBLE_DELAY : 0}
+        persistOnMouseOver={state === 'hovered' || state === 'left'}
+        animationDelay={0}
         scrollbars
       >
         <KeyboardShortcutsGlobal shortcuts={[closeShortcut]}>
           {/* biome-ignore lint/a11y/noStaticElementInteractions: the items are the controls. */}
-          <div onClick={close} onKeyDown={closeWithArrow} onPointerDown={preventParentDrag}>
+          <div ref={menu} onClick={close} onKeyDown={closeWithArrow} onPointerDown={preventParentDrag}>
             {content}
           </div>
         </KeyboardShortcutsGlobal>
