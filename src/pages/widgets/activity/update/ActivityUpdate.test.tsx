@@ -1,4 +1,4 @@
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
@@ -52,6 +52,23 @@ test('markup and script links in a comment stay plain text', async () => {
   const shown = await renderUpdate({ isChat: true, text: [{ type: 'text', text }] });
   expect(shown).toMatchObject({ text, links: ['https://www.a.io'] });
   expect(shown.container.querySelector('img')).toBeNull();
+});
+
+test.each([
+  ['the card that a file was added to', 'cardAttachment', 'card', 'bowls', 1],
+  ['nothing, if the card is gone', 'text', 'card', 'gone', 0],
+] as const)('a click beside the text of a notification opens %s', async (_, first, type, id, count) => {
+  const [onClose, onInteract] = [vi.fn(), vi.fn()];
+  const items = [
+    { type: first, id: 'recipe', text: 'Recipe' },
+    { type, id, text: 'Low bowls' },
+  ];
+  const { container } = await renderUpdate(
+    { text: items },
+    { theme: 'notificationCenter', onClose, onInteract },
+  );
+  fireEvent.click(container.querySelector('.ActivityUpdate__avatar') as Element);
+  expect([onClose, onInteract].map(({ mock }) => mock.calls.length)).toEqual([count, 1]);
 });
 
 test("a comment in a board's feed leads to its card", async () => {

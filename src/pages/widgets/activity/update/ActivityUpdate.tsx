@@ -25,6 +25,9 @@ import './ActivityUpdate.css';
 // biome-ignore lint/complexity/useRegexLiterals: the compiler's target has no literal with the `v` flag
 const SINGLE_EMOJI = new RegExp('^\\p{RGI_Emoji}$', 'v');
 
+/** The card or board that an update is about. Only files open in a new window. */
+const SUBJECT_LINK = '.ActivityText__link:not([target])';
+
 export interface ActivityUpdateProps {
   data: Update;
   /** The board whose members' current names are shown. Without it, the names stored in the update are. */
@@ -74,6 +77,14 @@ function Content({
       analytics?.track('notification_interacted', { extra_str1: data.id, extra_str2: action });
     onInteract?.(data);
   };
+  const handleClick = ({ target, currentTarget }: MouseEvent<HTMLElement>) => {
+    const isControl = (target as Element).closest('a, button, input, [contenteditable]') !== null;
+    const isSelecting = getSelection()?.isCollapsed === false;
+    const link = isNotification && !isControl && !isSelecting && currentTarget.querySelector(SUBJECT_LINK);
+    // The link's own click comes here too.
+    if (link instanceof HTMLElement) link.click();
+    else interact();
+  };
   const dismiss = () => {
     analytics?.track('notification_dismissed', { extra_str1: data.id });
     onDismiss?.(data);
@@ -91,7 +102,7 @@ function Content({
         isNotification && 'ActivityUpdate--notificationCenter',
         isCurrentUser && 'ActivityUpdate--own',
       )}
-      onClick={() => interact()}
+      onClick={handleClick}
     >
       <span className="ActivityUpdate__avatar" aria-hidden>
         <SharingAvatar
