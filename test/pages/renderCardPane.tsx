@@ -31,6 +31,8 @@ interface Options {
   permissions?: string[];
   /** Added to the fixture. */
   records?: TestRecords;
+  /** What the device has stored, by name. */
+  stored?: Readonly<Record<string, string>>;
   /** Changes the props between the connector and the pane. */
   mapProps?: (props: CardEditPaneProps) => CardEditPaneProps;
 }
@@ -52,7 +54,10 @@ export function holdResponses(fetch: MockInstance<typeof window.fetch>): () => v
  * Renders the children on a page whose store holds the workspace "Studio" with the boards "Spring", "Shop" and
  * "Locked". Every request gets a 404 unless the test changes `fetch`.
  */
-export async function renderWithBoard(children: ReactNode, { card, permissions, records }: Options = {}) {
+export async function renderWithBoard(
+  children: ReactNode,
+  { card, permissions, records, stored }: Options = {},
+) {
   const fetch = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('{}', { status: 404 }));
   const meta = Object.assign(document.createElement('meta'), { name: 'velmo-service', content: SERVICE });
   document.head.append(meta);
@@ -88,6 +93,7 @@ export async function renderWithBoard(children: ReactNode, { card, permissions, 
     card: [{ id: 'card', name: 'Glaze', sectionId: 'todo', ...card }],
     ...records,
   });
+  for (const [name, value] of Object.entries(stored ?? {})) fakes.desktop.stored.set(name, value);
   render(
     <MemoryRouter>
       <ModalRoot />

@@ -5,10 +5,12 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import { renderCardPane, SERVICE } from '../../../../test/pages/renderCardPane';
+import { COMMENT_DRAFTS_USS_KEY } from '../../../model/config/storageKeys';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { CustomFieldType } from '../../../model/enums/CustomFieldType';
 import { CardRecord } from '../../../model/records/CardRecord';
 import { toModel } from '../../../model/store/logics/toModel';
+import { getUnsentKeyNameInStorage } from '../../auth/userSessionStorageKeys';
 
 const click = async (name: string | RegExp, role = 'button') =>
   userEvent.click(await screen.findByRole(role, { name }));
@@ -232,6 +234,19 @@ test('a card with unread activity opens with the drawer, and reading it clears t
   await waitFor(() =>
     expect([getCard().hasUnreadActivity, getCard().unreadChatMentionCount]).toEqual([false, 0]),
   );
+});
+
+test('a card with an unsent comment opens with the comment in view', async () => {
+  const name = getUnsentKeyNameInStorage(COMMENT_DRAFTS_USS_KEY, 'ada') as string;
+  const paragraph = {
+    type: 'paragraph',
+    version: 1,
+    children: [{ type: 'text', version: 1, text: 'Too thin' }],
+  };
+  const content = JSON.stringify({ root: { type: 'root', version: 1, children: [paragraph] } });
+  const drafts = { card: { content } };
+  await renderCardPane({ stored: { [name]: JSON.stringify(JSON.stringify(drafts)) } });
+  await screen.findByText('Too thin');
 });
 
 test('moves the card to another section, and to another board after a failed attempt', async () => {

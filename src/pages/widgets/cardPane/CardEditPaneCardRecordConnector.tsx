@@ -16,6 +16,7 @@ import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { hasCardCheckboxes } from '../../data/workspaces/hasCardCheckboxes';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { useCommentDraft } from '../activity/comment/useCommentDraft';
 import { useChecklistSuggestions } from '../ai/useChecklistSuggestions';
 import { useAssignCard } from '../assignees/useAssignCard';
 import { useCardDates } from '../cardDates/useCardDates';
@@ -115,7 +116,10 @@ function Connector({
     toggleCardActivityDrawer();
   });
   // The pane has the drawer's width from the start. Otherwise, it would grow as soon as it has appeared.
-  const [isActivityOpening, setIsActivityOpening] = useState(isUnread && !isActivityOpen);
+  const draft = useCommentDraft(id);
+  const [isActivityOpening, setIsActivityOpening] = useState(
+    () => !isActivityOpen && (isUnread || (!isArchived && draft.content !== null)),
+  );
   if (isActivityOpening && isActivityOpen) setIsActivityOpening(false);
   const shouldOpenActivity = useRef(isActivityOpening);
   useEffect(() => {
