@@ -1,5 +1,6 @@
-import { type ReactNode, type SyntheticEvent, useMemo, useRef } from 'react';
+import { type ReactNode, type SyntheticEvent, useEffect, useMemo, useRef } from 'react';
 import { FocusLockCombination } from '../focus/FocusLockCombination';
+import { useStableCallback } from '../hooks/useStableCallback';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
 import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
@@ -23,7 +24,7 @@ interface PickerPopoverProps
   /** The popover's accessible name. */
   label: string;
   closeOnWheel?: boolean | undefined;
-  /** Called on Escape and on a click outside. */
+  /** Called on Escape, on a click outside, and when the button is scrolled out of view. */
   onClose: () => void;
   children: ReactNode;
 }
@@ -45,6 +46,7 @@ export function PickerPopover({
   const events = closeOnWheel ? POINTER_AND_WHEEL_EVENTS : POINTER_EVENTS;
   useOutSideEvent(events, [from, content], isVisible ? onClose : undefined);
   useDismissingPress(isVisible);
+  useOnScrolledAway(placeAt, isVisible, onClose);
   const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose)];
   const keepInside = (event: SyntheticEvent) => {
     event.stopPropagation();
@@ -97,4 +99,24 @@ function useSteadyAnchor(from: ElementRef, placeAt: ElementRef, isVisible: boole
     };
     return last.current;
   }, [from, placeAt, isVisible]);
+}
+
+/** Calls back when the visible anchor is scrolled out of view: its popover would float above unrelated content. */
+function useOnScrolledAway(anchor: ElementRef, isActive: boolean, callback: () => void): void {
+  const onScrolledAway = useStableCallback(callback);
+  useEffect(() => {
+    const { current } = anchor;
+    if (!isActive || !current) return;
+    let wasInView = false;
+    const observer = new IntersectionObserver((entries) => {
+      for (const { isIntersecting, boundingClientRect } of entries) {
+        // A button that the picked value has replaced has no size. Its popover stays where it was.
+        const isRendered = boundingClientRect.width > 0;
+        if (wasInView && !isIntersecting && isRendered) onScrolledAway();
+        wasInView = isIntersecting;
+      }
+    });
+    observer.observe(current);
+    return () => observer.disconnect();
+  }, [anchor, isActive, onScrolledAway]);
 }
