@@ -27,6 +27,17 @@ test('parses and validates the number for the selected country', async () => {
   expect(onChange).toHaveBeenLastCalledWith(expect.objectContaining({ countryCode: 'US', isValid: false }));
 });
 
+test('the list of countries is no higher than its flag needs, whatever the name of the country', () => {
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <SyncPhoneField onChange={vi.fn()} />
+    </I18nProvider>,
+  );
+  const country = screen.getByRole('combobox', { name: 'United States of America' });
+  const line = Number.parseFloat(getComputedStyle(country).lineHeight) || 20;
+  expect(country.offsetHeight).toBeLessThan(1.5 * line);
+});
+
 test('lists every country, with the United States first', () => {
   expect(COUNTRY_CODES).toHaveLength(249);
   expect(COUNTRY_CODES.slice(0, 3)).toEqual(['US', 'AF', 'AX']);
