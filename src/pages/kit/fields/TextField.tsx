@@ -22,6 +22,7 @@ type PassedToInput = Pick<
   | 'aria-labelledby'
   | 'autoComplete'
   | 'defaultValue'
+  | 'dir'
   | 'id'
   | 'inputMode'
   | 'maxLength'

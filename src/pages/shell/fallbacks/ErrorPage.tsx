@@ -13,7 +13,7 @@ interface ErrorPageProps {
 /** The layout for fatal errors. It renders outside all providers, so its text cannot be translated. */
 export function ErrorPage({ title, picture, children }: ErrorPageProps) {
   return (
-    <main className="ErrorPage">
+    <main className="ErrorPage" lang="en" dir="ltr">
       <BareButton className="ErrorPage__home" aria-label="Velmo" onClick={() => location.reload()}>
         <VelmoMark />
       </BareButton>

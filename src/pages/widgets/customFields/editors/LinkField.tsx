@@ -61,6 +61,7 @@ export function LinkField({ value, updateTime, onChange, draftKey, ...frame }: F
           <FieldForm onSubmit={submit}>
             <TextField
               type="url"
+              dir="ltr"
               className={isWebAddress(text) ? undefined : 'FieldForm__invalidInput'}
               aria-label={formatMessage('_.customFields.field.LINK.title')}
               placeholder="https://..."
