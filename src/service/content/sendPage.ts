@@ -1,10 +1,10 @@
-import typeface from '@fontsource-variable/onest/files/onest-latin-wght-normal.woff2?inline';
 import { html, raw } from 'hono/html';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { HttpContext } from '../http/createHttpApp';
+import { TYPEFACE_STYLE } from './TYPEFACE_STYLE';
 
 const STYLE = `
-@font-face { font-family: Onest; font-weight: 100 900; src: url(${typeface}) }
+${TYPEFACE_STYLE}
 :root { color-scheme: light dark; --text: #152030; --back: #fff }
 @media (prefers-color-scheme: dark) { :root { --text: #e8edf3; --back: #12161b } }
 body { max-width: 36rem; margin: 0 auto; padding: 16px; background: var(--back); color: var(--text);

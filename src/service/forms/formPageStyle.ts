@@ -1,7 +1,11 @@
+import { TYPEFACE_STYLE } from '../content/TYPEFACE_STYLE';
+
 export const FORM_PAGE_STYLE = `
+${TYPEFACE_STYLE}
 :root {
   color-scheme: light dark;
   scrollbar-width: thin;
+  scrollbar-color: var(--line) transparent;
   --text: light-dark(#152030, #e8edf3);
   --soft: light-dark(#4a5768, #adb8c5);
   --line: light-dark(#7a8899, #6b7788);
@@ -18,7 +22,7 @@ body {
   padding: 32px 16px;
   background: light-dark(#eaeff5, #000000);
   color: var(--text);
-  font: 400 15px/22px "Segoe UI", system-ui, -apple-system, "Helvetica Neue", sans-serif;
+  font: 400 15px/22px Onest, "Segoe UI", system-ui, -apple-system, "Helvetica Neue", sans-serif;
 }
 main {
   position: relative;
