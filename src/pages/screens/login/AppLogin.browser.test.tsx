@@ -135,10 +135,13 @@ test('the registration form states the minimum length of the password and enforc
   await expect.element(submit).toBeEnabled();
 });
 
-test('an outside account whose address has a password can not sign in without it', async () => {
+test('an outside account whose address has a password can not sign in without it, and the message moves nothing', async () => {
   desktop.commands.loginWithGoogle = rejectWith(AuthStatusCode.USER_ALREADY_EXIST);
+  const terms = screen.getByRole('link', { name: 'Terms of Service' });
+  const { top } = terms.getBoundingClientRect();
   await userEvent.click(screen.getByRole('button', { name: /Google/ }));
   expect(await alertText()).toContain('This email already has a password');
+  expect(terms.getBoundingClientRect().top).toBe(top);
 });
 
 test('an unavailable provider shows an error, which is cleared when signing in by email', async () => {

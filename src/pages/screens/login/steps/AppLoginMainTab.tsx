@@ -94,9 +94,14 @@ export function AppLoginMainTab({
           </div>
         </>
       )}
-      {!isLoading && (
-        <AppLoginError subject={formatMessage(TITLES[provider])} id={getAuthErrorMessageId(status, ERRORS)} />
-      )}
+      <div className="AppLoginMainTab__message">
+        {!isLoading && (
+          <AppLoginError
+            subject={formatMessage(TITLES[provider])}
+            id={getAuthErrorMessageId(status, ERRORS)}
+          />
+        )}
+      </div>
       <AppLoginMainTabTerms />
     </div>
   );
