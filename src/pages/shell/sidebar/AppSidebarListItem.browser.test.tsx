@@ -35,7 +35,7 @@ const field = page.getByRole('textbox');
 
 afterEach(cleanup);
 
-async function renderDropdownRow() {
+async function renderDropdownRow(onOpenNext = vi.fn()) {
   const onChoose = vi.fn();
   const items = ['Overdue', 'By person'].map((name) => (
     <DropdownMenu.Item key={name} onClick={() => onChoose(name)}>
@@ -45,7 +45,7 @@ async function renderDropdownRow() {
   render(
     <>
       <AppSidebarListItem {...row} title="Views" tooltipContent={items} />
-      <AppSidebarListItem {...row} title="Next row" />
+      <AppSidebarListItem {...row} title="Next row" onClick={onOpenNext} />
     </>,
     { wrapper: Sidebar },
   );
@@ -82,6 +82,20 @@ test('the dropdown waits for a pointer that crosses the next row on its way, but
   }
   await expect.element(button('Views')).toHaveAttribute('aria-expanded', 'true');
   await expect.element(button('Views')).toHaveAttribute('aria-expanded', 'false');
+});
+
+test('a click elsewhere only closes a dropdown that was opened by a click, but acts beside a hovered one', async () => {
+  const onOpenNext = vi.fn();
+  await renderDropdownRow(onOpenNext);
+  await button('Views').click();
+  await button('Next row').click();
+  await expect.element(button('By person')).not.toBeInTheDocument();
+  expect(onOpenNext).not.toHaveBeenCalled();
+
+  await button('Views').hover();
+  await expect.element(button('By person')).toBeVisible();
+  await button('Next row').click();
+  expect(onOpenNext).toHaveBeenCalledOnce();
 });
 
 test('a double click on a dropdown item chooses the item once and closes the dropdown', async () => {

@@ -10,8 +10,9 @@ import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
 import { INVISIBLE_DELAY } from '../../kit/tooltips/Tooltip2';
 
 /**
- * A dropdown opened by hovering leaves the focus alone; one opened by a click or a key takes the focus. After the
- * pointer has left, the dropdown stays for a moment, and for as long as the pointer is on its way to it.
+ * A dropdown opened by hovering leaves the focus and clicks elsewhere alone. After the pointer has left, it stays for a
+ * moment, and for as long as the pointer is on its way to it. One opened by a click or a key takes the focus and, like
+ * any other menu, stays until the user chooses or dismisses it.
  */
 type DropdownState = 'closed' | 'left' | 'hovered' | 'focused';
 
@@ -81,7 +82,7 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
       onPointerEnter: () => state !== 'focused' && setState('hovered'),
       onPointerLeave({ clientX: x, clientY: y }: PointerEvent) {
         leftAt.current = { x, y };
-        if (isOpen) setState('left');
+        if (state === 'hovered') setState('left');
       },
     },
     element: (
