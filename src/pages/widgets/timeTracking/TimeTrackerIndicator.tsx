@@ -11,6 +11,9 @@ import { TimeTrackerClock } from './TimeTrackerClock';
 import { useStartTimeTracker } from './useStartTimeTracker';
 import { useStopTimeTracker } from './useStopTimeTracker';
 
+/** The spinner is as large as the icon that it replaces. */
+const SPINNER_STYLE = { inlineSize: 'var(--size-icon)', blockSize: 'var(--size-icon)' };
+
 interface TimeTrackerIndicatorProps {
   cardId: string;
   className?: string | undefined;
@@ -47,7 +50,13 @@ export function TimeTrackerIndicator({ cardId, className = '', tabIndex }: TimeT
           if (!isBusy) void (running ? stop() : start());
         }}
       >
-        {isBusy ? <LoadingSpinnerIcon /> : running ? <Pause aria-hidden /> : <Timer aria-hidden />}
+        {isBusy ? (
+          <LoadingSpinnerIcon style={SPINNER_STYLE} />
+        ) : running ? (
+          <Pause aria-hidden />
+        ) : (
+          <Timer aria-hidden />
+        )}
         {running && <TimeTrackerClock size="inline" startTime={running.startTime} />}
       </IconButton>
     </TooltipSmallInfo>
