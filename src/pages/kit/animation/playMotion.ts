@@ -4,7 +4,9 @@
  */
 export function playMotion(element: HTMLElement, keyframes: PropertyIndexedKeyframes): Animation | null {
   const style = getComputedStyle(element);
-  const duration = Number.parseFloat(style.getPropertyValue('--motion-calm'));
+  const calm = style.getPropertyValue('--motion-calm').trim();
+  // The build shortens "400ms" to ".4s".
+  const duration = Number.parseFloat(calm) * (calm.endsWith('ms') ? 1 : 1000);
   if (!duration || document.hidden) return null;
   return element.animate(keyframes, { duration, easing: style.getPropertyValue('--ease-move').trim() });
 }

@@ -1,5 +1,7 @@
+import { type ReactNode, useRef } from 'react';
 import { classNames } from '../utils/classNames';
 import { BackdropModal, type BackdropModalProps } from './BackdropModal';
+import { useGlideToWidth } from './useGlideToWidth';
 import './BackdropCardModal.css';
 
 export interface BackdropCardModalProps
@@ -12,11 +14,17 @@ export interface BackdropCardModalProps
 export function BackdropCardModal({ frameLess = false, children, ...modalProps }: BackdropCardModalProps) {
   return (
     <BackdropModal {...modalProps}>
-      {() => (
-        <div className={classNames('BackdropCardModal', frameLess && 'BackdropCardModal--frameLess')}>
-          {typeof children === 'function' ? children() : children}
-        </div>
-      )}
+      {() => <Card frameLess={frameLess}>{typeof children === 'function' ? children() : children}</Card>}
     </BackdropModal>
+  );
+}
+
+function Card({ frameLess, children }: { frameLess: boolean; children: ReactNode }) {
+  const card = useRef<HTMLDivElement>(null);
+  useGlideToWidth(card);
+  return (
+    <div ref={card} className={classNames('BackdropCardModal', frameLess && 'BackdropCardModal--frameLess')}>
+      {children}
+    </div>
   );
 }
