@@ -91,7 +91,6 @@ export class DesktopApplication {
   private readonly _preferencesModal: DesktopPreferencesModal;
   private readonly _unsavedChangesGuard: UnsavedChangesGuard;
   private _lastCrashTime = Number.NEGATIVE_INFINITY;
-  private _isPageCrashed = false;
 
   /** Registers all IPC handlers. The first page's messages are held until then. */
   constructor(
@@ -190,14 +189,15 @@ export class DesktopApplication {
       this._options.shell.app.quit();
       return;
     }
-    if (this._isPageCrashed) this._appWindow.load(DesktopConfig.DESKTOP_URI);
+    if (this._appWindow.isPageCrashed) this._appWindow.load(DesktopConfig.DESKTOP_URI);
     this._appWindow.show();
     this._appWindow.focus();
   }
 
   /** Resolves to false if changes can't be saved and the user doesn't want to lose them. */
   async mayQuit(): Promise<boolean> {
-    return this._appWindow.isDestroyed || this._isPageCrashed || this._unsavedChangesGuard.mayQuit();
+    const { isDestroyed, isPageCrashed } = this._appWindow;
+    return isDestroyed || isPageCrashed || this._unsavedChangesGuard.mayQuit();
   }
 
   isAppWindowDestroyed(): boolean {
@@ -220,7 +220,6 @@ export class DesktopApplication {
   private _handleCrash(): void {
     const isRepeated = performance.now() - this._lastCrashTime < CRASH_LOOP_TIME;
     this._lastCrashTime = performance.now();
-    this._isPageCrashed = true;
     logError("The main window's page has crashed", 'DesktopApplication');
     // After a repeated crash, the user decides when to try again, by opening the window.
     if (!isRepeated) this._appWindow.load(DesktopConfig.DESKTOP_URI);
@@ -234,9 +233,8 @@ export class DesktopApplication {
     if (shell.platform === 'darwin') shell.setApplicationMenu(createDesktopMacOsMenuBar(menuActions));
     else window.setMenu(createDesktopWindowsMenuBar(menuActions));
     window.on('crashed', () => this._handleCrash());
-    window.on('navigate', () => {
-      this._isPageCrashed = false;
-    });
+    // It may have crashed while the records were loading.
+    if (window.isPageCrashed) this._handleCrash();
     window.on('ready-to-show', () => {
       for (const listener of [this._trayManager, this._syncAppActivityManager]) {
         this._cleanup.add(window.on('focus', () => listener.setAppWindowDidFocus()));

@@ -183,6 +183,8 @@ export interface ShellWindow {
   readonly isFocused: boolean;
   readonly isFullScreen: boolean;
   readonly isMinimized: boolean;
+  /** True from the "crashed" event until the window loads a page again. */
+  readonly isPageCrashed: boolean;
   readonly url: string;
   show(): void;
   hide(): void;
@@ -208,7 +210,9 @@ export interface ShellWindow {
   setChildWindowRule(rule: (url: string) => 'child' | 'refuse'): void;
   on(event: 'close', listener: (event: { preventDefault(): void }) => void): Unsubscribe;
   on(event: 'navigate', listener: (url: string) => void): Unsubscribe;
-  /** "online" means that the system has a network again. */
+  /**
+   * "crashed" also means that the page could not start. "online" means that the system has a network again.
+   */
   on(
     event:
       | 'ready-to-show'

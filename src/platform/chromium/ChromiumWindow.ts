@@ -43,6 +43,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   isFocused = false;
   isMinimized = false;
   isFullScreen = false;
+  isPageCrashed = false;
   menu: MenuItem[] = [];
 
   private readonly _events = new EventListeners();
@@ -154,8 +155,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
         this._handleDialog(params.type, params.message);
         break;
       case 'Inspector.targetCrashed':
-        this._attachment?.connection?.close();
-        this._events.emit('crashed');
+        this._handleCrash();
         break;
     }
   }
@@ -167,6 +167,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     const isSuperseded = !this._hasDocument && url === this.initialUrl && !isReload;
     if (isSuperseded) return false;
     if (!isOwnLoad && !isReload && !this._navigationRule(url)) return false;
+    this.isPageCrashed = false;
     this._events.emit('navigate', url);
     return true;
   }
@@ -214,6 +215,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   load(url: string): void {
     const href = new URL(url).href;
     this._url = href;
+    this.isPageCrashed = false;
     if (!this._attachment) return;
     this._ownLoads.add(href);
     const { connection } = this._attachment;
@@ -334,13 +336,21 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     if (message[0] === 'hello') this._isPageFocused = message[1];
     else if (message[0] === 'focus' || message[0] === 'blur') this._isPageFocused = message[0] === 'focus';
 
-    if (message[0] === 'unload') this._isPageNavigating = message[1];
+    if (message[0] === 'failed') this._handleCrash();
+    else if (message[0] === 'unload') this._isPageNavigating = message[1];
     else if (message[0] === 'visibility') this._handleVisibilityChange(message[1]);
     else if (message[0] === 'online') this._events.emit('online');
     // A page regains the focus when its close is refused, just after its window has been told to hide, and also
     // claims to have it when it loads in a hidden window.
     else if (!['hello', 'focus'].includes(message[0]) || !this._placement.isHidden)
       this._host.receive(this, message);
+  }
+
+  /** Also called for a page that can't start, for example because Chromium's network process has crashed. */
+  private _handleCrash(): void {
+    this._attachment?.connection?.close();
+    this.isPageCrashed = true;
+    this._events.emit('crashed');
   }
 
   private _handleVisibilityChange(isPageVisible: boolean): void {

@@ -7,6 +7,7 @@ import { guardDrags } from './page/guardDrags';
 import { hideLinkAddresses } from './page/hideLinkAddresses';
 import { nameBlankPage } from './page/nameBlankPage';
 import { openPageConnection, type PageConnectionSettings } from './page/openPageConnection';
+import { reportMissingScripts } from './page/reportMissingScripts';
 import { showTitleEarly } from './page/showTitleEarly';
 import { watchKeys } from './page/watchKeys';
 import { MAY_OPEN_WINDOW, watchPage } from './page/watchPage';
@@ -41,6 +42,7 @@ const connection = (${openPageConnection})(${JSON.stringify(settings)}, (${creat
 if (!connection) return;
 const removeTitle = (${showTitleEarly})();
 try {
+(${reportMissingScripts})(connection);
 (${watchPage})(connection, ${JSON.stringify(behaviour)});
 (${watchKeys})(connection, ${JSON.stringify(SYMBOL_KEY_NAMES)});
 (${guardDrags})();
@@ -48,6 +50,9 @@ ${isHeadless ? '' : `(${hideLinkAddresses})();`}
 ((channel) => {
 ${bridge}
 })(connection.channel);
+} catch (error) {
+connection.sendToShell(['failed']);
+throw error;
 } finally {
   removeTitle();
 }

@@ -10,6 +10,8 @@ export interface PageDisplaySettings {
 export type PageMessage =
   /** The first message of each document. */
   | ['hello', hasFocus: boolean]
+  /** The page can't start, because its bridge or one of its scripts is missing. */
+  | ['failed']
   | ['display', PageDisplaySettings]
   | ['focus' | 'blur']
   | ['visibility', isVisible: boolean]
