@@ -3,6 +3,7 @@ import { CustomFieldStatus } from '../../../model/enums/CustomFieldStatus';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { updateBoards } from '../boards/boardUpdates';
+import { useShowBoardView } from '../boards/useBoardPreferredView';
 import { resolveTableViewConfig } from '../boards/useBoardTableViewConfig';
 import { useStoreWriter } from '../store/useStoreWriter';
 import type { RecordEdit } from '../updates/RecordEdit';
@@ -33,5 +34,10 @@ function showColumn(
 
 /** Stores the columns of a board's table view after a field was added, so that the new one keeps its place. */
 export function useSyncShowNewCustomField(): (column: NewColumn) => void {
-  return useStoreWriter(showColumn);
+  const storeColumn = useStoreWriter(showColumn);
+  const showBoardView = useShowBoardView();
+  return (column) => {
+    if (column.shouldOpenTable) showBoardView({ boardId: column.boardId, view: BoardViewType.Table });
+    storeColumn(column);
+  };
 }

@@ -104,7 +104,7 @@ test('an automation that another member has deleted can be saved as a new one', 
   await button('Save').click();
   await expect.poll(() => getRequests(SERVICE_PATHS.saveBoardAutomation)).toHaveLength(2);
   const saved = getRequests(SERVICE_PATHS.saveBoardAutomation).at(-1);
-  expect(saved).toMatchObject({ automationId: expect.not.stringMatching('a1') });
+  expect(saved).toMatchObject({ automationId: expect.not.stringMatching(/^a1$/) });
   expect(saved).not.toHaveProperty('revision');
 });
 

@@ -4,7 +4,7 @@ import { addDays, lightFormat, set } from 'date-fns';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../../test/pages/renderApplication';
-import { renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
+import { getSection, renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
 import { BoardViewType } from '../../../../model/enums/BoardViewType';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 // Compiling the views on first use can take longer than a test waits for an element.
@@ -93,18 +93,27 @@ test.each([
   await waitFor(() => expect(document.activeElement).toBe(card));
 });
 
-test.each<[string, (board: Awaited<ReturnType<typeof renderBoard>>) => void]>([
-  ['changes the view', ({ receive }) => receive('board', 'plan', { webPreferredView: BoardViewType.Kanban })],
-  [
-    'archives the board',
-    ({ desktop }) => act(() => desktop.receive({}, { board: ['plan'], section: ['Todo'] })),
-  ],
-])('a new card that is being written is kept when another member %s', async (_, change) => {
+test('an open board keeps its view when another member chooses one, and opens in that view the next time', async () => {
+  const board = await renderBoard(BoardViewType.Calendar, { Todo: [] });
+  await userEvent.click(await findToday());
+  await userEvent.type(await screen.findByPlaceholderText('Add a task name'), 'Buy');
+  board.receive('board', 'plan', { webPreferredView: BoardViewType.Kanban });
+  await userEvent.keyboard(' milk{Enter}');
+  await findCard('Buy milk');
+  expect(document.querySelector('[aria-current="date"]')).not.toBeNull();
+
+  await userEvent.click(screen.getByRole('link', { name: 'All my tasks' }));
+  await screen.findByRole('heading', { name: 'All my tasks' });
+  board.openLink({ action: 'openboard', boardid: 'plan' });
+  await waitFor(() => getSection('Todo'));
+});
+
+test('a new card that is being written is kept when another member archives the board', async () => {
   const board = await renderBoard(BoardViewType.Calendar, { Todo: [] });
   await userEvent.click(await findToday());
   await userEvent.type(await screen.findByPlaceholderText('Add a task name'), 'Buy milk');
   await userEvent.type(screen.getByPlaceholderText('Add a note'), 'Two bottles');
-  change(board);
+  await act(() => board.desktop.receive({}, { board: ['plan'], section: ['Todo'] }));
   await expect
     .poll(() => board.getWrites().flatMap(({ card }) => card ?? []))
     .toMatchObject([{ name: 'Buy milk', note: 'Two bottles', dueDate: getDay(0) }]);
