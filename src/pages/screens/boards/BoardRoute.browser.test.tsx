@@ -5,6 +5,7 @@ import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import { describeBoard, getSection, renderKanbanBoard } from '../../../../test/pages/renderKanbanBoard';
 import { BoardStatus } from '../../../model/enums/BoardStatus';
+import { BoardViewType } from '../../../model/enums/BoardViewType';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { SectionStatus } from '../../../model/enums/SectionStatus';
 
@@ -53,6 +54,19 @@ describe('the board page', () => {
     const { receive } = await renderKanbanBoard(COLUMNS);
     receive('board', 'plan', { boardPermissions: [] });
     await screen.findByText(/^You can no longer edit /);
+  });
+
+  test('stays in its view until a new card is written, if another member changes the view', async () => {
+    const { receive } = await renderKanbanBoard(COLUMNS);
+    await userEvent.click(within(getSection('Todo')).getByRole('button', { name: 'Add Task' }));
+    await userEvent.keyboard('Glaze');
+    receive('board', 'plan', { webPreferredView: BoardViewType.Table });
+    await userEvent.keyboard(' the bowls');
+    expect(document.activeElement?.textContent).toBe('Glaze the bowls');
+    await userEvent.keyboard('{Enter}');
+    await userEvent.click(screen.getByRole('button', { name: 'Search' }));
+    await expect.poll(() => document.querySelector('.BoardTableView')).not.toBeNull();
+    expect(screen.getByText('Glaze the bowls')).toBeTruthy();
   });
 
   test('shows the tour only to the member who created the workspace, until Escape', async () => {

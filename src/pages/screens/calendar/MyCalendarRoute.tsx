@@ -117,7 +117,7 @@ export function MyCalendarRoute() {
     if (item) actions.moveByKey(item, event);
   };
   const { handlers, follow } = useTileFocus(grid, moveHidden, sources, days);
-  const focusCreated = useSavedItemFocus(sources, opened, follow);
+  const focusCreated = useSavedItemFocus(grid, sources, opened, follow);
   const {
     create,
     defaultCalendar,

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
 import type { CalendarSources } from '../../widgets/calendarGrid/calendarSources';
 import { getCalendarItemId } from '../../widgets/calendarGrid/items/CalendarItemActions';
@@ -24,6 +24,7 @@ export interface CreatedItem {
  * has none until its provider lists it. Returns a function to call with a new item when its dialog closes.
  */
 export function useSavedItemFocus(
+  grid: RefObject<HTMLElement | null>,
   sources: CalendarSources,
   opened: OpenedItem | null,
   focusTile: (itemId: string) => void,
@@ -40,13 +41,21 @@ export function useSavedItemFocus(
   const [created, setCreated] = useState<CreatedItem | null>(null);
   // By now, the dialog has closed and returned the focus.
   useLayoutEffect(() => {
-    const item = created && findItem(sources, created.isItem);
-    if (!item) return;
+    if (!created) return;
+    const item = findItem(sources, created.isItem);
+    if (!item) {
+      // After a creation with the pointer, nothing has the focus, and another tile would get it.
+      if (grid.current && document.activeElement === document.body) {
+        grid.current.tabIndex = -1;
+        grid.current.focus({ preventScroll: true });
+      }
+      return;
+    }
     setCreated(null);
     const { origin } = created;
     // Otherwise the user has already gone on.
     if (document.activeElement === origin && origin instanceof HTMLElement) origin.blur();
     focusTile(getCalendarItemId(item));
-  }, [created, sources, focusTile]);
+  }, [grid, created, sources, focusTile]);
   return setCreated;
 }

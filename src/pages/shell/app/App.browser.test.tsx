@@ -111,6 +111,23 @@ test('shortcuts switch the view, except while a field has the focus or the help 
   expect(getActiveView()).toContain('Household');
 });
 
+test('a click on the sync button says that changes are kept while the service is unreachable', async () => {
+  const { desktop } = await renderApplication(RECORDS);
+  const changeConnectivity = (isOnline: boolean) =>
+    desktop.broadcast(DesktopIpcAction.SYNC_EVENT, {
+      fromId: 'main',
+      type: 'connectivity-change',
+      event: { type: 'connectivity-change', isSyncing: false, isOnline, lastUpdate: 1 },
+      storeConfig: { lastUpdateDate: 1, clientSyncCounter: 1 },
+    });
+  changeConnectivity(false);
+  await expect.element(page.getByTestId('app-sidebar-sync-idle')).toHaveClass('AppSidebarSync--failure');
+  await page.getByRole('button', { name: 'Sync menu' }).click();
+  await expect.element(page.getByText('Don’t worry, we’ll sync all of your tasks')).toBeVisible();
+  changeConnectivity(true);
+  await expect.element(page.getByText('Sync Failed')).not.toBeInTheDocument();
+});
+
 test('the sync button starts a sync, explains being offline, and syncs again on reconnection', async () => {
   const { desktop, fetch } = await renderApplication(RECORDS);
   const send = vi.spyOn(desktop, 'send');

@@ -50,8 +50,10 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
     hadNetwork.current = hasNetwork;
   }, [hasNetwork, syncNow]);
 
+  const isUnreachable = !hasNetwork || !isOnline;
   const handleClick = () => {
-    if (!hasNetwork) return setIsExplanationOpen(!isExplanationOpen);
+    if (isUnreachable) setIsExplanationOpen(!isExplanationOpen);
+    if (!hasNetwork) return;
     analytics?.track('clicked_sync_now');
     countRequest((count) => count + 1);
     syncNow();
@@ -70,7 +72,7 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
         label={formatMessage('AppSidebarSync.button.label')}
         title={isExplanationOpen ? undefined : title}
         disabled={isSpinning}
-        isExpanded={hasNetwork ? undefined : isExplanationOpen}
+        isExpanded={isUnreachable ? isExplanationOpen : undefined}
         onClick={handleClick}
       >
         <Icon
@@ -119,6 +121,9 @@ function ServerIsDown({ time, onReconnect }: { time: string; onReconnect: () => 
       </h2>
       <p>
         <FormattedMessage id="AppSidebarSync.serverIsDown.info" values={{ lastUpdateFormatted: time }} />
+      </p>
+      <p>
+        <FormattedMessage id="AppSidebarSync.offline.info" />
       </p>
       <ButtonInlineText theme="action" onClick={onReconnect}>
         <FormattedMessage id="AppSidebarSync.serverIsDown.reconnectButton" />
