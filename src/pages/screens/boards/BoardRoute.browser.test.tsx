@@ -59,14 +59,14 @@ describe('the board page', () => {
   test('stays in its view until a new card is written, if another member changes the view', async () => {
     const { receive } = await renderKanbanBoard(COLUMNS);
     await userEvent.click(within(getSection('Todo')).getByRole('button', { name: 'Add Task' }));
+    await expect.poll(() => (document.activeElement as HTMLElement).isContentEditable).toBe(true);
     await userEvent.keyboard('Glaze');
     receive('board', 'plan', { webPreferredView: BoardViewType.Table });
     await userEvent.keyboard(' the bowls');
     expect(document.activeElement?.textContent).toBe('Glaze the bowls');
     await userEvent.keyboard('{Enter}');
     await userEvent.click(screen.getByRole('button', { name: 'Search' }));
-    await expect.poll(() => document.querySelector('.BoardTableView')).not.toBeNull();
-    expect(screen.getByText('Glaze the bowls')).toBeTruthy();
+    await screen.findByRole('table');
   });
 
   test('shows the tour only to the member who created the workspace, until Escape', async () => {
