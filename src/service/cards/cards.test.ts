@@ -251,6 +251,18 @@ test("a card's feed names the day on which it is due for the user who set it", a
   ]);
 });
 
+test('a card whose name loses its date right after it was added is only listed as created', async () => {
+  const readTexts = async () => {
+    const { body } = await anna.request('GET', '/me/updates/card/new');
+    return body.data.map(({ text }: { text: { text: string }[] }) => text.map((item) => item.text).join(''));
+  };
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), id: 'new', name: 'Varnish tomorrow' }] });
+  await anna.push({ card: [{ ...anna.get('card', 'new'), name: 'Varnish', dueDate: '2030-05-02' }] });
+  expect(await readTexts()).toEqual(['anna created Varnish']);
+  await anna.push({ card: [{ ...anna.get('card', 'new'), name: 'Varnish twice' }] });
+  expect(await readTexts()).toEqual(['anna renamed “Varnish” to Varnish twice', 'anna created Varnish']);
+});
+
 test('a comment on a card that has just moved or been deleted is not lost', async () => {
   const comment = { content: [{ type: 'text', text: 'Two coats' }] };
   const [moved] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });

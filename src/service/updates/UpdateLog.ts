@@ -42,6 +42,9 @@ interface UpdateRow {
   readonly status: UpdateStatus;
 }
 
+/** Milliseconds in which a client may still take a date out of the name of a new card. */
+const CREATION_TIME = 10_000;
+
 /** Stores the activity feeds of cards and boards, and each user's notifications. */
 export class UpdateLog {
   constructor(
@@ -79,6 +82,20 @@ export class UpdateLog {
   moveCard(from: StoredRecord, to: StoredRecord): void {
     const sql = 'UPDATE activity SET board = ?, card = ?, data = replace(data, ?, ?) WHERE card = ?';
     this._database.run(sql, to.scope, to.key, JSON.stringify(from.id), JSON.stringify(to.id), from.key);
+  }
+
+  /**
+   * Replaces the text of a card's only entry, if the acting user has just created the card. Returns whether it did.
+   */
+  amendCreation(changes: RecordChanges, card: StoredRecord, text: readonly ActivityItem[]): boolean {
+    const sql = 'SELECT data FROM activity WHERE card = ? LIMIT 2';
+    const rows = this._database.all<{ data: string }>(sql, card.key);
+    const update: Update | undefined = rows.length === 1 && rows[0] && JSON.parse(rows[0].data);
+    const isOwn = update && update.creator.publicUserId === changes.user;
+    if (!isOwn || changes.time > update.creationDate + CREATION_TIME) return false;
+    const data = JSON.stringify({ ...update, text });
+    this._database.run('UPDATE activity SET data = ? WHERE card = ?', data, card.key);
+    return true;
   }
 
   hasFeed(card: StoredRecord): boolean {

@@ -19,7 +19,10 @@ export function addActivityRules({ records, updates }: Service): void {
         ? [describeActivity(changes, ' moved ', card, ' to ', changes.findByKey(card.scope))]
         : before.id === undefined
           ? [describeActivity(changes, ' created ', card)]
-          : describeChange(changes, card, before);
+          : isDateTakenFromName(card, before) &&
+              updates.amendCreation(changes, card, describeActivity(changes, ' created ', card))
+            ? []
+            : describeChange(changes, card, before);
       for (const text of texts) updates.addToCard(changes, card, text);
       if (texts.length > 0) markUnread(changes, card);
       // The card disappears from the user's board, who may not know that the section was archived.
@@ -63,6 +66,16 @@ function describeLateArrival(changes: RecordChanges, card: StoredRecord): Activi
   const section = changes.find('section', card.data.sectionId);
   const isLate = section && isRemoved(section) && Number(section.data.statusUpdateTime) < changes.time;
   return isLate ? [card, ' was archived with ', section].map(toItem) : null;
+}
+
+/** Whether the card has got a due date in place of words of its name, as in "Paint tomorrow". */
+function isDateTakenFromName({ data }: StoredRecord, before: RecordData): boolean {
+  const words = new Set(String(before.name).split(/\s+/));
+  const isShortened = String(data.name).length < String(before.name).length;
+  const keepsWords = String(data.name)
+    .split(/\s+/)
+    .every((word) => words.has(word));
+  return !before.dueDate && Boolean(data.dueDate) && isShortened && keepsWords;
 }
 
 function describeChange(changes: RecordChanges, card: StoredRecord, before: RecordData): ActivityItem[][] {
