@@ -1,8 +1,9 @@
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { CLOSING_ATTRIBUTE } from '../focus/useReturnFocus';
 import { Tooltip2 } from '../tooltips/Tooltip2';
 import { TooltipSmallInfoContent } from '../tooltips/TooltipSmallInfoContent';
-import type { TooltipAnchor } from '../tooltips/tooltipAnchor';
+import { getAnchorElement, type TooltipAnchor } from '../tooltips/tooltipAnchor';
 import { ReplacedTextContext } from './ReplacedTextContext';
 
 /** Milliseconds for which the notice is shown. */
@@ -33,6 +34,16 @@ export function ReplacedTextProvider({ children }: { children: ReactNode }) {
     if (!isVisible) return;
     const controller = new AbortController();
     const hide = () => setIsVisible(false);
+    const field = getAnchorElement(anchor);
+    // The notice stays if somebody else closes the field, but not if the user does.
+    const hideWithField = (event: Event) => {
+      if (event instanceof KeyboardEvent && event.key !== 'Escape') return;
+      requestAnimationFrame(() => {
+        if (!field?.isConnected || field.closest(`[${CLOSING_ATTRIBUTE}]`)) hide();
+      });
+    };
+    for (const type of ['keydown', 'click'])
+      window.addEventListener(type, hideWithField, { capture: true, signal: controller.signal });
     const minimum = setTimeout(() => {
       for (const type of ['input', 'pointerdown'])
         window.addEventListener(type, hide, { capture: true, signal: controller.signal });
@@ -52,7 +63,14 @@ export function ReplacedTextProvider({ children }: { children: ReactNode }) {
       <span className="u-visually-hidden" role="status">
         {isVisible && text}
       </span>
-      <Tooltip2 from={anchor} isVisible={isVisible} position="bottom-start" offset={OFFSET} animation="fade">
+      <Tooltip2
+        from={anchor}
+        isVisible={isVisible}
+        position="bottom-start"
+        offset={OFFSET}
+        animation="fade"
+        animationDelay={0}
+      >
         <TooltipSmallInfoContent text={text} excludeArrow />
       </Tooltip2>
     </ReplacedTextContext>

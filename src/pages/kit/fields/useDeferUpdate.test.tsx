@@ -99,6 +99,24 @@ test('a text that crosses another one is saved only once, and a notice says when
   expect(getNotice()).toBe('');
 });
 
+test.each([
+  ['stays', 'somebody else', 'b', 'changed elsewhere'],
+  ['goes', 'the user', 'Escape', ''],
+])('the notice %s if %s closes the dialog of its field', (_, _closer, key, expected) => {
+  const { input, receive, type } = renderField({ stored: 'ash', time: 3 });
+  type('es');
+  receive({ stored: 'theirs', time: 7 });
+  act(() => vi.advanceTimersByTime(2000));
+  receive({ stored: 'ashes', time: 3 });
+  receive({ stored: 'theirs', time: 8 });
+  expect(getNotice()).toContain('changed elsewhere');
+  input.parentElement?.toggleAttribute('data-closing', true);
+  fireEvent.keyDown(input, { key });
+  act(() => vi.advanceTimersByTime(100));
+  expect(getNotice()).toContain(expected);
+  if (!expected) expect(getNotice()).toBe('');
+});
+
 test('a field that closes in mid-word saves what was typed until then', () => {
   const { receive, type } = renderField({ stored: '' });
   type('a');
