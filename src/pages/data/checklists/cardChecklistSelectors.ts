@@ -2,9 +2,9 @@ import { atom } from 'jotai';
 import { atomFamily } from 'jotai-family';
 import { areArraysShallowEqual } from '../../../base/areArraysShallowEqual';
 import { EMPTY } from '../../../base/EMPTY';
-import { Positioning2 } from '../../../model/positions/Positioning2';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
 import { createGroupedAtom, createIndexAtom } from '../store/groupedAtoms';
+import { compareSiblings } from '../updates/compareSiblings';
 import { type ChecklistWithItems, getCardChecklists } from './getCardChecklists';
 
 function areEqual(a: readonly ChecklistWithItems[], b: readonly ChecklistWithItems[]): boolean {
@@ -29,12 +29,12 @@ export const cardChecklistSelectors = {
   checklistsGroupedByCardId: createGroupedAtom(
     cacheTaxonomy.cardChecklist.all,
     (checklist) => checklist.cardId,
-    Positioning2.comparePositionProperty,
+    compareSiblings,
   ),
   checklistItemsGroupedByChecklistId: createGroupedAtom(
     cacheTaxonomy.checklistItem.all,
     (item) => item.checklistId,
-    Positioning2.comparePositionProperty,
+    compareSiblings,
   ),
   countByCardId: atomFamily((cardId: string) => atom((get) => get(withItemsByCardId(cardId)).length)),
   withItemsByCardId,

@@ -1,15 +1,11 @@
 import { atom } from 'jotai';
 import { atomFamily } from 'jotai-family';
-import { Positioning2 } from '../../../model/positions/Positioning2';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
 import { createChildrenFamily, createGroupedAtom, createListAtom, toDictionary } from '../store/groupedAtoms';
+import { compareSiblings } from '../updates/compareSiblings';
 
 const cardsBySectionId = createChildrenFamily(
-  createGroupedAtom(
-    cacheTaxonomy.groceryCard.all,
-    (card) => card.grocerySectionId,
-    Positioning2.comparePositionProperty,
-  ),
+  createGroupedAtom(cacheTaxonomy.groceryCard.all, (card) => card.grocerySectionId, compareSiblings),
 );
 
 const sectionsByBoardId = createChildrenFamily(

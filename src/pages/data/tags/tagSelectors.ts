@@ -1,15 +1,11 @@
 import { atom } from 'jotai';
 import { atomFamily } from 'jotai-family';
-import { Positioning2 } from '../../../model/positions/Positioning2';
 import { boardSelectors } from '../boards/boardSelectors';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
 import { createChildrenFamily, createGroupedAtom } from '../store/groupedAtoms';
+import { compareSiblings } from '../updates/compareSiblings';
 
-const groupedByBoardId = createGroupedAtom(
-  cacheTaxonomy.tag.all,
-  (tag) => tag.boardId,
-  Positioning2.comparePositionProperty,
-);
+const groupedByBoardId = createGroupedAtom(cacheTaxonomy.tag.all, (tag) => tag.boardId, compareSiblings);
 const byBoardId = createChildrenFamily(groupedByBoardId);
 
 /** Tags are sorted by position. */

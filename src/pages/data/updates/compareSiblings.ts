@@ -7,8 +7,8 @@ interface Sibling {
 }
 
 /**
- * Orders boards, sections or cards by position. Two members who add one at the same moment produce equal
- * positions; the older record then comes first, so that both see the same order.
+ * Orders the records of a list, such as the cards of a section, by position. Two members who add one at the same
+ * moment produce equal positions; the older record then comes first, so that both see the same order.
  */
 export function compareSiblings(a: Sibling, b: Sibling): number {
   return (
