@@ -72,8 +72,8 @@ test('events are shown although one calendar is broken, and are created, moved a
   await dragMouse(page, [x + 60, y + 16.25 * HOUR], [x + 60, y + 17 * HOUR]);
   await title.fill('Clay meeting');
   release();
-  await title.press('Enter');
-  await page.locator('.MyCalendarItem :focus', { hasText: 'Clay meeting' }).waitFor();
+  await button(page, 'Save').click();
+  await getTile(page, 'Clay meeting').waitFor();
   await expectTile(page, 'Kiln meeting', 2, '2:00PM – 4:00PM');
   await page.unroute('**');
 

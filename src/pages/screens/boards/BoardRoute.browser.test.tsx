@@ -65,7 +65,7 @@ describe('the board page', () => {
     await userEvent.keyboard(' the bowls');
     expect(document.activeElement?.textContent).toBe('Glaze the bowls');
     await userEvent.keyboard('{Enter}');
-    await userEvent.click(screen.getByRole('button', { name: 'Search' }));
+    await userEvent.click(getSection('Done'));
     await screen.findByRole('table');
   });
 
