@@ -2,6 +2,7 @@ import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import type { SelectOption } from './BareSelect';
 import { Select } from './Select';
 
 afterEach(cleanup);
@@ -14,9 +15,11 @@ const OPTIONS = [
 
 function Field({
   initialValue,
+  options = OPTIONS,
   onChange,
 }: {
   initialValue: number | null;
+  options?: SelectOption[];
   onChange: (value: string) => void;
 }) {
   const [value, setValue] = useState(initialValue);
@@ -24,7 +27,7 @@ function Field({
     <Select
       aria-label="Week"
       placeholder="Choose"
-      options={OPTIONS}
+      options={options}
       value={value}
       onChange={(chosen) => {
         setValue(Number(chosen));
@@ -64,4 +67,15 @@ test('a value that matches no option shows the placeholder, and the first option
   await userEvent.click(select());
   await userEvent.click(screen.getByRole('option', { name: 'First' }));
   expect(onChange.mock.calls).toEqual([['1']]);
+});
+
+test('a long list opens with the selected option in view', async () => {
+  const weeks = Array.from({ length: 50 }, (_, index) => ({ value: index, label: `Week ${index}` }));
+  render(<Field initialValue={40} options={weeks} onChange={() => {}} />);
+  await userEvent.click(select());
+  const option = screen.getByRole('option', { name: 'Week 40' });
+  await waitFor(() => {
+    const { x, y, width, height } = option.getBoundingClientRect();
+    expect(document.elementFromPoint(x + width / 2, y + height / 2)).toBe(option);
+  });
 });

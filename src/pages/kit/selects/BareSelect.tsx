@@ -57,17 +57,19 @@ export function BareSelect({
           if (!isKeyboardUsed.current) rafBatch(() => select.blur());
         }}
       >
-        {/* Without it, the browser would preselect the first option, and choosing that would change nothing. */}
-        {!chosen && (
-          <option value="" disabled>
-            {placeholder}
-          </option>
-        )}
-        {options.map((option) => (
-          <option key={option.value} value={option.value}>
-            {option.label}
-          </option>
-        ))}
+        <optgroup>
+          {/* Without it, the browser would preselect the first option, and choosing that would change nothing. */}
+          {!chosen && (
+            <option value="" disabled>
+              {placeholder}
+            </option>
+          )}
+          {options.map((option) => (
+            <option key={option.value} value={option.value}>
+              {option.label}
+            </option>
+          ))}
+        </optgroup>
       </select>
       {renderLabel({ isPlaceholder: !chosen, label: chosen ? chosen.label : placeholder })}
     </>

@@ -38,6 +38,19 @@ test('the list of countries is no higher than its flag needs, whatever the name 
   expect(country.offsetHeight).toBeLessThan(1.5 * line);
 });
 
+test('a phone number is written from left to right, behind the flag, in every language', () => {
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <div dir="rtl">
+        <SyncPhoneField onChange={() => {}} />
+      </div>
+    </I18nProvider>,
+  );
+  const country = screen.getByRole('combobox').getBoundingClientRect();
+  const number = screen.getByRole('textbox', { name: 'Phone number' }).getBoundingClientRect();
+  expect(country.left).toBeLessThan(number.left);
+});
+
 test('lists every country, with the United States first', () => {
   expect(COUNTRY_CODES).toHaveLength(249);
   expect(COUNTRY_CODES.slice(0, 3)).toEqual(['US', 'AF', 'AX']);
