@@ -44,6 +44,8 @@ export async function placePopover(popover: HTMLElement, options: TooltipPositio
     padding: WINDOW_MARGIN,
     apply({ availableHeight, rects }) {
       popover.style.setProperty('--tooltip-reference-width', `${rects.reference.width}px`);
+      // For content that scrolls itself.
+      popover.style.setProperty('--tooltip-available-height', `${Math.max(0, availableHeight)}px`);
       if (keepHeightInViewportBounds) popover.style.maxHeight = `${Math.max(0, availableHeight)}px`;
     },
   });

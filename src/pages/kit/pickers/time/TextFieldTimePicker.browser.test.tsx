@@ -1,9 +1,10 @@
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../../i18n/locale/englishLocaleData';
+import '../../base.css';
 import '../../tokens.css';
 import { TextFieldTimePicker, type TextFieldTimePickerProps } from './TextFieldTimePicker';
 
@@ -49,6 +50,20 @@ test('opens scrolled to the selected time, and a click picks another time', asyn
   expect(onChange.mock.calls).toEqual([[at(14, 45)]]);
   expect(field().value).toBe('2:45 PM');
   await waitUntilClosed();
+});
+
+test('a list without room for all its rows ends at the edge of a low window', async () => {
+  const { innerWidth, innerHeight } = window;
+  await page.viewport(innerWidth, 200);
+  onTestFinished(() => page.viewport(innerWidth, innerHeight));
+  show();
+  await userEvent.click(field());
+  await findOptions();
+  await waitFor(() => {
+    const { top, bottom } = screen.getByRole('listbox').getBoundingClientRect();
+    expect(top).toBeGreaterThanOrEqual(field().getBoundingClientRect().bottom);
+    expect(bottom).toBeLessThanOrEqual(window.innerHeight);
+  });
 });
 
 test('the arrow keys and Enter pick a time, and Escape only closes the list', async () => {
