@@ -1,7 +1,7 @@
 export const detailMessages = {
   'ActivityDrawer.export-started': 'The export has started. Check your inbox in a few minutes',
   'ActivityDrawer.noActivity': 'No activity yet',
-  'AddCardContentButton.consent.body': 'By attching this file, every board member will be able to access it',
+  'AddCardContentButton.consent.body': 'By attaching this file, every board member will be able to access it',
   'AddCardContentButton.not-attached': 'The file wasn’t attached. Please try again',
   'AddCardContentButton.not-connected': 'Couldn’t connect to {name}',
   'AddCardContentButton.third-party.box': 'Box',

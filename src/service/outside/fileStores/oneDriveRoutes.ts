@@ -47,7 +47,7 @@ export function addOneDriveRoutes(service: Service): void {
 /** The page reads its options from its own URL, so that nothing from the request is written into it. */
 function renderPickerPage(item: object): string {
   return `<!doctype html>
-<html lang="en" style="height:100%">
+<html lang="en" style="height:100%;color-scheme:light dark">
 <meta charset="utf-8">
 <title>Sample ${STORE} picker</title>
 <body style="height:100%;margin:0">

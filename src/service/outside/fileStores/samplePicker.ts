@@ -17,14 +17,14 @@ export function getSamplePickerCode(store: string): string {
       panel.dir = 'ltr';
       panel.lang = 'en';
       panel.style = 'display:grid;gap:12px;place-content:center;box-sizing:border-box;height:100%;padding:24px;' +
-        'border-radius:12px;background:#f1f4f8;color:#152030;font:14px/20px system-ui;text-align:center';
+        'border-radius:12px;background:light-dark(#f1f4f8,#21272d);color:light-dark(#152030,#e8edf3);font:14px/20px system-ui;text-align:center';
       const button = 'padding:6px 16px;border:1px solid #0a66d0;border-radius:8px;font:inherit;cursor:pointer;';
       panel.innerHTML = \`
         <strong>Sample ${store} picker</strong>
         <span>This is a sample from the local service. It isn't connected to ${store}.</span>
-        <span style="padding:12px;border-radius:8px;background:#fff">${getSampleName(store)}</span>
+        <span style="padding:12px;border-radius:8px;background:light-dark(#fff,#12161b)">${getSampleName(store)}</span>
         <span>
-          <button type="button" style="\${button}background:#fff;color:#0759b8">Cancel</button>
+          <button type="button" style="\${button}background:none;color:light-dark(#0759b8,#7cbaff)">Cancel</button>
           <button type="button" style="\${button}background:#0a66d0;color:#fff">Choose</button>
         </span>\`;
       const [cancel, choose] = panel.querySelectorAll('button');
