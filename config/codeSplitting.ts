@@ -57,8 +57,12 @@ function getImports(module: string, graph: ModuleGraph): readonly string[] {
     if (!collection || getCollection(module)) return id;
     const [, names = ''] =
       new RegExp(`import \\{([^}]*)\\} from ['"]${collection}['"]`).exec(code ?? '') ?? [];
-    const imported = new Set(names.split(/,| as /).map(toModuleName));
-    return graph.getModuleInfo(id)?.importedIds.filter((item) => imported.has(toModuleName(item))) ?? [];
+    const { importedIds: items = [], code: exports = '' } = graph.getModuleInfo(id) ?? {};
+    // Renamed icons keep their old names as aliases.
+    const findFile = (name: string) =>
+      new RegExp(`\\bas ${name}\\b.* from '(.+)'`).exec(exports ?? '')?.[1] ?? name;
+    const imported = new Set((names.match(/\w+/g) ?? []).map((name) => toModuleName(findFile(name))));
+    return items.filter((item) => imported.has(toModuleName(item)));
   });
 }
 
