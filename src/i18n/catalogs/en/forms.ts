@@ -56,7 +56,7 @@ export const formsMessages = {
   'BoardFormEditor.setting.confirmationMessage': 'Confirmation message',
   'BoardFormEditor.setting.expirationTime': 'Expiration time',
   'BoardFormEditor.setting.linkToForm': 'Link to form',
-  'BoardFormEditor.setting.newEntriesWillGoUnder': 'New entires will go under',
+  'BoardFormEditor.setting.newEntriesWillGoUnder': 'New entries will go under',
   'BoardFormEditor.setting.noLink': 'Publish to get a link',
   'BoardFormEditor.sidebar.addCustomField': 'Add a custom field',
   'BoardFormEditor.sidebar.customFields': 'Custom fields',
