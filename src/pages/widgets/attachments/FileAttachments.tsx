@@ -1,9 +1,11 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, useState } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
+import { useI18n } from '../../../i18n/useI18n';
 import type { FileAttachmentUploadStateRecord } from '../../data/uploads/FileAttachmentUploadStateRecord';
+import { ConfirmModal } from '../../kit/modals/ConfirmModal';
 import { openNewWindowUrl } from '../../kit/utils/openNewWindowUrl';
 import { FileAttachment, FileAttachmentUpload } from './FileAttachment';
-import { type AttachedFile, getSafeFileUrl } from './fileKinds';
+import { type AttachedFile, getFileName, getSafeFileUrl } from './fileKinds';
 import { useFileGallery } from './useFileGallery';
 import './FileAttachments.css';
 
@@ -27,7 +29,15 @@ export function FileAttachments({
   alwaysAsRows = false,
   displayThumbnail = true,
 }: FileAttachmentsProps) {
+  const { formatMessage } = useI18n();
   const gallery = useFileGallery(fileAttachments);
+  /** The file that the user has asked to delete. It is gone for everybody, and can't be restored. */
+  const [unwanted, setUnwanted] = useState<AttachedFile | null>(null);
+  const [isConfirming, setIsConfirming] = useState(false);
+  const confirmRemoval = (file: AttachedFile) => {
+    setUnwanted(file);
+    setIsConfirming(true);
+  };
   const count = fileAttachments.length + uploads.length;
   const isRow = alwaysAsRows || count === 1;
   const open = (file: AttachedFile, index: number) => {
@@ -50,7 +60,7 @@ export function FileAttachments({
               isRow={isRow}
               displayThumbnail={displayThumbnail}
               onClick={() => open(file, index)}
-              onRemove={removeAttachment && (() => removeAttachment(file.id))}
+              onRemove={removeAttachment && (() => confirmRemoval(file))}
             />
           ))}
           {uploads.map((upload) => (
@@ -64,6 +74,20 @@ export function FileAttachments({
         </ul>
       )}
       {gallery.element}
+      {unwanted && (
+        <ConfirmModal
+          isVisible={isConfirming}
+          headerElement={formatMessage('_.confirm-dialog.are-you-sure')}
+          mainElement={<bdi data-private="lipsum">{getFileName(unwanted)}</bdi>}
+          declineElement={formatMessage('_.buttons.cancel')}
+          acceptElement={formatMessage('_.buttons.delete')}
+          onDecline={() => setIsConfirming(false)}
+          onAccept={() => {
+            setIsConfirming(false);
+            removeAttachment?.(unwanted.id);
+          }}
+        />
+      )}
     </>
   );
 }

@@ -1,10 +1,11 @@
-import { cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { ACCOUNT_FILE_SIZE_LIMIT } from '../../../model/config/limits';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
+import { removeAttachment } from '../../data/attachments/attachmentUpdates';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
 import { ImageView, type ImageViewHandle } from './ImageView';
 import { TaskAttachments } from './TaskAttachments';
@@ -101,6 +102,9 @@ test('the gallery wraps around, shows text files in full and shows an error for 
 
   await userEvent.click(within(gallery).getByRole('button', { name: 'Close' }));
   await userEvent.click(screen.getByRole('button', { name: 'Delete gone.txt' }));
+  const question = within(await screen.findByRole('dialog', { name: 'Are you sure?' }));
+  expect(sync.read().attachment.get('gone.txt')?.deleted).toBe(0);
+  await userEvent.click(question.getByRole('button', { name: 'Delete' }));
   expect(sync.read().attachment.get('gone.txt')?.deleted).toBe(1);
 });
 
@@ -114,21 +118,35 @@ test.each(['javascript:alert(1)', 'data:text/html,hi', 'http://elsewhere.example
   },
 );
 
+/** Simulates a deletion on another device. */
+function deleteElsewhere(sync: Awaited<ReturnType<typeof renderAttachments>>, id: string): void {
+  const attachment = sync.read().attachment.get(id);
+  act(() => sync.update((attachment && removeAttachment({ attachment })) ?? {}));
+}
+
 test('the gallery stays on its file when an earlier one is deleted', async () => {
-  await renderAttachments(['a.txt', 'text/plain'], ['b.txt', 'text/plain'], ['c.txt', 'text/plain']);
+  const sync = await renderAttachments(
+    ['a.txt', 'text/plain'],
+    ['b.txt', 'text/plain'],
+    ['c.txt', 'text/plain'],
+  );
   await userEvent.click(await screen.findByRole('button', { name: 'b.txt' }));
   await screen.findByRole('dialog', { name: 'b.txt' });
-  fireEvent.click(screen.getByLabelText('Delete a.txt'));
+  deleteElsewhere(sync, 'a.txt');
   await waitFor(() => expect(screen.queryByLabelText('Delete a.txt')).toBeNull());
   expect(screen.getByRole('dialog', { name: 'b.txt' })).toBeTruthy();
 });
 
 test('the gallery says that its file has been deleted and leads on to the others', async () => {
-  await renderAttachments(['a.txt', 'text/plain'], ['b.txt', 'text/plain'], ['c.txt', 'text/plain']);
+  const sync = await renderAttachments(
+    ['a.txt', 'text/plain'],
+    ['b.txt', 'text/plain'],
+    ['c.txt', 'text/plain'],
+  );
   await userEvent.click(screen.getByRole('button', { name: 'b.txt' }));
   const expectDeleted = async (name: string) => {
     const gallery = await screen.findByRole('dialog', { name });
-    fireEvent.click(screen.getByLabelText(`Delete ${name}`));
+    deleteElsewhere(sync, name);
     await within(gallery).findByText('This file has been deleted.');
     expect(gallery.querySelector('a')).toBeNull();
   };
