@@ -64,8 +64,7 @@ describe('the board page', () => {
     receive('board', 'plan', { webPreferredView: BoardViewType.Table });
     await userEvent.keyboard(' the bowls');
     expect(document.activeElement?.textContent).toBe('Glaze the bowls');
-    await userEvent.keyboard('{Enter}');
-    await userEvent.click(getSection('Done'));
+    await userEvent.keyboard('{Enter}{Escape}');
     await screen.findByRole('table');
   });
 
