@@ -29,7 +29,6 @@ export function ReplacedTextProvider({ children }: { children: ReactNode }) {
     setIsVisible(true);
   }, []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a notice at another field is a new one
   useEffect(() => {
     if (!isVisible) return;
     const controller = new AbortController();
