@@ -88,6 +88,7 @@ test('a click elsewhere only closes a dropdown that was opened by a click, but a
   const onOpenNext = vi.fn();
   await renderDropdownRow(onOpenNext);
   await button('Views').click();
+  await button('Next row').hover();
   await button('Next row').click();
   await expect.element(button('By person')).not.toBeInTheDocument();
   expect(onOpenNext).not.toHaveBeenCalled();
