@@ -5,7 +5,6 @@ import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import { describeBoard, getSection, renderKanbanBoard } from '../../../../test/pages/renderKanbanBoard';
 import { BoardStatus } from '../../../model/enums/BoardStatus';
-import { BoardViewType } from '../../../model/enums/BoardViewType';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { SectionStatus } from '../../../model/enums/SectionStatus';
 
@@ -54,18 +53,6 @@ describe('the board page', () => {
     const { receive } = await renderKanbanBoard(COLUMNS);
     receive('board', 'plan', { boardPermissions: [] });
     await screen.findByText(/^You can no longer edit /);
-  });
-
-  test('stays in its view until a new card is written, if another member changes the view', async () => {
-    const { receive } = await renderKanbanBoard(COLUMNS);
-    await userEvent.click(within(getSection('Todo')).getByRole('button', { name: 'Add Task' }));
-    await expect.poll(() => (document.activeElement as HTMLElement).isContentEditable).toBe(true);
-    await userEvent.keyboard('Glaze');
-    receive('board', 'plan', { webPreferredView: BoardViewType.Table });
-    await userEvent.keyboard(' the bowls');
-    expect(document.activeElement?.textContent).toBe('Glaze the bowls');
-    await userEvent.keyboard('{Enter}{Escape}');
-    await screen.findByRole('table');
   });
 
   test('shows the tour only to the member who created the workspace, until Escape', async () => {

@@ -13,7 +13,6 @@ import { useIsOnboardingTourDismissed } from '../../data/settings/userSettingsKe
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { tagSelectors } from '../../data/tags/tagSelectors';
 import { useHealTagPositionsOnMount } from '../../data/tags/useHealTagPositionsOnMount';
-import { useHeldWhileTyping } from '../../kit/focus/useHeldWhileTyping';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { ViewLoader } from '../../kit/placeholders/ViewLoader';
 import { getNotFoundListUrl } from '../../navigation/routes/urls';
@@ -50,8 +49,7 @@ export function BoardRoute() {
 
 function BoardRouteInner({ board }: { board: BoardRecord }) {
   const [preferredView, setPreferredView] = useBoardPreferredView(board.id);
-  // Any member can change the view for all.
-  const view = getBoardView(useHeldWhileTyping(preferredView));
+  const view = getBoardView(preferredView);
   const View = useLazyModule(view.module, true);
   const selectCard = useSelectCard();
   const setIsMultiselection = useSetAtom(isMultiselectionAtom);
