@@ -170,3 +170,17 @@ test('an event is created and moved with the keyboard, and the calendar says whe
   await page.keyboard.press('Alt+ArrowDown');
   await page.getByText(/^Kiln check: \w+day, \w+ \d+, 4:00PM – 4:30PM$/).waitFor({ state: 'attached' });
 });
+
+test('an event that is drawn with the pointer has the focus once its calendar lists it', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
+  const { page } = await startApplication({ account });
+  await page.getByRole('link', { name: 'My Calendar' }).waitFor();
+  await page.keyboard.press('Alt+4');
+  await getTile(page, 'Clay order').waitFor();
+  await button(page, 'Forward').click();
+  const { x, y } = await getBox(getDay(page, 2));
+  await dragMouse(page, [x + 60, y + 14 * HOUR], [x + 60, y + 16 * HOUR]);
+  await page.getByRole('textbox', { name: 'Add title' }).fill('Kiln meeting');
+  await page.keyboard.press('Enter');
+  await page.locator('.MyCalendarItem :focus', { hasText: 'Kiln meeting' }).waitFor();
+});
