@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect } from 'react';
 import { createVelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
 import { I18nProvider } from '../../src/i18n/I18nProvider';
 import { englishLocaleData } from '../../src/i18n/locale/englishLocaleData';
@@ -12,18 +12,20 @@ import { holdToasts } from './holdToasts';
 
 /** Creates a wrapper with the providers that every screen needs: English messages, auth and toasts. */
 export async function createPageWrapper(desktop: FakeDesktop) {
-  holdToasts();
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en' });
   const bridge = createVelmoDesktopBridge(desktop);
   const auth = await bridge.createAuth(i18nLocaleLoader);
   const userSessionStorage = new UserSessionStorage({ auth, storage: bridge.storage });
-  return ({ children }: { children?: ReactNode }) => (
-    <I18nProvider {...englishLocaleData}>
-      <AuthProviderMemo auth={auth}>
-        <UserSessionStorageProvider userSessionStorage={userSessionStorage}>
-          <MiniToastNotificationsProvider>{children}</MiniToastNotificationsProvider>
-        </UserSessionStorageProvider>
-      </AuthProviderMemo>
-    </I18nProvider>
-  );
+  return ({ children }: { children?: ReactNode }) => {
+    useLayoutEffect(() => holdToasts().release, []);
+    return (
+      <I18nProvider {...englishLocaleData}>
+        <AuthProviderMemo auth={auth}>
+          <UserSessionStorageProvider userSessionStorage={userSessionStorage}>
+            <MiniToastNotificationsProvider>{children}</MiniToastNotificationsProvider>
+          </UserSessionStorageProvider>
+        </AuthProviderMemo>
+      </I18nProvider>
+    );
+  };
 }

@@ -1,4 +1,3 @@
-import { onTestFinished } from 'vitest';
 import { DISMISS_TIMEOUT } from '../../src/pages/kit/toasts/MiniToastNotificationsProvider';
 
 /** In milliseconds. In the end, a toast must stop covering what the test clicks next. */
@@ -6,9 +5,9 @@ const LONG_TIMEOUT = 10 * DISMISS_TIMEOUT;
 
 /**
  * Keeps each toast for longer or until the next one appears, because a slow test would otherwise miss it or the button in
- * it. The returned function dismisses it at once.
+ * it. `dismiss` ends the current one at once, and `release` restores the timers.
  */
-export function holdToasts(): () => void {
+export function holdToasts(): { dismiss: () => void; release: () => void } {
   const held: (() => void)[] = [];
   const dismiss = () => {
     for (const callback of held.splice(0)) callback();
@@ -23,9 +22,9 @@ export function holdToasts(): () => void {
     return setTimeout(callback, LONG_TIMEOUT);
   };
   window.setTimeout = schedule as typeof window.setTimeout;
-  onTestFinished(() => {
+  const release = () => {
     // Otherwise the test has replaced the timers itself.
     if (window.setTimeout === (schedule as typeof window.setTimeout)) window.setTimeout = setTimeout;
-  });
-  return dismiss;
+  };
+  return { dismiss, release };
 }

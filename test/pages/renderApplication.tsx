@@ -32,7 +32,7 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
   document.head.append(service);
   Object.assign(window, { _INITIALIZE_NOW_: Date.now() });
 
-  const dismissToasts = holdToasts();
+  const toasts = holdToasts();
   const desktop = new FakeStoreDesktop(records);
   desktop.signIn({ webConfig: UserSettingsRecord.create({ defaultViewLastViewed: 'allmytasks' }) });
   desktop.commands.updateUserDetails = (changes: object) => {
@@ -51,10 +51,11 @@ export async function startPage(records: TestRecords, prepare?: (desktop: FakeSt
     container.remove();
     service.remove();
     fetch.mockRestore();
+    toasts.release();
     localStorage.clear();
     sessionStorage.clear();
   });
-  return { desktop, fetch, sync: bridge.sync, dismissToasts };
+  return { desktop, fetch, sync: bridge.sync, dismissToasts: toasts.dismiss };
 }
 
 /** Like `startPage`, but also waits until the first view has rendered. */
