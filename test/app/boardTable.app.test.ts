@@ -38,9 +38,11 @@ test('a user arranges a table and fills its fields, and finds both on another de
     startApplication({ account }),
   ]);
   for (const page of [desk, laptop]) await openBoard(page);
-  await button(desk, 'View: Kanban').click();
-  await button(desk, 'Table').click();
-  await table(laptop).waitFor();
+  for (const page of [desk, laptop]) {
+    await button(page, 'View: Kanban').click();
+    await button(page, 'Table').click();
+    await table(page).waitFor();
+  }
 
   // Resizes, moves and hides a column.
   await drag(desk, 'Due Date', 'separator', 40);

@@ -5,7 +5,7 @@ test.each([
   ['400ms', 400],
   ['.4s', 400],
   ['0s', undefined],
-  ['', undefined],
+  ['initial', undefined],
 ])('with the token "%s", an animation takes %s ms', (token, expected) => {
   const element = document.body.appendChild(document.createElement('p'));
   onTestFinished(() => element.remove());
