@@ -4,6 +4,7 @@ import { cleanup, render, screen } from '@testing-library/react';
 import { useRef, useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import { PickerPopover } from './PickerPopover';
 
 afterEach(cleanup);
@@ -29,7 +30,7 @@ test('follows its button while the page scrolls, and closes when the button is o
   const area = screen.getByTestId('area');
   await userEvent.click(screen.getByRole('button', { name: 'Price' }));
   const popover = await screen.findByRole('dialog', { name: 'Price' });
-  await expect.poll(() => popover.getBoundingClientRect().top).toBeGreaterThan(0);
+  await waitForAnimations();
   const { top } = popover.getBoundingClientRect();
 
   area.scrollTop = 20;
