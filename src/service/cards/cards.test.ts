@@ -263,6 +263,17 @@ test('a card whose name loses its date right after it was added is only listed a
   expect(await readTexts()).toEqual(['anna renamed “Varnish” to Varnish twice', 'anna created Varnish']);
 });
 
+test('what else changes together with the date from a new card is listed', async () => {
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), id: 'new', name: 'Varnish tomorrow' }] });
+  const changes = { name: 'Varnish', dueDate: '2030-05-02', isChecked: true };
+  await anna.push({ card: [{ ...anna.get('card', 'new'), ...changes }] });
+  const { body } = await anna.request('GET', '/me/updates/card/new');
+  expect(body.data.map(({ text }: { text: { text: string }[] }) => text[1]?.text)).toEqual([
+    ' checked ',
+    ' created ',
+  ]);
+});
+
 test('a comment on a card that has just moved or been deleted is not lost', async () => {
   const comment = { content: [{ type: 'text', text: 'Two coats' }] };
   const [moved] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });

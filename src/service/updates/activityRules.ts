@@ -19,10 +19,7 @@ export function addActivityRules({ records, updates }: Service): void {
         ? [describeActivity(changes, ' moved ', card, ' to ', changes.findByKey(card.scope))]
         : before.id === undefined
           ? [describeActivity(changes, ' created ', card)]
-          : isDateTakenFromName(card, before) &&
-              updates.amendCreation(changes, card, describeActivity(changes, ' created ', card))
-            ? []
-            : describeChange(changes, card, before);
+          : describeChange(changes, card, amendCreation(updates, changes, card, before));
       for (const text of texts) updates.addToCard(changes, card, text);
       if (texts.length > 0) markUnread(changes, card);
       // The card disappears from the user's board, who may not know that the section was archived.
@@ -66,6 +63,23 @@ function describeLateArrival(changes: RecordChanges, card: StoredRecord): Activi
   const section = changes.find('section', card.data.sectionId);
   const isLate = section && isRemoved(section) && Number(section.data.statusUpdateTime) < changes.time;
   return isLate ? [card, ' was archived with ', section].map(toItem) : null;
+}
+
+/**
+ * If a date has just been taken out of a new card's name, changes the feed's entry about its creation. Returns what the
+ * card's other changes are to be compared with.
+ */
+function amendCreation(
+  updates: UpdateLog,
+  changes: RecordChanges,
+  card: StoredRecord,
+  before: RecordData,
+): RecordData {
+  const { name, dueDate } = card.data;
+  const isAmended =
+    isDateTakenFromName(card, before) &&
+    updates.amendCreation(changes, card, describeActivity(changes, ' created ', card));
+  return isAmended ? { ...before, name, dueDate } : before;
 }
 
 /** Whether the card has got a due date in place of words of its name, as in "Paint tomorrow". */
