@@ -5,6 +5,7 @@ import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal'
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { useMenuArrowKey } from '../../kit/menus/useMenuArrowKey';
+import { type Point, waitForPointer } from '../../kit/menus/waitForPointer';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
 import { INVISIBLE_DELAY } from '../../kit/tooltips/Tooltip2';
@@ -18,23 +19,6 @@ type DropdownState = 'closed' | 'left' | 'hovered' | 'focused';
 
 const DISMISS_EVENTS = ['pointerdown', 'focusin'] as const;
 const FALLBACK_PLACEMENTS = ['right-end'] as const;
-
-interface Point {
-  readonly x: number;
-  readonly y: number;
-}
-
-/** In pixels. Nobody moves the pointer in a perfectly straight line. */
-const PATH_TOLERANCE = 10;
-
-/** Whether a point lies on a path from `start` to the side of the box that faces it. */
-function isOnWay({ x, y }: Point, start: Point, box: DOMRect): boolean {
-  const side = start.x < box.left ? box.left : box.right;
-  const progress = (x - start.x) / (side - start.x);
-  const top = start.y + (box.top - start.y) * progress;
-  const bottom = start.y + (box.bottom - start.y) * progress;
-  return progress >= 0 && progress <= 1 && y >= top - PATH_TOLERANCE && y <= bottom + PATH_TOLERANCE;
-}
 
 /** The dropdown of a sidebar row and the props that connect the row to it, or null if there is no content. */
 export function useSidebarDropdown(control: RefObject<HTMLElement | null>, content: ReactNode) {
@@ -57,21 +41,10 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
   const menu = useRef<HTMLDivElement>(null);
   const leftAt = useRef<Point>({ x: 0, y: 0 });
   const isLeft = state === 'left';
-  useEffect(() => {
-    if (!isLeft) return;
-    let timer = setTimeout(close, INVISIBLE_DELAY);
-    const handleMove = ({ clientX: x, clientY: y }: MouseEvent) => {
-      const box = menu.current?.getBoundingClientRect();
-      if (!box || !isOnWay({ x, y }, leftAt.current, box)) return;
-      clearTimeout(timer);
-      timer = setTimeout(close, INVISIBLE_DELAY);
-    };
-    window.addEventListener('pointermove', handleMove);
-    return () => {
-      clearTimeout(timer);
-      window.removeEventListener('pointermove', handleMove);
-    };
-  }, [isLeft, close]);
+  useEffect(
+    () => (isLeft ? waitForPointer(leftAt.current, menu, INVISIBLE_DELAY, close) : undefined),
+    [isLeft, close],
+  );
 
   if (!content) return null;
   return {

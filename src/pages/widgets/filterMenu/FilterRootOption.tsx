@@ -1,6 +1,6 @@
 import type { ReactNode, Ref } from 'react';
-import { useDebounceCallback } from '../../kit/hooks/useDebounceCallback';
-import { DropdownMenuItem, SELECT_DELAY } from '../../kit/menus/dropdown/DropdownMenuItem';
+import { DropdownMenuItem } from '../../kit/menus/dropdown/DropdownMenuItem';
+import { useItemHover } from '../../kit/menus/dropdown/useItemHover';
 import { useMenuArrowKey } from '../../kit/menus/useMenuArrowKey';
 import './FilterRootOption.css';
 
@@ -37,10 +37,10 @@ export function FilterRootOption({
   const activate = () => {
     if (!disabled) onActivate?.();
   };
-  const activateAfterDelay = useDebounceCallback(activate, SELECT_DELAY);
+  const hover = useItemHover(activate);
   const activateWithArrow = useMenuArrowKey('in', activate);
   const handleClick = () => {
-    activateAfterDelay.cancel();
+    hover.cancel();
     activate();
     onClick?.();
   };
@@ -56,8 +56,8 @@ export function FilterRootOption({
       // The adornment is itself a control, and a button must not contain another control.
       onClick={endAdornment ? undefined : handleClick}
       onKeyDown={activateWithArrow}
-      onMouseEnter={() => activateAfterDelay()}
-      onMouseLeave={() => activateAfterDelay.cancel()}
+      onMouseEnter={hover.start}
+      onMouseLeave={hover.cancel}
     >
       {text}
     </DropdownMenuItem>

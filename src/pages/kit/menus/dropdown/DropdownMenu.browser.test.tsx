@@ -180,6 +180,44 @@ test('a sub-menu opens after hovering its item and closes after hovering another
   await waitFor(() => expect(screen.queryByText('Household')).toBeNull());
 });
 
+test.each(['en', 'ar'] as const)(
+  'in locale "%s", a sub-menu waits for a pointer that crosses other items on its way, but not for one that stays there',
+  async (locale) => {
+    render(
+      <Page locale={locale}>
+        {['Move to', 'Copy to', 'Sort by'].map((label) => (
+          <DropdownMenu.SubMenu key={label} id={label} label={label}>
+            {['first', 'second', 'third'].map((place) => (
+              <DropdownMenu.Item key={place} onClick={() => {}}>
+                {label} {place}
+              </DropdownMenu.Item>
+            ))}
+          </DropdownMenu.SubMenu>
+        ))}
+      </Page>,
+    );
+    await open();
+    await userEvent.click(await item('Move to'));
+    const target = (await item('Move to third')).getBoundingClientRect();
+    const crossed = await item('Copy to');
+    const { left, right, top } = crossed.getBoundingClientRect();
+    const end = { x: locale === 'ar' ? target.right : target.left, y: target.top };
+    const start = { x: (left + right) / 2, y: top + 2 };
+    const send = (type: string, share: number) => {
+      const clientX = start.x + (end.x - start.x) * share;
+      const clientY = start.y + (end.y - start.y) * share;
+      crossed.dispatchEvent(new PointerEvent(type, { clientX, clientY, bubbles: true }));
+    };
+    send('mouseover', 0);
+    for (let step = 1; step <= 10; step++) {
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      send('pointermove', step / 10);
+    }
+    expect(screen.queryByText('Copy to third')).toBeNull();
+    await item('Copy to third');
+  },
+);
+
 test('a double click activates an item only once, and nothing below the menu', async () => {
   const onChoose = vi.fn();
   const onClickBelow = vi.fn();

@@ -1,5 +1,5 @@
 import type { Placement } from '@floating-ui/react-dom';
-import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useLatest } from '../../hooks/useLatest';
 import { useDismissingPress } from '../../overlays/useDismissingPress';
 import { isCssScrollBarSupported } from '../../scroll/isCssScrollBarSupported';
@@ -47,7 +47,8 @@ export function DropdownMenu({
   const [selectedId, setSelectedId] = useState<string | null>(null);
   // Reset on close, so that the menu never reopens with a sub-menu open.
   if (!isVisible && selectedId !== null) setSelectedId(null);
-  const dropdown = useMemo(() => ({ selectedId, setSelectedId }), [selectedId]);
+  const subMenu = useRef<HTMLElement>(null);
+  const dropdown = useMemo(() => ({ selectedId, setSelectedId, subMenu }), [selectedId]);
   const isClosing = useLatest(!isVisible && !persistOnMouseOver);
   useDismissingPress(isVisible && !persistOnMouseOver);
   // The second half of a double click on an item must not open what was below the menu.

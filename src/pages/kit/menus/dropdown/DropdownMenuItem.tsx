@@ -10,15 +10,12 @@ import {
   useImperativeHandle,
   useRef,
 } from 'react';
-import { useDebounceCallback } from '../../hooks/useDebounceCallback';
 import { LoadingSpinnerIcon } from '../../placeholders/LoadingSpinnerIcon';
 import { TooltipSmallInfo } from '../../tooltips/TooltipSmallInfo';
 import { classNames } from '../../utils/classNames';
 import { DropdownContext } from './DropdownContext';
+import { useItemHover } from './useItemHover';
 import './DropdownMenuItem.css';
-
-/** Milliseconds that an item must be hovered before its sub-menu opens or another sub-menu closes. */
-export const SELECT_DELAY = 150;
 
 const REASON_DELAY = 100;
 
@@ -97,7 +94,7 @@ export function DropdownMenuItem({
   children,
 }: DropdownMenuItemProps) {
   const { setSelectedId } = useContext(DropdownContext);
-  const select = useDebounceCallback(setSelectedId, SELECT_DELAY);
+  const hover = useItemHover(() => setSelectedId(id ?? null));
   const handler = disabled ? undefined : (onClickNative ?? onClick);
   const isButton = !!handler || isClickable;
   const reason = disabled ? disabledReason : undefined;
@@ -143,11 +140,11 @@ export function DropdownMenuItem({
       }}
       onMouseEnter={(event) => {
         if (disabled) return;
-        select(id ?? null);
+        hover.start(event);
         onMouseEnter?.(event);
       }}
       onMouseLeave={(event) => {
-        select.cancel();
+        hover.cancel();
         if (!disabled) onMouseLeave?.(event);
       }}
     >

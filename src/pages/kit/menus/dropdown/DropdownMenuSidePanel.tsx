@@ -1,4 +1,4 @@
-import type { ReactNode, RefObject } from 'react';
+import { type ReactNode, type RefObject, useCallback, useContext } from 'react';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../keys/closeModalShortcut';
 import { KeyboardShortcutsGlobalOverride } from '../../keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../../keys/useKeyboardShortcut';
@@ -33,12 +33,24 @@ export function DropdownMenuSidePanel({
   className,
   children,
 }: DropdownMenuSidePanelProps) {
+  const { subMenu } = useContext(DropdownContext);
+  const setPanel = useCallback(
+    (panel: HTMLElement | null) => {
+      if (subMenu) subMenu.current = panel;
+      return () => {
+        // While this panel fades out, the next one may already be open.
+        if (subMenu?.current === panel) subMenu.current = null;
+      };
+    },
+    [subMenu],
+  );
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose);
   const closeWithArrow = useMenuArrowKey('out', onClose);
   return (
     <Tooltip2 from={from} isVisible={isOpen} position="right-start" offset={4} animationDelay={0}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: only stops events from bubbling */}
       <div
+        ref={setPanel}
         className={getMenuClassName(
           theme,
           classNames('DropdownMenu--subMenu', isTall && 'DropdownMenu--tall', className),
