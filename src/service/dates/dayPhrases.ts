@@ -9,6 +9,7 @@ import {
   findNumericDay,
   findWeekday,
   findWeekend,
+  NUMERIC_YEAR,
   UNITS,
   wholeDay,
 } from './days';
@@ -78,7 +79,10 @@ export const DAY_PHRASES = [
     String.raw`${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?${NOT_AN_AMOUNT}`,
     findNumericDay,
   ),
-  rule(String.raw`${ON}(?<first>\d\d?)\.(?<second>\d\d?)\.(?<year>20\d\d)`, findNumericDay),
+  rule(
+    String.raw`${ON}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,
+    findNumericDay,
+  ),
   // Where the day comes first, as in the German "am 5.1.". The last dot tells it from a version or an amount.
   rule(String.raw`(?:am |${ON})(?<first>\d\d?)\.(?<second>\d\d?)\.`, (groups, context) =>
     context.isMonthFirst ? null : findNumericDay(groups, context),

@@ -89,7 +89,10 @@ export function findDayOfMonth(now: TZDate, day: number): Day | null {
   return date ? { ...wholeDay(date), kind: 'date' } : null;
 }
 
-/** Reads a date such as 3/4. */
+/** The year of a date with dots or dashes. Other numbers with two digits are more likely the end of a version. */
+export const NUMERIC_YEAR = String.raw`20\d\d|[23]\d`;
+
+/** Reads a date such as 3/4 or 3.4.2027. Its order depends on the user's settings, whatever the language of the text. */
 export function findNumericDay(
   { first, second, year }: Readonly<Record<string, string | undefined>>,
   { now, isMonthFirst }: DateContext,

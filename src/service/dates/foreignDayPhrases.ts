@@ -9,6 +9,7 @@ import {
   findNumericDay,
   findWeekday,
   findWeekend,
+  NUMERIC_YEAR,
   UNITS,
   wholeDay,
 } from './days';
@@ -58,9 +59,6 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
 
   const readMonth = ({ day, month, year }: Groups, { now }: DateContext) =>
     findCalendarDay(now, Number(day), indexOfItem(months, month), year);
-  // Where dates have dots, the day comes first whatever the region.
-  const readDots = (groups: Groups, { now }: DateContext) =>
-    findNumericDay(groups, { now, isMonthFirst: isMonthFirst ?? false });
 
   return [
     ...toItems(vocabulary.days).map((words, index) =>
@@ -126,20 +124,21 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
       },
     ),
     dayRule(String.raw`${on}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?`, (groups, context) =>
-      groups.on
-        ? findNumericDay(groups, { ...context, isMonthFirst: isMonthFirst ?? context.isMonthFirst })
-        : null,
+      groups.on ? findNumericDay(groups, context) : null,
     ),
-    dayRule(String.raw`${on}(?<first>\d\d?)\. ?(?<second>\d\d?)\.(?: ?(?<year>20\d\d)\.?)?`, readDots),
-    dayRule(String.raw`${on}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>20\d\d)`, readDots),
+    dayRule(String.raw`${on}(?<first>\d\d?)\. ?(?<second>\d\d?)\.(?: ?(?<year>20\d\d)\.?)?`, findNumericDay),
+    dayRule(
+      String.raw`${on}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,
+      findNumericDay,
+    ),
     // Without a time after it, "20-3" could be a score or a range.
     dayRule(
       vocabulary.hasDashes ? String.raw`${on}(?<first>\d\d?)-(?<second>\d\d?)(?= ${at}\d)` : '(?!)',
-      readDots,
+      findNumericDay,
     ),
     // Without a last dot, "15.03" is a day only next to a time. It could be a version or an amount.
     dayRule(String.raw`${on}(?<first>\d\d?)\.(?<second>0\d|1[0-2])`, (groups, context) => {
-      const day = readDots(groups, context);
+      const day = findNumericDay(groups, context);
       return day && { ...day, needsTime: true };
     }),
   ];

@@ -4,10 +4,10 @@ import { findDates } from './findDates';
 
 afterEach(() => void vi.unstubAllEnvs());
 
-function find(language: string, text: string, [hour, minute] = [10, 20]) {
+function find(language: string, text: string, [hour, minute] = [10, 20], isMonthFirst = false) {
   // Wednesday, 10 March 2027. Daylight saving time starts on the 14th.
   const now = new TZDate(2027, 2, 10, hour, minute, 30, 'America/New_York');
-  return findDates(text, language, { now, isMonthFirst: false }).map((item) => [
+  return findDates(text, language, { now, isMonthFirst }).map((item) => [
     text.slice(item.start, item.end),
     (item.type === 'value' ? item : item.from).value.replace(/T(\d\d:\d\d):00/, ' $1'),
   ]);
@@ -40,6 +40,26 @@ describe.each(['UTC', 'Pacific/Auckland'])('with the service in %s', (zone) => {
     const words = /\[(.*)\]/.exec(marked)?.[1];
     expect(find(language, marked.replace(/[[\]]/g, ''))).toEqual([[words, value]]);
   });
+});
+
+test.each([
+  ['Miete [05.06.2027]', '2027-05-06', '2027-06-05'],
+  ['Miete [05.06.27]', '2027-05-06', '2027-06-05'],
+  ['Miete [05-06-2027]', '2027-05-06', '2027-06-05'],
+  ['Miete [5/6]', '2027-05-06', '2027-06-05'],
+  // Only one order is possible.
+  ['Miete [31.12.2027]', '2027-12-31', '2027-12-31'],
+  ['Miete [12/31/27]', '2027-12-31', '2027-12-31'],
+])('%s is %s or %s, whatever language was guessed', (marked, monthFirst, dayFirst) => {
+  const words = /\[(.*)\]/.exec(marked)?.[1];
+  const text = marked.replace(/[[\]]/g, '');
+  for (const language of ['en', 'de', 'fr', 'hu', 'ja', 'lv']) {
+    const found = [true, false].map((isMonthFirst) => find(language, text, [10, 20], isMonthFirst));
+    expect(found, language).toEqual([
+      [[words, expect.stringContaining(monthFirst)]],
+      [[words, expect.stringContaining(dayFirst)]],
+    ]);
+  }
 });
 
 test.each([

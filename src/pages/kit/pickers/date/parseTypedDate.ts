@@ -49,10 +49,22 @@ function readPattern(text: string, pattern: string, options: TypedDateOptions) {
   return { date: year >= 1000 ? createDay(year, month, day) : null, rest };
 }
 
+/** Swaps the first two numbers if the second can only be a day, as with "12/31" where the day comes first. */
+function swapDayAndMonth(text: string): string | null {
+  const [, first = '', mark = '', second = '', rest = ''] =
+    /^(\d\d?)([./ -]+)(\d\d?)(?!\d)(.*)$/.exec(text) ?? [];
+  return Number(first) <= 12 !== Number(second) <= 12 ? `${second}${mark}${first}${rest}` : null;
+}
+
 /** Parses a typed date leniently, for example "5.3", "5 march 26" or "5". Returns null if it is invalid. */
 export function parseTypedDate(text: string, options: TypedDateOptions): Date | null {
   const typed = text.trim();
   if (/^\d{1,2}$/.test(typed)) return completeDay(Number(typed), undefined, options);
+  const swapped = swapDayAndMonth(typed);
+  return readDate(typed, options) ?? (swapped && readDate(swapped, options));
+}
+
+function readDate(typed: string, options: TypedDateOptions): Date | null {
   let best: { date: Date; letterCount: number } | null = null;
   for (const pattern of [...options.patterns, ...NAMED_MONTHS]) {
     const { date = null, rest = '' } = readPattern(typed, pattern, options) ?? {};

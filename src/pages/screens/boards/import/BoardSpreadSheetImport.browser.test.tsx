@@ -35,6 +35,19 @@ test('Escape closes an empty grid, and asks before it discards pasted rows', asy
   expect(close).toHaveBeenCalledTimes(2);
 });
 
+test('a date that has only one possible order decides how the other rows are read', async () => {
+  const submit = vi.fn();
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <BoardSpreadSheetImport isBusy={false} onSubmit={submit} onDismiss={() => {}} onDiscard={() => {}} />
+    </I18nProvider>,
+  );
+  const first = await screen.findByRole('textbox', { name: 'Title 1' });
+  pasteInto(first, 'Miete\t\t05.01.2027\nBericht\t\t31.12.2026\n');
+  await userEvent.click(screen.getByRole('button', { name: 'Continue' }));
+  expect(submit.mock.lastCall?.[0]).toMatchObject([{ dueDate: '2027-01-05' }, { dueDate: '2026-12-31' }]);
+});
+
 test('Enter moves to the next row at once, so that no key pressed right after it goes to the previous one', async () => {
   render(
     <I18nProvider {...englishLocaleData}>

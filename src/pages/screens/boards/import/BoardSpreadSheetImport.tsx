@@ -12,6 +12,7 @@ import {
   DiscardConfirmation,
 } from '../../../widgets/events/form/DiscardConfirmation';
 import {
+  areMonthsFirst,
   checkRow,
   EMPTY_ROW,
   fillCells,
@@ -48,7 +49,7 @@ export function BoardSpreadSheetImport({
   const [rows, setRows] = useState<readonly ImportRow[]>([]);
   const [lost, setLost] = useState(0);
   const scroller = useRef<HTMLDivElement>(null);
-  const check = useCheckRow();
+  const check = useCheckRow(rows);
   const checked = rows.map(check);
   const cards = checked.flatMap(({ card }) => card ?? []);
   const isFilled = rows.some((row) => !row.every(isBlankString));
@@ -172,9 +173,9 @@ export function BoardSpreadSheetImport({
 }
 
 /** Returns a function that checks each row only once, because a change affects few of them. */
-function useCheckRow() {
+function useCheckRow(rows: readonly ImportRow[]) {
   const { momentParams, locale } = useI18n();
-  const isMonthFirst = momentParams.dateTextField.startsWith('M');
+  const isMonthFirst = areMonthsFirst(rows, momentParams.dateTextField.startsWith('M'));
   return useMemo(() => {
     const known = new WeakMap<ImportRow, ReturnType<typeof checkRow>>();
     return (row: ImportRow) => {

@@ -1,7 +1,15 @@
 import 'moment/locale/de';
 import moment from 'moment';
 import { beforeAll, expect, test } from 'vitest';
-import { checkRow, EMPTY_ROW, fillCells, type ImportRow, parseDay, parsePastedCells } from './importCells';
+import {
+  areMonthsFirst,
+  checkRow,
+  EMPTY_ROW,
+  fillCells,
+  type ImportRow,
+  parseDay,
+  parsePastedCells,
+} from './importCells';
 
 const AMERICAN = { isMonthFirst: true, locale: 'en' };
 const GERMAN = { isMonthFirst: false, locale: 'de' };
@@ -46,7 +54,8 @@ test.each([
   ['Mar 5, 2027', AMERICAN, '2027-03-05'],
   ['5. März 2027', GERMAN, '2027-03-05'],
   ['31.2.2027', GERMAN, null],
-  ['13/5/2027', AMERICAN, null],
+  ['13/5/2027', AMERICAN, '2027-05-13'], // only one order is possible
+  ['31.2.2027', AMERICAN, null],
   ['5.3.', GERMAN, null],
   ['soon', AMERICAN, null],
   ['2027-03-05 14:00', AMERICAN, null],
@@ -67,6 +76,21 @@ test.each<[ImportRow, object, string[]]>([
   if (wrong.length === 0) expect(checked.card).toMatchObject(card);
   else expect(checked.card).toBeNull();
 });
+
+test.each([
+  [['05.01.2027', '31.12.2026'], true, false],
+  [['1/5/2027', '12/31/2026'], false, true],
+  [['05.01.2027', '2026-12-31'], true, true],
+  [['05.01.2027', '02.03.2027'], false, false],
+  [['05.01.2027', '31.12.2026', '12.31.2026'], true, true],
+])(
+  'the dates %j of a user with isMonthFirst = %s are read with isMonthFirst = %s',
+  (dates, user, expected) => {
+    expect(areMonthsFirst([EMPTY_ROW, ...dates.map((date) => ['Bowl', '', date, ''] as const)], user)).toBe(
+      expected,
+    );
+  },
+);
 
 test('a blank row is neither a card nor an error', () => {
   expect(checkRow(EMPTY_ROW, AMERICAN)).toEqual({ card: null, errors: {} });

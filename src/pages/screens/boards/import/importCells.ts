@@ -51,9 +51,27 @@ export function fillCells(
 }
 
 export interface DateReading {
-  /** Whether the user writes the month before the day. */
+  /** Whether the month is before the day. */
   readonly isMonthFirst: boolean;
   readonly locale: string;
+}
+
+/** Whether a date such as 31.12.2026 has the month first. Undefined if it could be read in both ways, or isn't numeric. */
+function findOrder(text: string): boolean | undefined {
+  const [first = '', second = ''] = NUMERIC_DATE.exec(text.trim())?.slice(1) ?? [];
+  const canBeMonth = (number: string) => Number(number) <= 12;
+  return first.length === 4 || canBeMonth(first) === canBeMonth(second) ? undefined : canBeMonth(first);
+}
+
+/**
+ * Whether the dates of a spreadsheet have the month first. It can come from another country than the user, so the dates
+ * that have only one possible order decide for the others. Without such dates, or if they disagree, the user's own order
+ * applies.
+ */
+export function areMonthsFirst(rows: readonly ImportRow[], isUsersOrder: boolean): boolean {
+  const orders = new Set(rows.flatMap(([, , due, start]) => [findOrder(due), findOrder(start)]));
+  if (orders.has(true) === orders.has(false)) return isUsersOrder;
+  return orders.has(true);
 }
 
 export function checkRow(row: ImportRow, reading: DateReading): CheckedRow {
@@ -75,11 +93,12 @@ export function checkRow(row: ImportRow, reading: DateReading): CheckedRow {
   };
 }
 
+const NUMERIC_DATE = /^(\d{1,4})[-./ ]+(\d{1,2})[-./ ]+(\d{1,4})\.?$/;
 const NAMED_MONTHS = ['D MMM YYYY', 'D MMMM YYYY', 'MMM D YYYY', 'MMMM D YYYY'];
 
 /** Returns the day as "yyyy-MM-dd", or null if the text isn't a complete date. */
 export function parseDay(text: string, { isMonthFirst, locale }: DateReading): string | null {
-  const numbers = /^(\d{1,4})[-./ ]+(\d{1,2})[-./ ]+(\d{1,4})\.?$/.exec(text)?.slice(1);
+  const numbers = NUMERIC_DATE.exec(text)?.slice(1);
   if (!numbers) {
     const named = moment(text.replace(/[.,]/g, ' ').replace(/\s+/g, ' ').trim(), NAMED_MONTHS, locale, true);
     return named.isValid() ? named.locale('en').format('YYYY-MM-DD') : null;
@@ -88,7 +107,7 @@ export function parseDay(text: string, { isMonthFirst, locale }: DateReading): s
   const [year, month, day] =
     first.length === 4
       ? [first, second, third]
-      : isMonthFirst
+      : (findOrder(text) ?? isMonthFirst)
         ? [third, first, second]
         : [third, second, first];
   if (year.length !== 4 && year.length !== 2) return null;

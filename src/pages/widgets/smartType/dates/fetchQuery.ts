@@ -1,6 +1,5 @@
 import { format } from 'date-fns';
 import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
-import { TIMEZONES } from '../../../../i18n/timeZones/TIMEZONES';
 import { getOutsideOrigin } from '../../../../model/config/getOutsideOrigin';
 import { WIT_API_KEY } from '../../../../model/config/thirdPartyServices';
 import { fetchUncached } from '../../../kit/utils/fetchUncached';
@@ -26,8 +25,8 @@ interface WitResponse {
 interface WitRequest {
   language: string;
   query: string;
-  /** Defaults to the region of the system's time zone. */
-  region?: string | undefined;
+  /** A country code. Dates such as 3/4 are read in the order of this country. */
+  region: string;
   signal?: AbortSignal | undefined;
 }
 
@@ -60,7 +59,7 @@ export async function fetchQuery({ language, query, region, signal }: WitRequest
   const context = JSON.stringify({
     timezone,
     reference_time: format(Date.now(), "yyyy-MM-dd'T'HH:mm:ssxxx"),
-    locale: `${language}_${region ?? TIMEZONES[timezone] ?? 'XX'}`,
+    locale: `${language}_${region}`,
   });
   const parameters = new URLSearchParams({ q: query, verbose: 'true', context });
   const response = await fetchUncached(`${getOutsideOrigin('wit')}/message?${parameters}`, {

@@ -13,7 +13,7 @@ export interface WitOptions {
   /** The application's language. It is used when the language of the text can't be detected. */
   readonly defaultLanguage: string;
   readonly isoWeekStartDay: IsoWeekday;
-  readonly region?: string | undefined;
+  readonly region: string;
 }
 
 interface DateTimeSource {

@@ -10,8 +10,8 @@ export function useWitOptions(): WitOptions | null {
   const [isOn] = useSmartTypeTimeDetection();
   const { locale } = useI18n();
   const { dateFormat, weekStartDay } = useUserSettingsTimeFormat();
-  const englishRegion = dateFormat === UserSettingsRecordDateFormat.DD_MM_YY ? 'GB' : 'US';
-  const region = locale === 'en' ? englishRegion : undefined;
+  // Not the user's real region: it only tells the date service whether the day or the month comes first.
+  const region = dateFormat === UserSettingsRecordDateFormat.DD_MM_YY ? 'GB' : 'US';
   return useMemo(
     () => (isOn ? { defaultLanguage: locale, isoWeekStartDay: weekStartDay, region } : null),
     [isOn, locale, weekStartDay, region],
