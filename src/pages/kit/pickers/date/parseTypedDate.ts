@@ -61,7 +61,7 @@ export function parseTypedDate(text: string, options: TypedDateOptions): Date | 
   const typed = text.trim();
   if (/^\d{1,2}$/.test(typed)) return completeDay(Number(typed), undefined, options);
   const swapped = swapDayAndMonth(typed);
-  return readDate(typed, options) ?? (swapped && readDate(swapped, options));
+  return readDate(typed, options) ?? (swapped === null ? null : readDate(swapped, options));
 }
 
 function readDate(typed: string, options: TypedDateOptions): Date | null {

@@ -5,6 +5,7 @@ import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { holdModule } from '../../../../../test/pages/holdModule';
 import { TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
+import { LabelRecord } from '../../../../model/records/LabelRecord';
 import { UserSettingsRecord } from '../../../../model/records/UserSettingsRecord';
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import '../../../kit/tokens.css';
@@ -106,7 +107,7 @@ function createGate() {
 test('text and Enter typed while the editor is loading are replayed into the editor', async () => {
   const finishLoading = holdModule(taskFieldModule);
   const { expectTasks } = await openBar();
-  await userEvent.keyboard('Milk{Enter}Dentist #hom{Enter}{Enter}Bre');
+  await userEvent.keyboard('Milk{Enter}Dentist #hom{Enter}{Enter}Soap #home{Enter}Bre');
   expect(getField().tagName).toBe('TEXTAREA');
 
   finishLoading();
@@ -115,6 +116,7 @@ test('text and Enter typed while the editor is loading are replayed into the edi
   await expectTasks([
     { title: 'Milk', labels: [] },
     { title: 'Dentist', labels: ['home'] },
+    { title: 'Soap', labels: ['home'] },
     { title: 'Bread', labels: [] },
   ]);
 });
@@ -140,6 +142,18 @@ test('a typed date, label and list are removed from the title and applied to tha
       alert: { type: 'OFFSET', offset: 0 },
     },
     { title: 'Salt', categoryId: 'personal', labels: [], dueDate: 0, alert: null },
+  ]);
+});
+
+test('Enter after a label or list that is typed in full also adds the task', async () => {
+  const { sync, expectTasks } = await openLoadedBar();
+  // Listed before "home", which must not make it the suggestion for "#home".
+  sync.update({ label: [LabelRecord.create({ id: 'homework', name: 'Homework', color: '#2fc14a' })] });
+  await userEvent.keyboard('Call Ada tomorrow 5pm #HOME{Enter}Soap /household{Enter}Salt{Enter}');
+  await expectTasks([
+    { title: 'Call Ada', labels: ['home'], dueDate: PHRASES['tomorrow 5pm'] },
+    { title: 'Soap', labels: [], categoryId: 'house' },
+    { title: 'Salt', labels: [], categoryId: 'personal' },
   ]);
 });
 
