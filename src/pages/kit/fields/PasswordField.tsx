@@ -1,8 +1,8 @@
 import { Eye, EyeOff } from 'lucide-react';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { BareButton } from '../buttons/BareButton';
-import { TextField, type TextFieldProps } from './TextField';
+import { TextField, type TextFieldHandle, type TextFieldProps } from './TextField';
 import './PasswordField.css';
 
 export interface PasswordFieldProps
@@ -27,17 +27,27 @@ export interface PasswordFieldProps
   > {
   /** If set, overrides the state of the field's show/hide button. */
   isPasswordVisible?: boolean | undefined;
+  /**
+   * Whether the submitted password was refused. The field then gets the focus with its text selected, because nobody
+   * sees that a new password is appended to hidden characters.
+   */
+  isRejected?: boolean | undefined;
 }
 
-export function PasswordField({ isPasswordVisible, ...fieldProps }: PasswordFieldProps) {
+export function PasswordField({ isPasswordVisible, isRejected = false, ...fieldProps }: PasswordFieldProps) {
   const { formatMessage } = useI18n();
   const [isShown, setIsShown] = useState(false);
+  const field = useRef<TextFieldHandle>(null);
+  useEffect(() => {
+    if (isRejected) field.current?.select();
+  }, [isRejected]);
   const isVisible = isPasswordVisible ?? isShown;
   const label = formatMessage(isVisible ? '_.hide' : '_.show');
   const Icon = isVisible ? Eye : EyeOff;
   return (
     <TextField
       {...fieldProps}
+      ref={field}
       aria-label={fieldProps.placeholder}
       type={isVisible ? 'text' : 'password'}
       privateInSessionReplay

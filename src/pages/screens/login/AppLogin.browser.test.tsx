@@ -49,7 +49,7 @@ async function enterEmail(email: string): Promise<void> {
   await keyboard(`${email}{Enter}`);
 }
 
-test('signs in with a password and a code, keeping the typed input after each error', async () => {
+test('signs in with a password and a code, which can be corrected or replaced after each error', async () => {
   await expectAccessible();
   await enterEmail('ada@example.com');
   await waitForFocus('Password');
@@ -61,7 +61,7 @@ test('signs in with a password and a code, keeping the typed input after each er
   expect(focused().value).toBe('secre');
 
   desktop.commands.preLoginWithEmail2fa = () => {};
-  await keyboard('t');
+  await keyboard('{End}t');
   expect(screen.queryByRole('alert')).toBeNull();
   await keyboard('{Enter}');
   await screen.findByText('Verification code');
@@ -168,6 +168,33 @@ test('confirms resending the code only if the request succeeded', async () => {
   await userEvent.click(resend);
   await screen.findByText('We sent you a new code');
   await waitForFocusOnCode();
+});
+
+test('a new password replaces the refused one, and the field is empty after resetting it', async () => {
+  await enterEmail('ada@example.com');
+  await waitForFocus('Password');
+  desktop.commands.preLoginWithEmail2fa = rejectWith(AuthStatusCode.UNAUTHORIZED);
+  await keyboard('wrong{Enter}');
+  await alertText();
+  await keyboard('other');
+  expect(focused().value).toBe('other');
+
+  await userEvent.click(screen.getByRole('button', { name: 'Forgot password?' }));
+  await waitForFocus('name@example.com');
+  await keyboard('{Enter}');
+  await screen.findByText(/Email was sent/);
+  await userEvent.click(await screen.findByRole('button', { name: 'Back' }));
+  await waitForFocus('Password');
+  desktop.commands.preLoginWithEmail2fa = () => {};
+  await keyboard('new{Enter}');
+  await waitForFocusOnCode();
+  expect(desktop.sent.at(-1)).toEqual(['preLoginWithEmail2fa', 'ada@example.com', 'new']);
+
+  await userEvent.click(await screen.findByRole('button', { name: 'Back' }));
+  await waitForFocus('Enter your work email');
+  await keyboard('{Enter}');
+  await waitForFocus('Password');
+  expect(focused().value).toBe('');
 });
 
 test('the forgotten-password form is prefilled with the email address and can be retried', async () => {

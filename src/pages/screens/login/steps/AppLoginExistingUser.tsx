@@ -49,6 +49,7 @@ export function AppLoginExistingUser({
         theme="login"
         placeholder={formatMessage('AppLoginNewUser.password.placeHolder')}
         value={password}
+        isRejected={!isLoading && authStatus === AuthStatusCode.UNAUTHORIZED}
         onChange={onPasswordChange}
       />
       <ButtonInlineText onClick={onGoToForgotPassword}>

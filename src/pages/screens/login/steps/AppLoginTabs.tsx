@@ -27,7 +27,10 @@ const TITLES: Partial<Record<LoginStep, MessageId>> = {
   forgotPassword: 'AppLogin.tab.forgot-password.title',
 };
 
-/** The input of all steps is kept in one draft, so that it survives errors and going back. */
+/**
+ * The input of all steps is kept in one draft, so that it survives errors and going back. Only the password of an
+ * existing account doesn't survive going back: it may be the wrong or forgotten one.
+ */
 const EMPTY_DRAFT = {
   email: '',
   password: '',
@@ -43,7 +46,7 @@ export function AppLoginTabs() {
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const { lastUsed, recordLoginOption } = useLastUsedLoginOption();
-  const { steps, step: shownStep, goTo, goToStart } = useLoginSteps();
+  const { steps, step: shownStep, goTo, goBackTo } = useLoginSteps();
   const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [mustUseCaptcha, setMustUseCaptcha] = useState(false);
   const createCaptchaProof = useEmailRegistrationCaptcha(mustUseCaptcha && shownStep === 'newUser');
@@ -53,7 +56,7 @@ export function AppLoginTabs() {
   const change = (changes: Partial<typeof EMPTY_DRAFT>) => setDraft((last) => ({ ...last, ...changes }));
 
   const reset = useEffectEvent(() => {
-    goToStart();
+    goBackTo('main');
     setDraft(EMPTY_DRAFT);
   });
   useEffect(() => {
@@ -81,7 +84,11 @@ export function AppLoginTabs() {
 
   const sendCode = async () => {
     const isSent = (await preLoginWithEmail2fa(email, password)) === AuthStatusCode.TWO_FACTOR_REQUIRED;
-    if (isSent) goTo('code');
+    if (isSent) {
+      // Any previous code is no longer valid.
+      change({ code: '' });
+      goTo('code');
+    }
     return isSent;
   };
 
@@ -100,15 +107,15 @@ export function AppLoginTabs() {
 
   const goBack = () => {
     auth.resetStatusError();
-    goToStart();
+    change({ password: '', code: '' });
+    goBackTo(shownStep === 'forgotPassword' ? 'existingUser' : 'main');
   };
 
   const contents: Record<LoginStep, () => ReactNode> = {
     main: () => (
       <AppLoginMainTab
         email={email}
-        // The password and the code were entered for the previous email address.
-        onEmailChange={(text) => change({ email: text, password: '', code: '' })}
+        onEmailChange={(text) => change({ email: text })}
         onEmailChecked={handleEmailChecked}
         onProviderClick={handleProviderClick}
         lastUsed={lastUsed}
@@ -120,7 +127,7 @@ export function AppLoginTabs() {
       <AppLoginExistingUser
         email={email}
         password={password}
-        onPasswordChange={(text) => change({ password: text, code: '' })}
+        onPasswordChange={(text) => change({ password: text })}
         authStatus={status}
         isLoading={isBusy}
         onGoToForgotPassword={() => {

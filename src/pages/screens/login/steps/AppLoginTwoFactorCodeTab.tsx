@@ -47,8 +47,6 @@ export function AppLoginTwoFactorCodeTab({
   useAutoFocus(firstSlot, true);
   const resend = async () => {
     if (!(await onResend())) return;
-    // The previous code is no longer valid.
-    onCodeChange('');
     firstSlot.current?.focus();
   };
 

@@ -19,6 +19,7 @@ export function useLoginSteps() {
         if (last.steps[last.index] === next) return last;
         return { steps: [...last.steps.slice(0, last.index + 1), next], index: last.index + 1 };
       }),
-    goToStart: () => setState((last) => ({ ...last, index: 0 })),
+    goBackTo: (previous: LoginStep) =>
+      setState((last) => ({ ...last, index: Math.max(0, last.steps.indexOf(previous)) })),
   };
 }

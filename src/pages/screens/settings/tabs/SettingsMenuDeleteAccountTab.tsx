@@ -47,6 +47,7 @@ export function SettingsMenuDeleteAccountTab() {
         value={password}
         // A disabled field would lose the focus, which the user needs to correct the password.
         readOnly={isPending}
+        isRejected={!isPending && status === AuthStatusCode.UNAUTHORIZED}
         onChange={setPassword}
       />
       <p>

@@ -1,5 +1,5 @@
 import { Apple, ExternalLink } from 'lucide-react';
-import { type FormEvent, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type FormEvent, type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { serviceUrls } from '../../../../model/config/serviceUrls';
@@ -52,12 +52,6 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
     setFailure(errorData);
     dismiss();
   }, [isConnecting, errorData, earlierError, dismiss]);
-  const form = useRef<HTMLFormElement>(null);
-  // The fields lose the focus while they are disabled, and most often the password is wrong.
-  useEffect(() => {
-    const password = form.current?.elements.namedItem('app_specific_password');
-    if (hasFailed && password instanceof HTMLInputElement) password.focus();
-  }, [hasFailed]);
   const close = useStableCallback(onClose);
   useEffect(() => {
     if (hasAppleConnected) close();
@@ -96,7 +90,7 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
           </li>
         ))}
       </ol>
-      <form ref={form} noValidate onSubmit={submit}>
+      <form noValidate onSubmit={submit}>
         <TextField
           autoFocus
           privateInSessionReplay
@@ -121,6 +115,8 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
           mode={missing.password ? 'error' : 'default'}
           value={password}
           disabled={isConnecting}
+          // Whatever the service says, most often the password is wrong.
+          isRejected={hasFailed}
           onChange={(text) => {
             setPassword(text);
             setMissing({ ...missing, password: false });
