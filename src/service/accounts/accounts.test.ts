@@ -188,7 +188,7 @@ test('the link for a forgotten password sets a new one once, ends the sessions a
   await Promise.all(Array.from({ length: 10 }, () => statusOf('/user/login', { ...ANNA, password: '?' })));
   const link = await requestPasswordLink();
   expect(await (await fetch(link)).text()).toContain('type="password"');
-  expect(await submitPassword(link, ' ')).toBe(400);
+  expect(await submitPassword(link, 'short ')).toBe(400);
 
   const statuses = await Promise.all([submitPassword(link, 'new-one'), submitPassword(link, 'new-one')]);
 

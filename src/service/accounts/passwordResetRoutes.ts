@@ -22,8 +22,28 @@ interface ResetLink {
 
 const Link = z.object({ token: z.string().default('') });
 
+/** The same as when signing up. */
+const PASSWORD_MIN_LENGTH = 6;
+
 const FORM = html`<form method="post">
-  <label>New password <input name="password" type="password" autocomplete="new-password" required autofocus /></label>
+  <div class="field">
+    <label for="password">New password</label>
+    <input
+      id="password"
+      name="password"
+      type="password"
+      autocomplete="new-password"
+      aria-describedby="hint"
+      minlength="${PASSWORD_MIN_LENGTH}"
+      required
+      autofocus
+    />
+    <small id="hint">At least ${PASSWORD_MIN_LENGTH} characters</small>
+    <label class="choice">
+      <input type="checkbox" onchange="password.type = checked ? 'text' : 'password'" />
+      Show the password
+    </label>
+  </div>
   <button>Save</button>
 </form>`;
 const INVALID_LINK = html`<p>This link has expired or was already used. Ask for a new one in Velmo.</p>`;
@@ -60,8 +80,13 @@ export function addPasswordResetRoutes(service: Service): void {
     const passwordHash = await hashPassword(password);
     const user = findUserOfLink(token);
     if (!user) return sendPage(context, 404, TITLE, INVALID_LINK);
-    if (password.trim() === '')
-      return sendPage(context, 400, TITLE, html`<p role="alert">Enter a password.</p>${FORM}`);
+    if (password.trim().length < PASSWORD_MIN_LENGTH)
+      return sendPage(
+        context,
+        400,
+        TITLE,
+        html`<p class="problem" role="alert">This password is too short.</p>${FORM}`,
+      );
     database.transact(() => {
       links.delete(hash(token));
       database.run('UPDATE account SET passwordHash = ? WHERE id = ?', passwordHash, user);
@@ -72,7 +97,7 @@ export function addPasswordResetRoutes(service: Service): void {
       context,
       200,
       TITLE,
-      html`<p>Your password has been changed. Sign in to Velmo with the new one.</p>`,
+      html`<p>Your password has been changed. Go back to Velmo and sign in with the new one.</p>`,
     );
   });
 }

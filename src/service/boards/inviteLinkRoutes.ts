@@ -17,7 +17,10 @@ const TITLE = 'Join a workspace';
 const Link = z.object({ token: z.string().default('') });
 
 const FORM = html`<form method="post">
-  <label>Your e-mail address <input name="email" type="email" autocomplete="email" required autofocus /></label>
+  <div class="field">
+    <label for="email">Your e-mail address</label>
+    <input id="email" name="email" type="email" autocomplete="email" required autofocus />
+  </div>
   <button>Join</button>
 </form>`;
 
@@ -49,7 +52,12 @@ export function addInviteLinkRoutes(service: Service): void {
 
   routes.form(PATH, Link.extend({ email: z.string().trim() }), ({ token, email }, context) => {
     if (!z.email().safeParse(email).success)
-      return sendPage(context, 400, TITLE, html`<p role="alert">Enter a valid e-mail address.</p>${FORM}`);
+      return sendPage(
+        context,
+        400,
+        TITLE,
+        html`<p class="problem" role="alert">Enter a valid e-mail address.</p>${FORM}`,
+      );
     try {
       const space = records.write(null, (changes) => {
         const found = findSpace(changes, token);
@@ -61,7 +69,12 @@ export function addInviteLinkRoutes(service: Service): void {
       return sendPage(context, 200, TITLE, text);
     } catch (error) {
       if (!(error instanceof ServiceError)) throw error;
-      return sendPage(context, error.status, TITLE, html`<p role="alert">${error.message}.</p>`);
+      return sendPage(
+        context,
+        error.status,
+        TITLE,
+        html`<p class="problem" role="alert">${error.message}.</p>`,
+      );
     }
   });
 }

@@ -1,8 +1,8 @@
 import { html, raw } from 'hono/html';
+import { PAGE_STYLE } from '../content/PAGE_STYLE';
 import { getAnswerType, getHintId, type Question } from './answerTypes';
 import type { Form } from './Form';
 import { FORM_PAGE_SCRIPT } from './formPageScript';
-import { FORM_PAGE_STYLE } from './formPageStyle';
 import { FILES_LIMIT_TEXT, MAX_FILES_SIZE } from './readAnswers';
 
 /**
@@ -21,7 +21,7 @@ export function renderFormPage(
       <meta name="viewport" content="width=device-width" />
       <title>${name}</title>
       <style>
-        ${raw(FORM_PAGE_STYLE)}
+        ${raw(PAGE_STYLE)}
       </style>
       <main dir="auto">
         ${heroImage && html`<img class="cover" src="${heroImage}" alt="" />`}

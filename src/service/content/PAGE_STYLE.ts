@@ -1,6 +1,7 @@
-import { TYPEFACE_STYLE } from '../content/TYPEFACE_STYLE';
+import { TYPEFACE_STYLE } from './TYPEFACE_STYLE';
 
-export const FORM_PAGE_STYLE = `
+/** The style of all pages that the service shows in a browser. */
+export const PAGE_STYLE = `
 ${TYPEFACE_STYLE}
 :root {
   color-scheme: light dark;
@@ -40,7 +41,7 @@ main {
 h1 { margin: 0 0 4px; font-size: 24px; line-height: 32px; }
 h1 + p, .done p { margin: 0; color: var(--soft); white-space: pre-line; }
 form { display: grid; gap: 24px; margin-top: 24px; }
-[data-question] { display: grid; gap: 6px; min-width: 0; margin: 0; padding: 0; border: 0; }
+.field, [data-question] { display: grid; gap: 6px; min-width: 0; margin: 0; padding: 0; border: 0; }
 legend { padding: 0; margin-bottom: 6px; }
 label, legend { font-weight: 600; }
 i { color: var(--danger); font-style: normal; }
