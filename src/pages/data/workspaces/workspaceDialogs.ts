@@ -13,6 +13,8 @@ export interface WorkspaceCreationRequest {
 export interface WorkspaceManagementRequest {
   /** Defaults to the workspace of the open board, and then to the first one that the user administers. */
   readonly spaceId?: string;
+  /** Focuses the field for invitations instead of the search for members. */
+  readonly isInviting?: boolean;
 }
 
 // `WorkspaceDialogs` shows each dialog while its atom holds a request.

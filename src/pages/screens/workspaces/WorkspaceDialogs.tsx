@@ -21,6 +21,7 @@ export function WorkspaceDialogs() {
         <manager.WorkspaceManagementModal
           isVisible={management !== null}
           activeSpaceId={management?.spaceId}
+          isInviting={management?.isInviting}
           onClose={() => setManagement(null)}
         />
       )}

@@ -169,6 +169,18 @@ test('Escape returns the focus to the menu from which the mouse opened the dialo
   await expect.element(menuButton).toHaveFocus();
 });
 
+test('"Add members" begins in the field for invitations', async () => {
+  await openManagement();
+  await userEvent.keyboard('{Escape}');
+  await waitForNoDialog();
+  await page.getByRole('region', { name: 'Kiln' }).getByRole('button', { name: 'More options' }).click();
+  await button('Add members').click();
+  await expect.element(emailField).toHaveFocus();
+  await userEvent.keyboard('cleo@example.com{Enter}');
+  await button('Invite').click();
+  await expect.element(row('cleo@example.com')).toHaveTextContent('Will be invited when you save');
+});
+
 test('an address that was typed into the search can be invited, even with a space behind it', async () => {
   await openManagement();
   await userEvent.keyboard('cleo@example.com ');

@@ -47,6 +47,7 @@ interface WorkspaceManagementProps {
   space: SpaceRecord;
   /** The workspaces that the user can switch to. */
   spaces: ReadonlyMap<string, SpaceRecord>;
+  isInviting: boolean;
   onWorkspaceChange: (spaceId: string) => void;
   onClose: () => void;
 }
@@ -56,6 +57,7 @@ export function WorkspaceManagement({
   ref,
   space,
   spaces,
+  isInviting,
   onWorkspaceChange,
   onClose,
 }: WorkspaceManagementProps) {
@@ -111,7 +113,7 @@ export function WorkspaceManagement({
       <ScrollView {...scrollProps} ref={body} containerClassName="WorkspaceManagement__body">
         <WorkspaceManagementPreferences space={space} />
         <h3>{formatMessage('_.sharing.members')}</h3>
-        <div className="WorkspaceManagement__invitations">
+        <div className="WorkspaceManagement__invitations" data-autofocus-inside={isInviting || undefined}>
           <label htmlFor={emailsId}>
             <Mail aria-hidden />
             {formatMessage('WorkspaceManagement.invite-with-email')}
@@ -129,6 +131,7 @@ export function WorkspaceManagement({
         </div>
         <WorkspaceTeamMemberManager
           space={space}
+          autoFocus={!isInviting}
           spaceMembers={members.spaceMembers}
           addWorkspaceMember={(email) => invite([email])}
           updateWorkspaceMember={members.updatePermissions}

@@ -18,6 +18,8 @@ interface WorkspaceManagementModalProps {
   isVisible: boolean;
   /** Defaults to the workspace of the open board. */
   activeSpaceId?: string | undefined;
+  /** Focuses the field for invitations. */
+  isInviting?: boolean | undefined;
   onClose: () => void;
 }
 
@@ -28,6 +30,7 @@ interface WorkspaceManagementModalProps {
 export function WorkspaceManagementModal({
   isVisible,
   activeSpaceId,
+  isInviting = false,
   onClose,
 }: WorkspaceManagementModalProps) {
   const spaces = useSpacesWithAdminPermission();
@@ -73,6 +76,7 @@ export function WorkspaceManagementModal({
           ref={screen}
           space={space}
           spaces={spaces}
+          isInviting={isInviting}
           onWorkspaceChange={(id) => setChosen(spaces.get(id) ?? space)}
           onClose={onClose}
         />

@@ -17,6 +17,8 @@ import './WorkspaceTeamMemberManager.css';
 
 interface WorkspaceTeamMemberManagerProps {
   space: SpaceRecord;
+  /** Focuses the search field. */
+  autoFocus: boolean;
   /** The members as they will be after saving. */
   spaceMembers: ReadonlyMap<string, WorkspaceMember>;
   addWorkspaceMember: (email: string) => void;
@@ -33,6 +35,7 @@ function matches({ name, email }: WorkspaceMember, query: string): boolean {
 /** The searchable list of a workspace's members, for one of its admins. */
 export function WorkspaceTeamMemberManager({
   space,
+  autoFocus,
   spaceMembers,
   addWorkspaceMember,
   updateWorkspaceMember,
@@ -86,7 +89,7 @@ export function WorkspaceTeamMemberManager({
     >
       <div data-autofocus-inside>
         <SearchField
-          autoFocus
+          autoFocus={autoFocus}
           value={text}
           placeholder={formatMessage('WorkspaceTeamMemberManager.search')}
           inlineActionButtonText={

@@ -42,6 +42,9 @@ export const AppSidebarSpace = memo(function AppSidebarSpace({
   const { formatMessage } = useI18n();
   const { canUserCreateBoard } = useTeamWorkspacePermissions(space);
   const boards = useSyncSpaceBoards(space.id);
+  // Whoever joins a workspace is in none of its boards yet. Guests can't join any by themselves.
+  const isBrowsingOffered =
+    boards.length === 0 && canUserCreateBoard && Object.keys(space.members).length > 1;
   const isFamily = space.spaceType === WorkspaceTypeT.Family;
   const headingMenu = useContextMenu({ enabled: false });
   const rowMenu = useContextMenu({ enabled: false });
@@ -95,6 +98,14 @@ export const AppSidebarSpace = memo(function AppSidebarSpace({
       }
     >
       <AppSidebarBoards spaceType={space.spaceType} boards={boards} unreadBoards={unreadBoards} />
+      {isBrowsingOffered && (
+        <li className="AppSidebarSpace__add">
+          <button type="button" onClick={() => onOpenDialog(space.id, 'browse')}>
+            <Search aria-hidden />
+            <span className="u-cut">{formatMessage('_.boards.join-existing')}</span>
+          </button>
+        </li>
+      )}
       <li className="AppSidebarSpace__add">
         <button
           type="button"

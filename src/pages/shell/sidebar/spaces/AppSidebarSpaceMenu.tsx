@@ -22,9 +22,9 @@ export function AppSidebarSpaceMenu({ space }: { space: SpaceRecord }) {
   const { canInviteMember } = useTeamWorkspacePermissions(space);
   const openManagement = useOpenWorkspaceManagement();
   const menu = useContextMenu({ enabled: false });
-  const manage = () => {
+  const manage = (isInviting: boolean) => {
     menu.close();
-    openManagement({ spaceId: space.id });
+    openManagement({ spaceId: space.id, isInviting });
   };
   return (
     <>
@@ -38,14 +38,14 @@ export function AppSidebarSpaceMenu({ space }: { space: SpaceRecord }) {
       {menu.renderMenu(
         <>
           {canInviteMember && (
-            <DropdownMenu.Item icon={<UserPlus aria-hidden />} onClick={manage}>
+            <DropdownMenu.Item icon={<UserPlus aria-hidden />} onClick={() => manage(true)}>
               {formatMessage('_.boards.addMembers')}
             </DropdownMenu.Item>
           )}
           {canInviteMember && space.spaceType !== WorkspaceTypeT.Family && (
             <CopyInvitationLinkItem spaceId={space.id} onCopied={menu.close} />
           )}
-          <DropdownMenu.Item icon={<Settings aria-hidden />} onClick={manage}>
+          <DropdownMenu.Item icon={<Settings aria-hidden />} onClick={() => manage(false)}>
             {formatMessage('_.boards.manageWorkspace')}
           </DropdownMenu.Item>
         </>,

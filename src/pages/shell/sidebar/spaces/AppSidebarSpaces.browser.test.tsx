@@ -6,8 +6,11 @@ import { renderApplication } from '../../../../../test/pages/renderApplication';
 import { renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
 import { CardStatus } from '../../../../model/enums/CardStatus';
+import { WorkspacePermissionLevel } from '../../../../model/enums/WorkspacePermissionLevel';
 import { DesktopIpcAction } from '../../../../model/ipc/DesktopIpcAction';
+import { BoardRecord } from '../../../../model/records/BoardRecord';
 import { CardRecord } from '../../../../model/records/CardRecord';
+import { SpaceRecord } from '../../../../model/records/SpaceRecord';
 
 const board = (name: string, position: string, boardPermissions = ['edit_board']) => ({
   id: name,
@@ -97,6 +100,36 @@ test("a board's mark follows its cards from mentions to unread activity to nothi
   expect(getMarks()).toEqual(['Unread', undefined]);
   act(() => desktop.receive({}, { card: ['throw'] }));
   expect(getMarks()).toEqual([undefined, undefined]);
+});
+
+test('a workspace leads to the boards of its other members until the user has joined one', async () => {
+  const records = createRecords([]);
+  const member = (id: string) => ({
+    publicUserId: id,
+    email: `${id}@example.com`,
+    name: id,
+    permissionLevel: WorkspacePermissionLevel.MEMBER,
+  });
+  const { desktop, routes } = await renderWithService(
+    { ...records, space: [{ ...records.space?.[0], members: { ada: member('ada'), bob: member('bob') } }] },
+    'Home',
+  );
+  routes[SERVICE_PATHS.spaceBoards] = () => ({ board: [board('Clay', '8000')], groceryBoard: [] });
+  const joinButton = page.getByRole('button', { name: 'Join existing boards' });
+  await joinButton.click();
+  await expect.element(page.getByRole('dialog', { name: 'Browse boards' }).getByText('Clay')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(joinButton).toHaveFocus();
+
+  const { space = [] } = createRecords([board('Clay', '8000')]);
+  act(() =>
+    desktop.receive({
+      board: [BoardRecord.create(board('Clay', '8000'))],
+      space: space.map((joined) => SpaceRecord.create(joined)),
+    }),
+  );
+  await expect.element(link('Clay')).toBeVisible();
+  await expect.element(joinButton).not.toBeInTheDocument();
 });
 
 test("a guest can neither add boards nor manage the workspace, and a deep link lists the workspace's boards", async () => {
