@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getGreetingName } from '../../data/account/getGreetingName';
+import { getGreetingName } from './getGreetingName';
 import { getPartOfDay } from './greeting';
 
 test.each([

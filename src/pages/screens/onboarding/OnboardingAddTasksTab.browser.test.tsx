@@ -32,3 +32,11 @@ test('the first typed letter changes the title but does not move the field', asy
   screen.getByRole('heading', { name: 'Great start!' });
   expect(field.getBoundingClientRect().top).toBe(top);
 });
+
+test('a double click on an example adds it once', async () => {
+  render(<Page />);
+  await userEvent.dblClick(screen.getByRole('button', { name: 'Laundry' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Call back' }));
+  const values = screen.getAllByRole<HTMLInputElement>('textbox').map(({ value }) => value);
+  expect(values).toEqual(['Do the laundry', 'Call back', '']);
+});

@@ -5,6 +5,7 @@ import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { AnimatedInOut } from '../../kit/animation/AnimatedInOut';
 import { TextField } from '../../kit/fields/TextField';
 import { classNames } from '../../kit/utils/classNames';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { OnboardingMyDayTaskPreview } from './OnboardingMyDayTaskPreview';
 import { OnboardingTaskButton } from './OnboardingTaskButton';
 import './OnboardingAddTasksTab.css';
@@ -85,6 +86,8 @@ export function OnboardingAddTasksTab({ name, taskNames, onChange, onSubmit }: O
                   key={number}
                   onClick={() => {
                     if (firstEmpty < 0) return;
+                    // The second half would fill the next field with the same example.
+                    ignoreDoubleClick();
                     changeName(firstEmpty, formatMessage(`_.onboarding.task.text.${number}`));
                     analytics?.track('ob_myday_fue_predefined_task_selected', { extra_str1: eventName });
                   }}

@@ -13,7 +13,7 @@ import { placeTourPopover, type TourPopoverPlace } from './placeTourPopover';
 import './TourOverlay.css';
 
 /** How far the cut-out reaches beyond a target that can't be used, in pixels. */
-const PADDING = { x: 10, y: -5 };
+const PADDING = { x: 10, y: 0 };
 
 interface Rectangle {
   readonly left: number;

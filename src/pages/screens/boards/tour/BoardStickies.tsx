@@ -30,7 +30,8 @@ export function BoardStickies({ space }: { space: SpaceRecord }) {
   if (!isSessionDismissed && space.metadata?.auto_open_calendly !== false) {
     return <ScheduleOnboardingSession space={space} />;
   }
-  if (!isLinkDismissed && canInviteMember) {
+  const isAlone = Object.keys(space.members).length <= 1;
+  if (!isLinkDismissed && canInviteMember && isAlone) {
     return <CopyInviteLink workspaceId={space.id} onClose={() => setIsLinkDismissed(true)} />;
   }
   if (!isWhatsAppDismissed && !wasWhatsAppConnected) {
