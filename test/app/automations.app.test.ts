@@ -66,6 +66,7 @@ test('an automation is created, runs for every device, and is edited and deleted
 
   await automation.hover();
   await button(automation, 'Delete').click();
+  await button(page.getByRole('dialog', { name: 'Are you sure?' }), 'Delete').click();
   await dialog.getByText('You can improve your workflow').waitFor();
   await page.keyboard.press('Escape');
   await card(page, 'Sweep').waitFor();

@@ -19,6 +19,7 @@ import {
   CardMenuTab,
 } from '../../kit/menus/cardMenu/CardMenuTab';
 import { useIsBackdropModalOpen } from '../../kit/modals/BackdropModalContext';
+import { ConfirmModal } from '../../kit/modals/ConfirmModal';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { SideSpinner } from '../../kit/placeholders/SideSpinner';
 import { errorNotification } from '../../kit/toasts/errorNotification';
@@ -93,6 +94,7 @@ export function TeamsTagsTooltipContent({
   const editedTag = possibleTags.find(({ id }) => id === form?.id);
   const saveText = useSyncSaveText('tag', form?.id ?? '');
   const deletedId = useRef<string>(undefined);
+  const [isConfirming, setIsConfirming] = useState(false);
   const [isDeleting, setIsDeleting] = useState(false);
   const isSelectable = !readonly && !shouldDisallowSelection;
   const isFormValid = !!form && isTagNameValid(form.name.trim()) && (!!form.id || form.color !== '');
@@ -131,6 +133,7 @@ export function TeamsTagsTooltipContent({
     if (isTagGone) leaveDeletedTag();
   }, [isTagGone, leaveDeletedTag]);
   const deleteEdited = async () => {
+    setIsConfirming(false);
     if (!form?.id) return;
     deletedId.current = form.id;
     select(deselectTag(selection, form.id));
@@ -215,7 +218,7 @@ export function TeamsTagsTooltipContent({
               dangerId="delete"
               disabledOptions={isDeleting ? ['delete', 'save'] : isFormValid ? [] : ['save']}
               renderButton={renderButton}
-              onClick={(id) => void (id === 'save' ? saveForm() : deleteEdited())}
+              onClick={(id) => (id === 'save' ? saveForm() : setIsConfirming(true))}
             />
           </CardMenuTab>
         ) : (
@@ -223,6 +226,16 @@ export function TeamsTagsTooltipContent({
           <CardMenuTab label="form" />
         )}
       </CardMenu>
+      {/* The tag disappears from all cards of the board, and can't be restored. */}
+      <ConfirmModal
+        isVisible={isConfirming}
+        headerElement={formatMessage('_.confirm-dialog.are-you-sure')}
+        mainElement={<bdi data-private="lipsum">{editedTag?.name}</bdi>}
+        declineElement={formatMessage('_.buttons.cancel')}
+        acceptElement={formatMessage('_.buttons.delete')}
+        onDecline={() => setIsConfirming(false)}
+        onAccept={() => void deleteEdited()}
+      />
     </div>
   );
 }
