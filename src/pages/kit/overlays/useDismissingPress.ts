@@ -9,9 +9,15 @@ function isBesideOpenField(element: Element): boolean {
 }
 
 /**
+ * A dialog's main button, such as "Save". A menu that fills in a part of the dialog often stays open after a choice, and
+ * the next thing that the user wants is to save.
+ */
+const MAIN_BUTTON_OF_DIALOG = '[role="dialog"] .u-button--main';
+
+/**
  * Keeps a press of the pointer that closes an open menu from also clicking what is below it. Only the button of another
- * menu still opens that one, as in a menu bar, and the list of a field doesn't stop the user from clicking "Save" beside
- * it.
+ * menu still opens that one, as in a menu bar, the main button of a dialog acts at once, and the list of a field doesn't
+ * hold back any click in the field's dialog.
  */
 export function useDismissingPress(isOpen: boolean): void {
   useLayoutEffect(() => {
@@ -21,7 +27,10 @@ export function useDismissingPress(isOpen: boolean): void {
     let isPressed = false;
     const handlePress = ({ target }: PointerEvent) => {
       isPressed =
-        target instanceof Element && !target.closest(EXPANDING_BUTTON) && !isBesideOpenField(target);
+        target instanceof Element &&
+        !target.closest(EXPANDING_BUTTON) &&
+        !target.closest(MAIN_BUTTON_OF_DIALOG) &&
+        !isBesideOpenField(target);
     };
     const handleRelease = () => {
       isPressed = false;

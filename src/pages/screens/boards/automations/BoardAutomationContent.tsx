@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type Ref, useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { captureException } from '../../../../model/utils/captureException';
@@ -11,6 +11,7 @@ import { useIsBoardAutomationsWelcomeScreenDismissed } from '../../../data/setti
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import type { ClosableFormHandle } from '../../../widgets/events/form/DiscardConfirmation';
 import { DetailsView } from './editor/DetailsView';
 import { AutomationList } from './list/AutomationList';
 import { WelcomeScreen } from './WelcomeScreen';
@@ -22,12 +23,22 @@ type Screen =
 interface BoardAutomationContentProps {
   board: BoardRecord;
   automations: readonly BoardAutomation[];
+  /** Set while an automation is being edited. */
+  editorRef: Ref<ClosableFormHandle>;
   /** Loads the list again. */
   onReset: () => void;
+  /** Closes the dialog without asking about unsaved changes. */
+  onClose: () => void;
 }
 
 /** The welcome screen, the list or the editor. */
-export function BoardAutomationContent({ board, automations, onReset }: BoardAutomationContentProps) {
+export function BoardAutomationContent({
+  board,
+  automations,
+  editorRef,
+  onReset,
+  onClose,
+}: BoardAutomationContentProps) {
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const deleteAutomation = useSyncDeleteAutomation();
@@ -74,6 +85,7 @@ export function BoardAutomationContent({ board, automations, onReset }: BoardAut
     const { automation } = screen;
     return (
       <DetailsView
+        ref={editorRef}
         board={board}
         automation={automation}
         isEditable={canManageAutomations}
@@ -83,6 +95,7 @@ export function BoardAutomationContent({ board, automations, onReset }: BoardAut
           setScreen({ name: 'list' });
         }}
         onDeleted={() => automation && markDeleted(automation.id)}
+        onClose={onClose}
       />
     );
   }

@@ -130,6 +130,36 @@ test('an example only asks for what it leaves open', async () => {
     ]);
 });
 
+test('"Save" works at the first click while a menu is open, and closing asks about unsaved changes', async () => {
+  const { getRequests } = await openAutomations(['view_automations', 'manage_automations'], [BROKEN]);
+  const editExample = async () => {
+    await button('New automation').click();
+    await page.getByText(/^When a new task is created, then add/).click();
+  };
+  await editExample();
+  await button('Back').click();
+  await editExample();
+  await button('this tag').click();
+  await clickMenuItem('red');
+  await userEvent.keyboard('{Escape}{Escape}');
+  const question = page.getByRole('dialog', { name: 'Are you sure?' });
+  await expect.element(question).toBeVisible();
+  await button('Cancel').click();
+  await button('Back').click();
+  await button('Yes').click();
+  await expect.element(button('New automation')).toBeVisible();
+  await expect.element(question).not.toBeInTheDocument();
+
+  await editExample();
+  await button('this tag').click();
+  await clickMenuItem('red');
+  await button('Save').click();
+  await expect.element(button('New automation')).toBeVisible();
+  expect(getRequests(SERVICE_PATHS.saveBoardAutomation)).toHaveLength(1);
+  await userEvent.keyboard('{Escape}');
+  await expect.element(dialog).not.toBeInTheDocument();
+});
+
 test('a member who may only view automations can open but not change them', async () => {
   const { routes } = await openAutomations(['view_automations'], [BROKEN]);
   await expect.element(dialog.getByRole('article')).toBeVisible();

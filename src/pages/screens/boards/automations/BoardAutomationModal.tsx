@@ -1,6 +1,6 @@
 import { useAtomValue, useSetAtom } from 'jotai';
 import { unwrap } from 'jotai/utils';
-import { type RefObject, useLayoutEffect, useState } from 'react';
+import { type Ref, type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import type { BoardAutomation } from '../../../data/automations/BoardAutomation';
@@ -18,6 +18,10 @@ import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { useBackdropModalClose } from '../../../kit/modals/BackdropModalContext';
 import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
+import {
+  type ClosableFormHandle,
+  closeUnlessRefused,
+} from '../../../widgets/events/form/DiscardConfirmation';
 import { AutomationHeader } from './AutomationHeader';
 import { BoardAutomationContent } from './BoardAutomationContent';
 import { WelcomeScreen } from './WelcomeScreen';
@@ -32,17 +36,31 @@ interface BoardAutomationModalProps {
 }
 
 /** The board's automations, in a dialog over the board. */
-export function BoardAutomationModal({ board, ...modalProps }: BoardAutomationModalProps) {
+export function BoardAutomationModal({ board, onClose, ...modalProps }: BoardAutomationModalProps) {
+  const editor = useRef<ClosableFormHandle>(null);
   return (
-    <BackdropCardModal {...modalProps} frameLess position="top">
+    <BackdropCardModal
+      {...modalProps}
+      frameLess
+      position="top"
+      onClose={() => closeUnlessRefused(editor.current, onClose)}
+    >
       <UnsafeHeightTransition>
-        <LoadedContent board={board} />
+        <LoadedContent board={board} editorRef={editor} onClose={onClose} />
       </UnsafeHeightTransition>
     </BackdropCardModal>
   );
 }
 
-function LoadedContent({ board }: { board: BoardRecord }) {
+interface ContentProps {
+  board: BoardRecord;
+  editorRef: Ref<ClosableFormHandle>;
+  /** Closes the dialog without asking about unsaved changes. */
+  onClose: () => void;
+}
+
+function LoadedContent(props: ContentProps) {
+  const { board } = props;
   const setRequestId = useSetAtom(requestIdState);
   const reload = useStableCallback(() => setRequestId((id) => id + 1));
   const [isReset, setIsReset] = useState(false);
@@ -66,20 +84,21 @@ function LoadedContent({ board }: { board: BoardRecord }) {
         />
       }
     >
-      <CurrentContent board={board} onReset={reload} />
+      <CurrentContent {...props} onReset={reload} />
     </ErrorBoundary>
   );
 }
 
 /** React would show a Suspense fallback for at least 300 ms, and the dialog would then change its size in full view. */
-function CurrentContent({ board, onReset }: { board: BoardRecord; onReset: () => void }) {
+function CurrentContent(props: ContentProps & { onReset: () => void }) {
+  const { board } = props;
   const { canViewAutomations } = useTeamBoardPermissions(board);
   const query = boardAutomationsListQuery(canViewAutomations ? board.id : null);
   // After a change, the previous list stays until the new one has loaded.
   const [keepPrevious] = useState(() => (previous?: readonly BoardAutomation[]) => previous);
   const automations = useAtomValue(unwrap(query, keepPrevious));
   if (!automations) return <WelcomeScreen isLoading />;
-  return <BoardAutomationContent board={board} automations={automations} onReset={onReset} />;
+  return <BoardAutomationContent {...props} automations={automations} />;
 }
 
 function LoadError({ board, onRetry }: { board: BoardRecord; onRetry: () => void }) {
