@@ -1,3 +1,4 @@
+import { orderBy } from 'es-toolkit';
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
 import { notFound } from '../http/ServiceError';
@@ -75,16 +76,25 @@ function isArchived({ kind, data }: StoredRecord): boolean {
 }
 
 /**
- * Returns one page, newest first. Records with the same creation date stay on the same page, even if that
- * exceeds the page size, because the next page starts strictly before that date.
+ * Returns one page. A client continues with the records created before the last one, so pages are in the order of
+ * creation, and records with the same creation date stay on the same page, even if that exceeds the page size. An
+ * archive that fits on a single page shows first what was archived last.
  */
 function readPage(changes: RecordChanges, kind: 'card' | 'section', query: z.output<typeof Query>) {
   const board = requireBoard(changes, query.boardId, 'view_archive');
   const search = query.search.toLowerCase();
-  const found = changes
-    .removedInScope(board.key, kind)
-    .filter((record) => isArchived(record) && dateOf(record) < query.before)
-    .filter(({ data }) => String(data.name).toLowerCase().includes(search))
+  const archived = orderBy(
+    changes
+      .removedInScope(board.key, kind)
+      .filter((record) => isArchived(record) && String(record.data.name).toLowerCase().includes(search)),
+    [({ data }) => Number(data.statusUpdateTime), dateOf, 'id'],
+    ['desc', 'desc', 'asc'],
+  );
+  if (archived.length <= query.pageSize && archived.every((record) => dateOf(record) < query.before)) {
+    return { data: archived, is_last_page: true };
+  }
+  const found = archived
+    .filter((record) => dateOf(record) < query.before)
     .sort((a, b) => dateOf(b) - dateOf(a));
   const last = found[query.pageSize - 1];
   const data = last ? found.filter((record) => dateOf(record) >= dateOf(last)) : found;

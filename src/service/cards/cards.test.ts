@@ -77,6 +77,26 @@ test('archiving a section archives its cards, and restoring it restores only tho
   expect(statusesOf(bob)).toEqual([['paint', CardStatus.ACTIVE]]);
 });
 
+test('the archive shows first what was archived last, or created last if it fills several pages', async () => {
+  const cards = ['old', 'middle', 'new'].map((id, index) => ({
+    id,
+    sectionId: 'open',
+    name: id,
+    creationDate: index + 1,
+  }));
+  await anna.push({ card: cards });
+  for (const id of ['middle', 'new', 'old']) {
+    await anna.push({ card: [{ ...anna.get('card', id), status: CardStatus.ARCHIVED }] });
+  }
+  const list = async (query: string) => {
+    const { body } = await anna.request('GET', `/me/cards/archive?boardId=plan${query}`);
+    return body.data.map(({ id }: { id: string }) => id);
+  };
+  expect(await list('')).toEqual(['old', 'new', 'middle']);
+  expect(await list('&pageSize=2')).toEqual(['new', 'middle']);
+  expect(await list('&pageSize=2&before=2')).toEqual(['old']);
+});
+
 test('a card restored without its section moves to the first active section', async () => {
   await anna.push({ section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }] });
   expect(await anna.post('/me/cards/restore', { cardId: 'paint' })).toMatchObject({
