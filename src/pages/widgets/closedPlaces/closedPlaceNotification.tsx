@@ -10,6 +10,9 @@ export const MAX_NAME_LENGTH = 40;
 
 const TOAST_ID = 'closedPlace';
 
+/** Milliseconds that the toast stays after the user has pressed a key or the pointer while it was shown. */
+export const READING_TIME = 8000;
+
 /** The workspace, board, grocery list or card that the user can no longer open. */
 interface ClosedPlace {
   readonly id: string;
@@ -22,9 +25,29 @@ interface ClosedPlaceMessageProps {
   client: StoreClient;
 }
 
+/** Dismisses the toast some time after the user has shown to be present, since nobody presses "Dismiss" at once. */
+function useDismissOnceRead(): void {
+  const toasts = useMiniToastNotifications();
+  useEffect(() => {
+    const controller = new AbortController();
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const handleInput = () => {
+      timer ??= setTimeout(() => toasts.delete(TOAST_ID), READING_TIME);
+    };
+    for (const type of ['pointerdown', 'keydown']) {
+      window.addEventListener(type, handleInput, { capture: true, signal: controller.signal });
+    }
+    return () => {
+      controller.abort();
+      clearTimeout(timer);
+    };
+  }, [toasts]);
+}
+
 /** Dismisses its toast when somebody restores the place or invites the user again. */
 function ClosedPlaceMessage({ reason, place, client }: ClosedPlaceMessageProps) {
   const toasts = useMiniToastNotifications();
+  useDismissOnceRead();
   useEffect(
     () =>
       client.onAnyUpdate(({ changes }) => {
@@ -43,8 +66,7 @@ function ClosedPlaceMessage({ reason, place, client }: ClosedPlaceMessageProps) 
 }
 
 /**
- * Says why something that the user was looking at has closed. The toast waits until it is read, because the user may be
- * away.
+ * Says why something that the user was looking at has closed. The toast waits until the user is there to read it.
  */
 export function closedPlaceNotification(
   reason: ClosedPlaceMessageProps['reason'],

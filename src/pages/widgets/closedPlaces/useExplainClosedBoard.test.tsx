@@ -1,12 +1,13 @@
-import { act, cleanup, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { renderWithRecords } from '../../../../test/pages/renderWithRecords';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { BoardStatus } from '../../../model/enums/BoardStatus';
 import { BoardRecord } from '../../../model/records/BoardRecord';
 import { useSyncLeaveBoard } from '../../data/boards/useSyncLeaveBoard';
 import { useSyncQueryActiveBoardById } from '../../data/boards/useSyncQueryActiveBoardById';
+import { READING_TIME } from './closedPlaceNotification';
 import { useExplainClosedBoard } from './useExplainClosedBoard';
 
 document.head.insertAdjacentHTML('beforeend', '<meta name="velmo-service" content="http://localhost:1">');
@@ -59,6 +60,26 @@ test('the explanation disappears when the board can be opened again, but not whe
   expect(screen.getByText('You no longer have access to Plan')).toBeDefined();
   act(() => desktop.receive({ board: [BoardRecord.create({ id: 'plan' })] }));
   await waitFor(() => expect(screen.queryByText('You no longer have access to Plan')).toBeNull());
+});
+
+test('the explanation waits for the user, and disappears some time after they have used Velmo again', async () => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () =>
+    Response.json({ board: [], groceryBoard: [] }),
+  );
+  const { desktop } = await openBoard();
+  act(() => desktop.receive({}, { board: ['plan'] }));
+  const text = 'You no longer have access to Plan';
+  await screen.findByText(text);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  act(() => vi.advanceTimersByTime(READING_TIME * 10));
+  fireEvent.keyDown(document.body, { key: 'a' });
+  act(() => vi.advanceTimersByTime(READING_TIME - 1));
+  fireEvent.keyDown(document.body, { key: 'b' });
+  expect(screen.queryByText(text)).not.toBeNull();
+  act(() => vi.advanceTimersByTime(1));
+  vi.useRealTimers();
+  await waitFor(() => expect(screen.queryByText(text)).toBeNull());
 });
 
 test('a board that the user leaves closes without an explanation', async () => {
