@@ -23,6 +23,7 @@ import { ConfirmModal } from '../../../../kit/modals/ConfirmModal';
 import { TabsNavigationButtonsBar } from '../../../../kit/navigation/TabsNavigationButtonsBar';
 import { MiniToastNotificationTheme } from '../../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../../kit/toasts/MiniToastNotificationsContext';
+import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
 import { CustomFieldsModal } from '../../../../widgets/customFields/creation/CustomFieldsModal';
 import { AttachedFormField } from '../questions/AttachedFormField';
 import { BoardFormPreview } from './BoardFormPreview';
@@ -355,12 +356,15 @@ function usePublishedToast(): (formId: string) => void {
       theme: MiniToastNotificationTheme.ACTION,
       message: `${formatMessage('BoardFormEditor.toast.formPublished')} ${link}`,
       actionsId: ['COPY', 'DISMISS'],
-      renderButton: (id) =>
-        id === 'COPY' ? (
-          <Copy aria-label={formatMessage('_.buttons.copy')} />
-        ) : (
-          <X aria-label={formatMessage('_.buttons.dismiss')} />
-        ),
+      renderButton: (id) => {
+        const text = formatMessage(id === 'COPY' ? '_.buttons.copy' : '_.buttons.dismiss');
+        return (
+          <TooltipSmallInfo as="span" text={text}>
+            {id === 'COPY' ? <Copy aria-hidden /> : <X aria-hidden />}
+            <span className="u-visually-hidden">{text}</span>
+          </TooltipSmallInfo>
+        );
+      },
       onActionClick: (id) => {
         if (id === 'COPY') void copyLink(link);
       },
