@@ -51,7 +51,8 @@ export function groupTemplates(
 }
 
 /**
- * Keeps the templates whose title, description, keywords or tag titles contain every word of the search text.
+ * Keeps the templates whose title, description, keywords or tag titles contain every word of the search text. Each is
+ * only listed under its first tag, because a second card of the same template would look like another result.
  */
 export function filterBySearchTerm(groups: readonly TemplateGroup[], searchText: string): TemplateGroup[] {
   const words = searchText.toLowerCase().split(/\s+/);
@@ -61,7 +62,12 @@ export function filterBySearchTerm(groups: readonly TemplateGroup[], searchText:
     const text = texts.join(' ').toLowerCase();
     return words.every((word) => text.includes(word));
   };
-  return groups.map((group) => ({ ...group, entries: group.entries.filter(matches) }));
+  const found = new Set<TemplateEntry>();
+  return groups.map((group) => {
+    const entries = group.entries.filter((entry) => !found.has(entry) && matches(entry));
+    for (const entry of entries) found.add(entry);
+    return { ...group, entries };
+  });
 }
 
 /** Identifies one card of the browser. A template has a card under each of its tags. */
