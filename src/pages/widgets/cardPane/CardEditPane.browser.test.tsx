@@ -8,6 +8,7 @@ import { renderCardPane, SERVICE } from '../../../../test/pages/renderCardPane';
 import { COMMENT_DRAFTS_USS_KEY } from '../../../model/config/storageKeys';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { CustomFieldType } from '../../../model/enums/CustomFieldType';
+import { TeamsTagStatus } from '../../../model/enums/TeamsTagStatus';
 import { CardRecord } from '../../../model/records/CardRecord';
 import { toModel } from '../../../model/store/logics/toModel';
 import { getUnsentKeyNameInStorage } from '../../auth/userSessionStorageKeys';
@@ -343,7 +344,7 @@ test('a new tag is selected, and Cancel keeps it on the board but off the card',
   await userEvent.fill(await screen.findByRole('textbox', { name: 'Tag name' }), ' ash ');
   await userEvent.keyboard('{Enter}');
   expect(sync.read().tag.size).toBe(0);
-  await userEvent.click(screen.getAllByRole('checkbox', { name: /^#/ })[0] as HTMLElement);
+  await userEvent.click(screen.getByRole('checkbox', { name: 'Red' }));
   await click('Save');
   await screen.findByRole('checkbox', { name: 'ash', checked: true });
   await click('Cancel');
@@ -356,14 +357,18 @@ test('a new tag is selected, and Cancel keeps it on the board but off the card',
   expect(getCard().tags).toEqual([...sync.read().tag.keys()]);
 });
 
-test('a deleted tag leaves the selection, and a failed request says so', async () => {
-  const { getCard } = await renderCardPane({
+test('a tag is only deleted after a confirmation; it leaves the selection, and a failed request says so', async () => {
+  const { sync, getCard } = await renderCardPane({
     card: { tags: ['ash'] },
     records: { tag: [{ id: 'ash', boardId: 'spring', name: 'ash', color: '#0da5f3' }] },
   });
   await click(/^Tags/);
   await click('Edit ash');
   await click('Delete');
+  const question = await screen.findByRole('dialog', { name: 'Are you sure?' });
+  expect(question.textContent).toContain('ash');
+  expect(sync.read().tag.get('ash')?.status).toBe(TeamsTagStatus.ACTIVE);
+  await userEvent.click(within(question).getByRole('button', { name: 'Delete' }));
   await screen.findByText('No tags found. Create a new tag.');
   await screen.findByText(/try again/i);
   await click('Save');

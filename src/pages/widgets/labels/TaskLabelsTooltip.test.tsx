@@ -83,12 +83,12 @@ test('keeps labels added to or removed from the task elsewhere while the picker 
 });
 
 test.each([
-  ['Home', SKY, false],
-  ['Caf\u00e9', RED, false],
-  ['   ', SKY, false],
-  ['home', SKY, true],
-  ['Home', RED, true],
-  ['Old', SKY, true],
+  ['Home', 'Light blue', false],
+  ['Caf\u00e9', 'Red', false],
+  ['   ', 'Light blue', false],
+  ['home', 'Light blue', true],
+  ['Home', 'Red', true],
+  ['Old', 'Light blue', true],
 ])('a new label "%s" in %s is saved: %s', async (name, color, isSaved) => {
   const close = vi.fn();
   const { getNames } = await renderWithLabels(<EditModal status={EditModalStatus.CREATE} close={close} />);
