@@ -1,5 +1,13 @@
+import { TZDate } from '@date-fns/tz';
+import moment from 'moment';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { createI18nMomentParams } from '../src/i18n/formatting/createI18nMomentParams';
+import { timeFormatters } from '../src/i18n/formatting/timeFormatters';
+import { languageImports } from '../src/i18n/locale/languageImports';
 import { IsoWeekday } from '../src/model/enums/IsoWeekday';
+import { SUPPORTED_LANGUAGE_CODES } from '../src/model/enums/SUPPORTED_LANGUAGE_CODES';
+import { UserSettingsRecordDateFormat } from '../src/model/enums/UserSettingsRecordDateFormat';
+import { UserSettingsRecordTimeFormat } from '../src/model/enums/UserSettingsRecordTimeFormat';
 import { startService } from '../src/service/startService';
 
 // Node has no web workers.
@@ -54,6 +62,39 @@ test('returns the first future date in the text, in local time', async () => {
   expect(await parse('Pills today at 9am')).toBeNull();
   expect(await parse('Milk')).toBeNull();
 });
+
+test.each(SUPPORTED_LANGUAGE_CODES)(
+  'understands dates and times as the application writes them in %s',
+  async (code) => {
+    const { findDates } = await import('../src/service/dates/findDates');
+    const formatters = code === 'en' ? timeFormatters : (await languageImports(code)).timeFormatters;
+    const now = new TZDate(NOW.getTime(), Intl.DateTimeFormat().resolvedOptions().timeZone);
+    const [language = ''] = code.split('-');
+    const wrong: string[] = [];
+    for (const isMonthFirst of [true, false]) {
+      for (const timeFormat of [
+        UserSettingsRecordTimeFormat.CLOCK_12,
+        UserSettingsRecordTimeFormat.CLOCK_24,
+      ]) {
+        const { dateShort, time } = createI18nMomentParams({
+          formatters,
+          dateFormat: UserSettingsRecordDateFormat[isMonthFirst ? 'MM_DD_YY' : 'DD_MM_YY'],
+          timeFormat,
+          weekStartDay: 1,
+        });
+        for (const hour of [7, 10, 14, 18, 22]) {
+          const date = new Date(2027, 4, 6, hour, 15);
+          const written = moment(date).locale(code);
+          const text = `${written.format(dateShort)} ${written.format(time)}`;
+          const [item] = findDates(`Tea ${text}`, language, { now, isMonthFirst });
+          if (item?.body !== text || item.type !== 'value' || Date.parse(item.value) !== date.getTime())
+            wrong.push(text);
+        }
+      }
+    }
+    expect(wrong).toEqual([]);
+  },
+);
 
 test('uses the built-in API key until the keys in the remote configuration can be fetched', async () => {
   const parse = await start({ wit_ai_application_keys: JSON.stringify({ en: 'ENGLISH', de: 'GERMAN' }) });

@@ -58,6 +58,8 @@ export interface Vocabulary {
   /** The words around the start of a time range. */
   readonly from?: string;
   readonly to?: string;
+  /** A time range in other words, as in "between # and ". The end follows. */
+  readonly between?: string;
   /** Endings and words that follow a date and belong to it. */
   readonly after?: string;
   /** Whether words are written without spaces between them. */

@@ -92,4 +92,8 @@ export const CLOCK_PHRASES = [
   }),
   rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?::[0-5]\d)? ?(?<endHalf>[ap])m`, readInterval),
   rule(String.raw`(?:from )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),
+  rule(
+    String.raw`between ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)? ?(?<endHalf>[ap])m|:[0-5]\d)`,
+    readInterval,
+  ),
 ];

@@ -1,4 +1,5 @@
-import { addDays, lastDayOfMonth } from 'date-fns';
+import type { TZDate } from '@date-fns/tz';
+import { addDays, addWeeks, lastDayOfMonth } from 'date-fns';
 import {
   addSpan,
   type DateContext,
@@ -19,7 +20,7 @@ const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
 const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', 'oct', 'nov', 'dec'];
 const COUNTS = 'one two three four five six seven eight nine ten eleven twelve'.split(' ');
 
-const ON = '(?:(?<on>on|by|due|until) )?';
+const ON = '(?:(?<on>on|by|due|until|till|before) )?';
 const WEEKDAY =
   '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|wed|thu(?:rs?)?|fri|sat|sun)';
 const MONTH =
@@ -39,11 +40,13 @@ function readNamedMonth({ day, month = '', year }: Groups, { now }: DateContext)
   return findCalendarDay(now, Number(day), MONTHS.indexOf(month.slice(0, 3)), year);
 }
 
+const readCount = (count: string) =>
+  /^\d/.test(count) ? Number(count) : Math.max(COUNTS.indexOf(count) + 1, 1);
+
 function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day | null {
-  const amount = /^\d/.test(count) ? Number(count) : Math.max(COUNTS.indexOf(count) + 1, 1);
   const name = unit.replace('hr', 'hour');
   const grain = UNITS.find((grain) => grain.startsWith(name));
-  return grain ? addSpan(now, amount, grain) : null;
+  return grain ? addSpan(now, readCount(count), grain) : null;
 }
 
 /** English phrases for a day, or for a time relative to now. */
@@ -65,6 +68,15 @@ export const DAY_PHRASES = [
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
   rule(`in ${SPAN}`, readSpan),
   rule(`${SPAN} from now`, readSpan),
+  rule(
+    `(?:in )?(?<count>an?|one|two|three|\\d) weeks? from (?:${WEEKDAY}|(?<tomorrow>tomorrow)|today)`,
+    ({ count = '', weekday, tomorrow }, { now }) => {
+      const start = weekday
+        ? findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), false).date
+        : addDays<TZDate>(now, tomorrow ? 1 : 0);
+      return wholeDay(addWeeks<TZDate>(start, readCount(count)));
+    },
+  ),
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
   rule(`${ON}(?:${WEEKDAY},? )?(?:the )?${DAY} (?:of )?${MONTH}${YEAR}`, readNamedMonth),
   rule(`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}`, readNamedMonth),

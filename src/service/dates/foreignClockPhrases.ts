@@ -1,7 +1,7 @@
 import type { TimeOfDay } from './clockPhrases';
 import { foldAccents } from './foldAccents';
 import { PHRASE_END, type PhraseRule, phraseRule, UNSPACED_PHRASE_END } from './PhraseRule';
-import { anyOf, indexOfItem, readNumber } from './phraseLists';
+import { anyOf, indexOfItem, readNumber, toItems } from './phraseLists';
 import type { Vocabulary } from './Vocabulary';
 
 type Groups = Readonly<Record<string, string | undefined>>;
@@ -38,11 +38,15 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
   // "This evening" can begin with the word for "evening".
   const part = anyOf(todayParts, parts);
   const earlierPart = `(?:(?<partBefore>${part}),?${space ? ' ' : ' ?'})?`;
-  const laterPart = `(?:${space ? ' ' : ' ?'}(?<partAfter>${part}))?`;
+  // Without a space where the application writes a time with the 12-hour clock, as in the Russian "6:00вечера".
+  const laterPart = `(?:(?: ${space ? '' : '?'}|(?<=\\d))(?<partAfter>${part}))?`;
   const at = `(?:(?<at>${anyOf(vocabulary.at)})|(?<maybeAt>${anyOf(vocabulary.maybeAt)}))`;
   const hour = String.raw`(?<hour>\d\d?|${anyOf(vocabulary.numbers)})`;
   const minute = String.raw`(?<minute>[0-5]\d)`;
   const unit = vocabulary.hour ?? '(?!)';
+  // As in "18", "18:30", "18 Uhr", "18h" and "18h30".
+  const start = `${hour}(?<startUnit>${unit})?(?:(?::|(?<=\\p{L}))${minute})?`;
+  const endOfRange = String.raw`(?<endHour>\d\d?)(?<endMinute>(?::|${unit})[0-5]\d)?(?<unit>${unit})?`;
   const fraction = `(?<fraction>${anyOf(Object.keys(fractionsAfter).join(', '))})`;
   const quantity = String.raw`(?:(?= \p{L})(?<quantity>)|)`;
   const getFraction = (fractions: Readonly<Record<string, number>>, words: string | undefined) =>
@@ -88,14 +92,26 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     // "8 in the evening"
     clockRule(hour, ({ partBefore, partAfter }) => (partBefore || partAfter ? {} : null)),
     clockRule(
-      String.raw`(?<from>${anyOf(vocabulary.from)})?${hour}(?::${minute})?(?: ?[-–] ?|(?<to>${anyOf(vocabulary.to)}))(?<endHour>\d\d?)(?<endMinute>:[0-5]\d)?(?<unit>${unit})?`,
-      ({ from, to, hour, endHour, endMinute, unit, partBefore, partAfter }) => {
+      `(?<from>${anyOf(vocabulary.from)})?${start}(?: ?[-–] ?|(?<to>${anyOf(vocabulary.to)}))${endOfRange}`,
+      ({ from, to, hour, startUnit, endHour, endMinute, unit, partBefore, partAfter }) => {
         // In "18 a las 10:30", the first number is a day.
-        if (to && !from && !unit && Number(hour) > Math.max(12, Number(endHour))) return null;
-        const isTime = endMinute || partBefore || partAfter || (unit && (from || !isHourDuration));
-        return isTime ? { isInterval: true } : null;
+        if (to && !from && !unit && !startUnit && Number(hour) > Math.max(12, Number(endHour))) return null;
+        const isTime =
+          endMinute || partBefore || partAfter || (unit && (from || startUnit || !isHourDuration));
+        // "2h à 3h" can be a duration, but "18h à 20h" hardly is.
+        const isClear = from || endMinute || partBefore || partAfter || Number(hour) > 12;
+        const needsDay = Boolean(isHourDuration && !isClear);
+        return isTime ? { isInterval: true, needsDay } : null;
       },
     ),
+    ...toItems(vocabulary.between).map((words) => {
+      const [before = '', after = ''] = words.split('#');
+      return clockRule(`${before}${start}${after}${endOfRange}`, (groups) => {
+        const { startUnit, minute, endMinute, unit, partBefore, partAfter, quantity } = groups;
+        const isTime = startUnit ?? minute ?? endMinute ?? unit ?? partBefore ?? partAfter;
+        return isTime || quantity === undefined ? { isInterval: true, needsDay: !isTime } : null;
+      });
+    }),
     phraseRule(
       `(?<part>${part})(?:${anyOf(vocabulary.after)})?`,
       ({ part }) => ({

@@ -17,6 +17,7 @@ export const da: Vocabulary = {
     'morgen|om morgenen|formiddag|om formiddagen, middag|til middag, eftermiddag|om eftermiddagen, aften|om aftenen, nat|om natten',
   fractionsBefore: { 'halv ': -30, 'kvart over ': 15, 'kvart i ': -15 },
   todayParts: 'i morges, , i ?eftermiddag, i ?aften, i ?nat',
+  between: 'mellem # og ',
   every: 'hver(?:t|en)?',
   other: 'anden|andet|første|sidste',
   repeated: 'dagligt?|ugentligt?|månedligt?|årligt?|om (?:man|tirs|ons|tors|fre|lør|søn)dagen|hverdage',

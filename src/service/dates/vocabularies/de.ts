@@ -26,6 +26,7 @@ export const de: Vocabulary = {
   },
   from: 'von ',
   to: ' bis ',
+  between: 'zwischen # und ',
   every: 'jede[nrms]?|alle',
   other: 'zweite[nrms]?|dritte[nrms]?|andere[nrms]?|erste[nrms]?|letzte[nrms]?|paar',
   everyUnits: 'werktage?|arbeitstage?|wochenende|wochentage?|morgen|abend|nachmittag|vormittag|mittag|nacht',

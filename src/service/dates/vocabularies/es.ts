@@ -25,6 +25,7 @@ export const es: Vocabulary = {
   from: 'de |desde las |de las ',
   to: ' a | a las | hasta las ',
   todayParts: 'esta mañana, , esta tarde, , esta noche',
+  between: 'entre las # y las , entre # y ',
   every: 'cada|todos los|todas las',
   other: 'primer|último|segundo',
   everyUnits: 'mañanas?|tardes?|noches?|fin(?:es)? de semana|días? laborables?',

@@ -24,6 +24,7 @@ export const fr: Vocabulary = {
   from: 'de ',
   to: ' à ',
   todayParts: 'ce matin, ce midi, cet après-midi, ce soir, cette nuit',
+  between: 'entre # et ',
   every: 'chaque|tous les|toutes les',
   other: 'premiers?|derniers?|deuxième|premier',
   everyUnits: 'matins?|soirs?|week-?ends?|jours ouvrés|jours ouvrables',

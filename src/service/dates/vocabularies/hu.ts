@@ -17,7 +17,9 @@ export const hu: Vocabulary = {
   isMonthFirst: true,
   dayMark: '(?:-?j?[aei]i?n|-?j?[aei]ig|-?j?[ae]?r[ae]|\\.)',
   hour: '(?:-?kor| ?órakor| ?óra(?:ig|kor)?)',
-  parts: 'reggel|délelőtt, délben, délután, este, éjjel|éjszaka',
+  // "De" is also the word for "but".
+  parts:
+    'reggel|délelőtt|(?<![\\p{L},] ?)de\\.?, délben, délután|(?<![\\p{L},] ?)du\\.?, este, éjjel|éjszaka',
   fractionsBefore: { 'fél ': -30, 'negyed ': -45, 'háromnegyed ': -15 },
   after: '-?(?:kor|ig|ra|re|tól|től)',
   every: 'minden',

@@ -23,6 +23,7 @@ export const it: Vocabulary = {
   from: 'dalle ',
   to: ' alle ',
   todayParts: 'stamattina|stamani, , , stasera, stanotte',
+  between: 'tra le # e le ',
   every: 'ogni|tutti i|tutte le',
   other: 'primo|ultimo|secondo',
   everyUnits:

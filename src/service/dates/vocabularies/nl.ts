@@ -26,6 +26,7 @@ export const nl: Vocabulary = {
   from: 'van ',
   to: ' tot ',
   todayParts: 'vanochtend|vanmorgen, , vanmiddag, vanavond, vannacht',
+  between: 'tussen # en ',
   every: 'elke?|iedere?|om de',
   other: 'tweede|andere|eerste|laatste',
   everyUnits: 'werkdag|ochtend|avond|weekend|middag',

@@ -17,6 +17,7 @@ export const no: Vocabulary = {
     'morgen|om morgenen|tidlig|formiddag|på formiddagen, midt på dagen, ettermiddag|på ettermiddagen, kveld|om kvelden|på kvelden, natt|om natten',
   fractionsBefore: { 'halv ': -30, 'kvart over ': 15, 'kvart på ': -15 },
   todayParts: 'i morges, , i ?ettermiddag, i ?kveld, i ?natt',
+  between: 'mellom # og ',
   every: 'hver(?:t)?',
   other: 'annen|annet|andre|første|siste',
   everyUnits: 'hverdag|morgen|kveld|helg',

@@ -20,6 +20,7 @@ export const pl: Vocabulary = {
   maybeAt: 'o |do |od ',
   parts: 'rano|z rana|przed południem, w południe, po południu|popołudniu, wieczorem|wieczór, w nocy|nocą',
   fractionsBefore: { 'wpół do ': -30, 'kwadrans po ': 15, 'za kwadrans ': -15 },
+  between: 'między # a ',
   every: 'każd(?:y|ą|e|ego)|co',
   other: 'drug(?:i|ą|ie)|pierwsz(?:y|ą)|ostatni(?:ą)?',
   everyUnits: 'dzień roboczy|rano|ranek|wieczór|weekend|rok',

@@ -29,6 +29,7 @@ export const pt: Vocabulary = {
   from: 'das |de ',
   to: ' às | a ',
   todayParts: 'esta manhã, , esta tarde, , esta noite|logo à noite',
+  between: 'entre as # e as ',
   every: 'cada|tod[ao]s? [ao]s?|tod[ao]s?',
   other: 'primeir[ao]|últim[ao]|segund[ao]',
   everyUnits: 'manhãs?|tardes?|noites?|fi(?:m|ns) de semana|dias? úte?is?|dia útil',

@@ -18,6 +18,7 @@ export const sv: Vocabulary = {
     'morgon|på morgonen|bitti|förmiddag|på förmiddagen, mitt på dagen, eftermiddag|på eftermiddagen, kväll|på kvällen, natt|på natten',
   fractionsBefore: { 'halv ': -30, 'kvart över ': 15, 'kvart i ': -15 },
   todayParts: 'i morse, , i ?eftermiddag, i ?kväll, i ?natt',
+  between: 'mellan # och ',
   every: 'varje|var|vart',
   other: 'annan|vartannat|andra|första|sista|tredje',
   everyUnits: 'vardag|morgon|kväll|helg',

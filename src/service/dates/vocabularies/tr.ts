@@ -14,7 +14,7 @@ export const tr: Vocabulary = {
   numbers: 'bir, iki, üç, dört, beş, altı, yedi, sekiz, dokuz, on, on bir, on iki',
   at: 'saat ',
   after: "(?: günü)?[’']?[dt][ae](?: kadar)?|(?: günü?)?[’']?[ny]?[ae] kadar| günü",
-  parts: 'sabahı?|sabahleyin, öğlen|öğle, öğleden sonra, akşamı?|akşamüstü, gece',
+  parts: 'sabahı?|sabahleyin|öö, öğlen|öğle, öğleden sonra|ös, akşamı?|akşamüstü, gece',
   fractionsAfter: { ' ?buçuk': 30 },
   todayParts: 'bu sabah, , bu öğleden sonra, bu akşam, bu gece',
   every: 'her',
