@@ -71,7 +71,7 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)`, readClock),
   rule(String.raw`${AT}(?<hour>\d\d?) o['’]?clock`, readClock),
-  rule(`at ${DIGITS}${QUANTITY}`, readClock),
+  rule(`(?:at|@) ${DIGITS}${QUANTITY}`, readClock),
   rule(`at ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`, readClock),
   rule(
     String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?<hour>\d\d?)(?:${AM_PM})?`,

@@ -27,7 +27,7 @@ const MONTH =
   '(?<month>jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)';
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?`;
 const YEAR = String.raw`(?:,? (?<year>20\d\d))?`;
-const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:ou)?r|day|week|month|year)s?`;
+const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|month|year)s?`;
 /** Rejects fractions and idioms that look like dates, such as "1/2 cup" and "24/7". */
 const NOT_AN_AMOUNT =
   '(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?)\\b)';
@@ -77,7 +77,11 @@ export const DAY_PHRASES = [
       return wholeDay(addWeeks<TZDate>(start, readCount(count)));
     },
   ),
+  rule(String.raw`${ON}${WEEKDAY} week(?! \p{L})`, ({ weekday = '' }, { now }) =>
+    wholeDay(addWeeks<TZDate>(findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), false).date, 1)),
+  ),
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
+  rule('in (?:an|one) hour and a half', (_, { now }) => addSpan(now, 90, 'minute')),
   rule(`${ON}(?:${WEEKDAY},? )?(?:the )?${DAY} (?:of )?${MONTH}${YEAR}`, readNamedMonth),
   rule(`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}`, readNamedMonth),
   rule(String.raw`(?:on|by) the (?<day>\d{1,2})(?:st|nd|rd|th)(?! (?!at\b)\p{L})`, ({ day }, { now }) =>
@@ -95,9 +99,9 @@ export const DAY_PHRASES = [
     String.raw`${ON}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,
     findNumericDay,
   ),
-  // Where the day comes first, as in the German "am 5.1.". The last dot tells it from a version or an amount.
+  // As in the German "am 5.1.". The last dot tells it from a version or an amount.
   rule(String.raw`(?:am |${ON})(?<first>\d\d?)\.(?<second>\d\d?)\.`, (groups, context) =>
-    context.isMonthFirst ? null : findNumericDay(groups, context),
+    context.isMonthFirst && Number(groups.first) <= 12 ? null : findNumericDay(groups, context),
   ),
   rule(String.raw`${ON}(?<year>20\d\d)-(?<month>\d\d)-(?<day>\d\d)`, ({ year, month, day }, { now }) =>
     findCalendarDay(now, Number(day), Number(month) - 1, year),

@@ -64,6 +64,13 @@ function readDay(text: string, start: number, context: DateContext, phrases: All
   return own && own.end >= (any?.end ?? 0) ? own : any;
 }
 
+/** Applies a later part of the day to a time, as in "at 8 tomorrow evening". "At 2 tomorrow night" is before morning. */
+function moveToPart(clock: TimeOfDay, [part = 0]: readonly number[]): TimeOfDay {
+  const isBeforeNoon = (hour: number) => part < 12 || (part >= 20 && hour < 6);
+  const hours = clock.hours.map((hour) => (hour % 12) + (isBeforeNoon(hour % 12) ? 0 : 12));
+  return { ...clock, hours };
+}
+
 /** Parses a day, a time, or both in either order. */
 function readDayAndClock(text: string, start: number, context: DateContext, phrases: AllPhrases) {
   const readClock = (index: number) => readPhrase(phrases.clocks, text, index, context);
@@ -73,6 +80,11 @@ function readDayAndClock(text: string, start: number, context: DateContext, phra
   if (!day && clock) {
     day = readDay(text, skipGap(text, clock.end), context, phrases);
     if (day?.meaning.grain === 'minute') day = null;
+  }
+  if (day && clock && clock.end < day.end) {
+    const part = readClock(skipGap(text, day.end));
+    if (part?.meaning.isPartOfDay)
+      return { day: day.meaning, clock: moveToPart(clock.meaning, part.meaning.hours), end: part.end };
   }
   const isComplete = (day && clock) || (day && !day.meaning.needsTime) || (clock && !clock.meaning.needsDay);
   if (!isComplete) return null;

@@ -47,6 +47,10 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
   // As in "18", "18:30", "18 Uhr", "18h" and "18h30".
   const start = `${hour}(?<startUnit>${unit})?(?:(?::|(?<=\\p{L}))${minute})?`;
   const endOfRange = String.raw`(?<endHour>\d\d?)(?<endMinute>(?::|${unit})[0-5]\d)?(?<unit>${unit})?`;
+  // The German "um 8 am Montag" has another "am".
+  const amPm = toItems(vocabulary.on?.replaceAll('|', ', ')).includes('am ')
+    ? 'pm'
+    : String.raw`[ap]\.? ?m\.?`;
   const fraction = `(?<fraction>${anyOf(Object.keys(fractionsAfter).join(', '))})`;
   const quantity = String.raw`(?:(?= \p{L})(?<quantity>)|)`;
   const getFraction = (fractions: Readonly<Record<string, number>>, words: string | undefined) =>
@@ -89,19 +93,29 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
       needsDay: !at && quantity !== undefined && !partBefore && !partAfter,
     })),
     clockRule(`${at}?${hour}:${minute}`, () => ({})),
+    // With a dot, it could also be an amount.
+    clockRule(String.raw`${hour}\.${minute}`, ({ quantity }) =>
+      quantity === undefined ? { needsDay: true } : null,
+    ),
+    clockRule(`${at}${hour}(?::${minute})? ?(?<half>${amPm})`, ({ half, hour }) => ({
+      hours: [(Number(hour) % 12) + (half?.startsWith('p') ? 12 : 0)],
+    })),
     // "8 in the evening"
     clockRule(hour, ({ partBefore, partAfter }) => (partBefore || partAfter ? {} : null)),
     clockRule(
-      `(?<from>${anyOf(vocabulary.from)})?${start}(?: ?[-–] ?|(?<to>${anyOf(vocabulary.to)}))${endOfRange}`,
-      ({ from, to, hour, startUnit, endHour, endMinute, unit, partBefore, partAfter }) => {
+      `(?<from>${anyOf(vocabulary.from, vocabulary.at)})?${start}(?: ?[-–] ?|(?<to>${anyOf(vocabulary.to)}))${endOfRange}`,
+      (groups) => {
+        const { from, to, hour, startUnit, endHour, endMinute, unit, quantity } = groups;
         // In "18 a las 10:30", the first number is a day.
         if (to && !from && !unit && !startUnit && Number(hour) > Math.max(12, Number(endHour))) return null;
-        const isTime =
-          endMinute || partBefore || partAfter || (unit && (from || startUnit || !isHourDuration));
+        const isClear =
+          endMinute || groups.partBefore || groups.partAfter || indexOfItem(vocabulary.at, from) >= 0;
+        const hasUnit = unit && (from || startUnit || !isHourDuration);
+        const isPlain = from && to && quantity === undefined;
+        if (!isClear && !hasUnit && !isPlain) return null;
         // "2h à 3h" can be a duration, but "18h à 20h" hardly is.
-        const isClear = from || endMinute || partBefore || partAfter || Number(hour) > 12;
-        const needsDay = Boolean(isHourDuration && !isClear);
-        return isTime ? { isInterval: true, needsDay } : null;
+        const isDuration = isHourDuration && !from && Number(hour) <= 12;
+        return { isInterval: true, needsDay: Boolean(!isClear && (isDuration || !hasUnit)) };
       },
     ),
     ...toItems(vocabulary.between).map((words) => {

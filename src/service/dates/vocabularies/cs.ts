@@ -18,6 +18,8 @@ export const cs: Vocabulary = {
   isHourDuration: true,
   parts: 'ráno|dopoledne, v poledne|poledne, odpoledne, večer, v noci',
   fractionsBefore: { 'půl ': -30, 'čtvrt na ': -45, 'tři ?čtvrtě na ': -15 },
+  from: 'od ',
+  to: ' do ',
   between: 'mezi # a ',
   every: 'každ(?:ý|ou|é|ého)',
   other: 'druh(?:ý|ou|é)|první|poslední|pracovní',

@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const de: Vocabulary = {
-  on: 'am |an |bis |spätestens |ab |zum |dem |den |diese[nrms]? |kommende[nrms]? ',
+  on: 'am |an |bis |vor |spätestens |ab |zum |dem |den |diese[nrms]? |kommende[nrms]? ',
   days: 'gestern, heute|heut, (?<!guten )morgen, übermorgen',
   weekdays: 'montags?(?<!s), dienstag, mittwoch, donnerstag, freitag, samstag|sonnabend, sonntag',
   shortWeekdays: 'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so(?:\\.|(?= \\d\\d?\\. ?[\\d\\p{L}]))',
@@ -15,8 +15,9 @@ export const de: Vocabulary = {
   numbers: 'eins?|eine[mnr]?, zwei, drei, vier, fünf, sechs, sieben, acht, neun, zehn, elf, zwölf',
   maybeAt: 'um |gegen |ab |bis ',
   hour: ' ?(?:uhr|h)',
+  // "15 Uhr morgen" is tomorrow.
   parts:
-    'morgens?|früh|vormittags?|am (?:morgen|vormittag), mittags?|am mittag, nachmittags?|am nachmittag, abends?|am abend, nachts?|in der nacht',
+    'morgens|(?<!(?:\\d|uhr|h|[ap]m) )morgen|früh|vormittags?|am (?:morgen|vormittag), mittags?|am mittag, nachmittags?|am nachmittag, abends?|am abend, nachts?|in der nacht',
   fractionsBefore: {
     'halb ': -30,
     '(?:viertel|5) nach ': 15,

@@ -21,7 +21,7 @@ export const nl: Vocabulary = {
   isHourDuration: true,
   isTwelveHour: true,
   parts:
-    "ochtend|[’']s ochtends|morgen|[’']s morgens|vroeg, middaguur, middag|[’']s middags|namiddag, avond|[’']s avonds, nacht|[’']s nachts",
+    "ochtend|[’']s ochtends|(?<!(?:\\d|uur|u|[ap]m) )morgen|[’']s morgens|vroeg, middaguur, middag|[’']s middags|namiddag, avond|[’']s avonds, nacht|[’']s nachts",
   fractionsBefore: { 'half ': -30, 'kwart over ': 15, 'kwart voor ': -15 },
   from: 'van ',
   to: ' tot ',

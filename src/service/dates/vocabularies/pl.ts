@@ -20,6 +20,8 @@ export const pl: Vocabulary = {
   maybeAt: 'o |do |od ',
   parts: 'rano|z rana|przed południem, w południe, po południu|popołudniu, wieczorem|wieczór, w nocy|nocą',
   fractionsBefore: { 'wpół do ': -30, 'kwadrans po ': 15, 'za kwadrans ': -15 },
+  from: 'od ',
+  to: ' do ',
   between: 'między # a ',
   every: 'każd(?:y|ą|e|ego)|co',
   other: 'drug(?:i|ą|ie)|pierwsz(?:y|ą)|ostatni(?:ą)?',

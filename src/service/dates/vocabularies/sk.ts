@@ -20,6 +20,8 @@ export const sk: Vocabulary = {
   isHourDuration: true,
   parts: 'ráno|doobeda|dopoludnia, na obed|napoludnie, poobede|popoludní, večer, v noci',
   fractionsBefore: { 'pol ': -30, 'štvrť na ': -45, 'trištvrte na ': -15 },
+  from: 'od ',
+  to: ' do ',
   between: 'medzi # a ',
   every: 'každ(?:ý|ú|é|ého)',
   other: 'druh(?:ý|ú|é)|prv(?:ý|ú)|posledn(?:ý|ú)|pracovný',

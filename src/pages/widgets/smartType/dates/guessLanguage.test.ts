@@ -7,8 +7,12 @@ test.each([
   ['Dentista amanhã', 'pt-BR', 'pt'],
   ['Ring mamma imorgon', 'sv', 'sv'],
   ['Appeler maman demain à 18h30', 'en', 'fr'],
-  ['Call the dentist about the appointment', 'de', 'en'],
-  ['12 34', 'de', ''],
+  ['Médico mañana a las 8 pm', 'es', 'es'],
+  ['Medico domani alle 8 PM', 'it', 'it'],
+  ['Miete überweisen am Freitag', 'en', 'de'],
+  ['Afspraak maandag', 'en', 'nl'], // not Afrikaans
+  ['Call the dentist about the appointment tomorrow', 'de', 'en'],
+  ['12 34', 'de', 'de'],
 ])('"%s" in an application in %s is in "%s"', (text, ownLocale, language) => {
   expect(guessLanguage(text, ownLocale)).toBe(language);
 });

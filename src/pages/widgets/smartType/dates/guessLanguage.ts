@@ -1,17 +1,45 @@
+import { memoize, range } from 'es-toolkit';
 import { detectAll } from 'tinyld';
+import { SUPPORTED_LANGUAGE_CODES } from '../../../../model/enums/SUPPORTED_LANGUAGE_CODES';
 
 /** How likely the user's own language must be, compared with the most likely one, to be preferred. */
 const MIN_RATIO = 0.1;
+/** A guess below this is hardly better than chance. */
+const MIN_ACCURACY = 0.1;
+/** As in "8 pm". It says nothing about the language, but the library takes it for English. */
+const TWELVE_HOUR_TIME = /\d\s*[ap]\.?\s?m\b\.?/gi;
+
+const LANGUAGES = SUPPORTED_LANGUAGE_CODES.map((code) => code.slice(0, 2));
+
+/** The words for today, tomorrow and the weekdays, by language code. */
+const getDayWords = memoize((language: string) => {
+  const relative = new Intl.RelativeTimeFormat(language, { numeric: 'auto' });
+  const weekday = new Intl.DateTimeFormat(language, { weekday: 'long', timeZone: 'UTC' });
+  const words = [
+    ...[0, 1].map((days) => relative.format(days, 'day')),
+    ...range(7).map((day) => weekday.format(Date.UTC(2024, 0, 1 + day))),
+  ];
+  // Shorter ones, such as the Hungarian "ma", are also ordinary words of other languages.
+  const pattern = words.filter((word) => word.length > 2).join('|');
+  return new RegExp(String.raw`(?<!\p{L})(?:${pattern})(?!\p{L})`, 'iu');
+});
 
 /**
- * Returns a language code, or "" if the language can't be detected. Related languages are hard to tell apart in a short
- * title, so the language of the application wins if it is at all likely.
+ * Returns a language code. Related languages are hard to tell apart in a short title, so the language of the application
+ * wins if it is at all likely. If no guess is good, the words for days decide, because the result is only used to find
+ * dates.
  */
 export function guessLanguage(text: string, ownLocale: string): string {
-  const [ownLanguage] = ownLocale.split('-');
-  const guesses = detectAll(text);
+  const [ownLanguage = ''] = ownLocale.split('-');
+  const guesses = detectAll(text.replace(TWELVE_HOUR_TIME, ''));
   const [best] = guesses;
-  if (!best) return '';
   const own = guesses.find(({ lang }) => lang === ownLanguage);
-  return own && own.accuracy >= best.accuracy * MIN_RATIO ? own.lang : best.lang;
+  if (best && own && own.accuracy >= best.accuracy * MIN_RATIO) return ownLanguage;
+  const known = guesses.filter(({ lang }) => LANGUAGES.includes(lang));
+  if (best && best === known[0] && best.accuracy >= MIN_ACCURACY) return best.lang;
+  const found = [ownLanguage, ...known.map(({ lang }) => lang), ...LANGUAGES].find((language) =>
+    getDayWords(language).test(text),
+  );
+  // The date service finds English dates in every language, so a weak guess is better than English.
+  return found ?? (ownLanguage === 'en' && best ? best.lang : ownLanguage);
 }
