@@ -25,6 +25,7 @@ import type { CalendarCreation } from '../../widgets/calendarGrid/CalendarCreati
 import { CALENDAR_SIDE_PANEL_WIDTH } from '../../widgets/calendarGrid/CalendarSidePanel';
 import {
   CalendarItemActionsContext,
+  type DraggableItem,
   getCalendarItemId,
 } from '../../widgets/calendarGrid/items/CalendarItemActions';
 import { MyCalendarAllDayRow } from '../../widgets/calendarGrid/MyCalendarAllDayRow';
@@ -35,7 +36,7 @@ import { useEventOperations } from '../../widgets/events/edit/useEventOperations
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
 import { AGENDA_DAYS } from './agenda/agendaRows';
 import { MyCalendarAgendaContent } from './agenda/MyCalendarAgendaContent';
-import { getDropChange } from './drag/calendarDrop';
+import { type DropChange, getDropChange, isQuestionNeeded } from './drag/calendarDrop';
 import { useApplyDrop } from './drag/useApplyDrop';
 import { useCalendarDrag } from './drag/useCalendarDrag';
 import { MyCalendarHeader } from './MyCalendarHeader';
@@ -82,10 +83,14 @@ export function MyCalendarRoute() {
 
   const openEvent = opened?.item.type === 'external' ? opened.item.entity : null;
   const operations = useEventOperations({ openEvent, onClose: close });
-  const { applyDrop, question } = useApplyDrop(operations);
+  const { applyDrop: apply, question } = useApplyDrop(operations);
+  const applyDrop = (item: DraggableItem, change: DropChange | null) => {
+    apply(change);
+    if (change && isQuestionNeeded(change)) followLater(getCalendarItemId(item));
+  };
   const { area, startDrag, overlay } = useCalendarDrag({
     onStart: () => setShowMoreTime(null),
-    onDrop: (item, drop) => applyDrop(getDropChange(item, drop, Date.now())),
+    onDrop: (item, drop) => applyDrop(item, getDropChange(item, drop, Date.now())),
   });
   // What arrives from elsewhere during a drag must not move the days and hours under the pointer.
   const sources = useHeldValue(data.sources, area !== null || preview !== null);
@@ -116,7 +121,7 @@ export function MyCalendarRoute() {
     const item = findItem(sources, (other) => getCalendarItemId(other) === id);
     if (item) actions.moveByKey(item, event);
   };
-  const { handlers, follow } = useTileFocus(grid, moveHidden, sources, days);
+  const { handlers, follow, followLater } = useTileFocus(grid, moveHidden, sources, days);
   const focusCreated = useSavedItemFocus(grid, sources, opened, follow);
   const {
     create,

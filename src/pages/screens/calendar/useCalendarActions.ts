@@ -13,21 +13,15 @@ import { getResizedEnd } from '../../widgets/calendarGrid/items/useItemResize';
 import { describeItemTime, useTimeFormatter } from '../../widgets/calendarGrid/useTimeFormatter';
 import { atMinuteOfDay, getMinuteOfDay, moveByQuarters } from '../../widgets/calendarGrid/wallClock';
 import { useChangeTaskStatus } from '../../widgets/subTasks/useChangeTaskStatus';
-import { type DropChange, getDropChange, moveEvent } from './drag/calendarDrop';
+import { type DropChange, getDropChange, isQuestionNeeded, moveEvent } from './drag/calendarDrop';
 import { useCheckCards } from './useCheckCards';
 
 interface ActionsOptions extends Pick<CalendarItemActions, 'open' | 'openMenu' | 'startDrag'> {
   /** Whether the calendar shows the hours, so that items can be moved between them. */
   hasHours: boolean;
-  applyDrop: (change: DropChange | null) => void;
+  applyDrop: (item: MyCalendarEvent, change: DropChange | null) => void;
   /** Follows an item that a key has moved out of view. */
   showDay: (time: number) => void;
-}
-
-/** Otherwise the user is asked first, or the change is refused. */
-function isAppliedAtOnce(change: DropChange): boolean {
-  if (change.type === 'event') return change.options.length === 0;
-  return change.type === 'cards' || (change.type === 'task' && !change.isRecurring);
 }
 
 function getItemName({ type, entity }: MyCalendarEvent): string {
@@ -65,7 +59,7 @@ export function useCalendarActions({
     const { startDateTime, isAllDay, entity } = item;
     const payload = { startDateTime, endDateTime, isAllDay };
     const options = entity.isRecurrent ? (['onlyThis', 'allEvents', 'thisAndFollowing'] as const) : [];
-    applyDrop({ type: 'event', item, payload, options });
+    applyDrop(item, { type: 'event', item, payload, options });
   });
 
   const moveByKey = useStableCallback((item: MyCalendarEvent, event: KeyboardEvent) => {
@@ -81,8 +75,8 @@ export function useCalendarActions({
       announce(`${name}: ${describeTime({ ...item, startDateTime: start, endDateTime: end })}`);
     };
     const move = (change: DropChange | null, time: number) => {
-      applyDrop(change);
-      if (!change || !isAppliedAtOnce(change)) return;
+      applyDrop(item, change);
+      if (!change || change.type === 'refused' || isQuestionNeeded(change)) return;
       showDay(time);
       // Without the hours, only the day changes.
       const start = isTimed ? time : atMinuteOfDay(time, getMinuteOfDay(startDateTime));

@@ -77,7 +77,8 @@ function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, n
 /**
  * Makes the tiles a single tab stop, between which the arrow keys move. The tiles themselves don't know about it,
  * so moving the focus renders none of them. Returns the event handlers of the element around them, and a function that
- * focuses the tile of an item if nothing else has the focus. `moveHidden` moves an item further that a key has moved to
+ * focuses the tile of an item if nothing else has the focus. `followLater` does so once the content has changed, also
+ * after a dialog that asks about the move. `moveHidden` moves an item further that a key has moved to
  * where it has no tile of its own, because others start at the same time or its day already shows as many as fit.
  * `content` is what the tiles are rendered from. Whenever it changes, the focus follows the moved item.
  */
@@ -139,6 +140,9 @@ export function useTileFocus(
     movedId.current = itemId;
     followMoved();
   });
+  const followLater = useStableCallback((itemId: string) => {
+    movedId.current = itemId;
+  });
   const handlers = {
     onPointerDown() {
       movedId.current = null;
@@ -171,5 +175,5 @@ export function useTileFocus(
       if (next) getFocusTarget(next)?.focus();
     },
   };
-  return { handlers, follow };
+  return { handlers, follow, followLater };
 }

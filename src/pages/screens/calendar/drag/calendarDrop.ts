@@ -44,6 +44,11 @@ export type DropChange =
       readonly options: readonly RecurrenceScope[];
     };
 
+/** Whether the user must first choose which occurrences of the item change. */
+export function isQuestionNeeded(change: DropChange): boolean {
+  return change.type === 'event' ? change.options.length > 0 : change.type === 'task' && change.isRecurring;
+}
+
 function editCardDates(id: string, dates: Partial<Record<'startDate' | 'dueDate', CardDateValue | null>>) {
   const edits = Object.entries(dates).map(
     ([key, value]) => ({ id, key, value: value && cardRecordDueDateToString(value) }) as RecordEdit<'card'>,

@@ -96,7 +96,7 @@ describe('among the hours of a week without all-day items', () => {
     await waitFor(() => expect(getDueDate()).toEqual(expected));
   });
 
-  test('a repeating task stays where it was dropped until the user cancels', async () => {
+  test('a repeating task stays where it was dropped until the user cancels, and then has the focus', async () => {
     const { tile, columnWidth } = await openTask(new Date(2027, 2, 9, 11), {
       repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY,
       alert: TaskAlertRecord.create({ repeatEndType: TaskAlertRepeatEndType.REPEAT_END_NEVER }),
@@ -109,6 +109,7 @@ describe('among the hours of a week without all-day items', () => {
     await waitForAnimations();
     await userEvent.click(cancel);
     await waitFor(() => expect(getDay()).toBe(before));
+    await waitFor(() => expect(document.activeElement?.textContent).toBe('Glaze'));
   });
 
   test.each([
