@@ -254,7 +254,7 @@ function getBoxStyle(box: Box): CSSProperties {
     paddingInlineEnd: covered > 0 ? `calc(${covered * 100}% - 3px)` : undefined,
     zIndex,
     // An ellipsis would take the room of two letters.
-    ...(isNarrow && { '--MyCalendarItem-cut': 'clip' }),
+    ...(isNarrow && { '--MyCalendarItem-wrap': 'normal' }),
   };
 }
 

@@ -30,7 +30,7 @@ export const intersectionThreshold = 45 * 60_000;
  * An item that starts later than this after another one leaves the first line of that one's text visible. A fraction of
  * the column.
  */
-const TITLE_HEIGHT = 25 / (24 * 60);
+const TITLE_HEIGHT = 22 / (24 * 60);
 
 /** How much of the column remains visible with each further item in front. */
 const SHRINKING = Math.exp(-0.1631);

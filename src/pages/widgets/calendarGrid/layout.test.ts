@@ -82,7 +82,7 @@ test.each([
   ['nothing, if the items are apart', [at(9, 10), at(10, 11)], [0, 0]],
   ['the end of the earlier one of two that start together', [at(9, 10), at(9, 10)], [0.3495, 0]],
   ['the end of the one from the day before', [at(-2, 2), at(0, 1)], [0.3495, 0]],
-  ['nothing, if the other item starts below the title', [at(9, 10), at(9.5, 10)], [0, 0]],
+  ['nothing, if the other item starts below the title', [at(9, 10), at(9.4, 10)], [0, 0]],
 ])('other items cover %s', (_, items, expected) => {
   const boxes = computeSlottedBoxes(items, at(0, 24));
   expect(boxes.map((box) => Math.round(getCoveredWidth(box, boxes) * 10_000) / 10_000)).toEqual(expected);

@@ -1,5 +1,6 @@
 import { ChevronDown, ChevronUp } from 'lucide-react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
+import { shortenStartTime } from '../../../../i18n/formatting/shortenStartTime';
 import { useI18n } from '../../../../i18n/useI18n';
 import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
@@ -26,7 +27,9 @@ export function MyDayCalendarEvent({
   const { formatDateAs, formatMessage, momentParams } = useI18n();
   const { calendarsColorsMap } = thirdPartyCalendarsApi.useProviders();
   const { selectEvent } = useMyDayRouter();
-  const formatTime = (text: string) => formatDateAs(text, momentParams.time);
+  const [start, end] = [event.startDateTime, event.endDateTime].map((text) =>
+    formatDateAs(text, momentParams.time),
+  ) as [string, string];
   const Chevron = isCollapsed ? ChevronDown : ChevronUp;
   return (
     <li className="MyDayCalendarEvent">
@@ -41,9 +44,7 @@ export function MyDayCalendarEvent({
         onClick={() => selectEvent(event.calendarId, event.id)}
       >
         <span className="MyDayCalendarEvent__time">
-          {event.isAllDay
-            ? formatMessage('_.calendar.all-day')
-            : `${formatTime(event.startDateTime)} - ${formatTime(event.endDateTime)}`}
+          {event.isAllDay ? formatMessage('_.calendar.all-day') : `${shortenStartTime(start, end)} - ${end}`}
         </span>
         <span className="MyDayCalendarEvent__title u-cut" dir="auto">
           {event.summary || `(${formatMessage('_.noTitle')})`}

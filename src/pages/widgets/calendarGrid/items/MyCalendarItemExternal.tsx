@@ -1,6 +1,7 @@
 import { isSameDay } from 'date-fns';
 import { Cake, MapPin } from 'lucide-react';
 import { type CSSProperties, use } from 'react';
+import { shortenStartTime } from '../../../../i18n/formatting/shortenStartTime';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
@@ -52,8 +53,9 @@ export function MyCalendarItemExternal({
   const isEditable = event.editable && isDraggable;
   const { responseRequested: isAsked, responseStatus: response } = event;
   const { NEEDS_ACTION, DECLINED, TENTATIVE } = CalendarEventAttendeeStatus;
+  const endTime = isAllDay ? undefined : actions?.formatTime(end);
   const time =
-    isAllDay || !actions ? undefined : `${actions.formatTime(startDateTime)} – ${actions.formatTime(end)}`;
+    endTime && actions && `${shortenStartTime(actions.formatTime(startDateTime), endTime)} – ${endTime}`;
   const lines = part && part.duration > HOUR ? Math.ceil((part.height - 2 * LINE_HEIGHT) / LINE_HEIGHT) : 1;
   return (
     <CalendarTile

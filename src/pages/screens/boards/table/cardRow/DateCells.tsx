@@ -29,7 +29,7 @@ function DateCell({ card, isDragging, column }: DateCellProps & { column: 'start
   const hasIcons = column === 'dueDate';
   return (
     <TableCell column={column}>
-      <span className="TableCell__content" onPointerDown={preventParentDrag}>
+      <span className="TableCell__content TableCell__content--hasDate" onPointerDown={preventParentDrag}>
         <CardDatesIndicator
           cardId={card.id}
           dates={dates}
@@ -38,7 +38,7 @@ function DateCell({ card, isDragging, column }: DateCellProps & { column: 'start
           isEditable={isEditable}
           disabled={isDragging}
           hasIcon={false}
-          buttonClassName={dueDate && dates[column] ? undefined : 'TableCell__emptyButton'}
+          buttonClassName={dueDate && dates[column] ? 'TableCell__date' : 'TableCell__emptyButton'}
           emptyContent={renderEmptyDate}
         />
         {hasIcons && dueDate && recurrence && (
