@@ -162,7 +162,8 @@ test('shows a message for each sign-in failure and keeps the typed text', async 
   await enterEmail(page, 'Password');
   await page.keyboard.type(`${ADA.password.slice(0, -1)}\n`);
   await expectAlert('Incorrect email or password', ADA.password.slice(0, -1));
-  await page.keyboard.type(`${ADA.password.slice(-1)}\n`);
+  // The refused password is selected, so typing replaces it.
+  await page.keyboard.type(`${ADA.password}\n`);
   await waitForFocus(page, '[autocomplete="one-time-code"]');
   await page.keyboard.type('000000');
   await page.getByRole('alert').filter({ hasText: 'Invalid verification code' }).waitFor();
