@@ -4,6 +4,7 @@ import { button } from '../../../../../test/pages/button';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
 import { chooseMoreOption, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
+import { FormStatus } from '../../../../model/enums/FormStatus';
 import { createBoardForm } from '../../../data/forms/boardFormChanges';
 
 const createForm = (name: string) => ({
@@ -107,6 +108,28 @@ test("another member's name for the form is shown before a second save replaces 
   await expect.element(button('Publish')).toBeEnabled();
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
   expect(saved()).toMatchObject({ name: 'Order a bowl', revision: 2 });
+});
+
+test("a published form's link stays on screen until the forms are closed", async () => {
+  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+  const { routes } = await renderWithService(records, 'Plan');
+  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
+  routes[SERVICE_PATHS.togglePublishBoardForm] = () => ({
+    ...createForm('Order'),
+    status: FormStatus.ACTIVE,
+  });
+  await chooseMoreOption('Forms');
+  await button('Continue').click();
+  await page.getByRole('button', { name: /^Order/ }).click();
+  await button('Publish').click();
+  const toast = page.getByRole('status').getByRole('article');
+  await expect.element(toast).toHaveTextContent('Form was published');
+  await expect.element(toast.getByRole('button', { name: 'Copy' })).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(button('New form')).toBeVisible();
+  await expect.element(toast).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(toast).not.toBeInTheDocument();
 });
 
 test('a list that failed to load can be loaded again', async () => {

@@ -6,13 +6,14 @@ import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermis
 import { useBoardForms } from '../../../data/forms/useBoardForms';
 import { LoadFailure } from '../../../data/rest/LoadFailure';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { BoardFormList } from './BoardFormList';
-import { BoardFormEditor } from './editor/BoardFormEditor';
+import { BoardFormEditor, getPublishedToastId } from './editor/BoardFormEditor';
 import './TasksToolbarBoardFormModal.css';
 
 interface TasksToolbarBoardFormModalProps {
@@ -84,6 +85,12 @@ function BoardForms({ ref, board, onClose }: BoardFormsProps) {
   const isEditing = isCreating || formId !== undefined || forms.length === 0;
   const canCloseEditor = useRef<(() => boolean) | null>(null);
   const [leftFormId, setLeftFormId] = useState<string | null | undefined>();
+
+  const toasts = useMiniToastNotifications();
+  // It would cover parts of the board, and its link remains in this list.
+  useUnmount(() => {
+    for (const { id } of forms) toasts.delete(getPublishedToastId(id));
+  });
 
   const closeEditor = () => {
     if (canCloseEditor.current && !canCloseEditor.current()) return;

@@ -339,11 +339,11 @@ export function BoardFormEditor({
   );
 }
 
-function getPublishedToastId(formId: string): string {
+export function getPublishedToastId(formId: string): string {
   return `published-form-${formId}`;
 }
 
-/** Returns a function that shows a published form's link until the user dismisses it or another toast appears. */
+/** Returns a function that shows a published form's link until the user dismisses it or closes the forms, or another toast appears. */
 function usePublishedToast(): (formId: string) => void {
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
@@ -359,7 +359,8 @@ function usePublishedToast(): (formId: string) => void {
       renderButton: (id) => {
         const text = formatMessage(id === 'COPY' ? '_.buttons.copy' : '_.buttons.dismiss');
         return (
-          <TooltipSmallInfo as="span" text={text}>
+          // Closer to the icon, the toast would cover the tooltip.
+          <TooltipSmallInfo as="span" text={text} offset={24}>
             {id === 'COPY' ? <Copy aria-hidden /> : <X aria-hidden />}
             <span className="u-visually-hidden">{text}</span>
           </TooltipSmallInfo>
