@@ -127,6 +127,7 @@ export function TeamsTagsTooltipContent({
   const leaveDeletedTag = useStableCallback(() => {
     if (form) saveName(form);
     setForm(null);
+    setIsConfirming(false);
   });
   const isTagGone = form?.id !== undefined && !editedTag;
   useEffect(() => {

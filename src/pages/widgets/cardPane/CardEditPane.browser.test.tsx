@@ -375,6 +375,23 @@ test('a tag is only deleted after a confirmation; it leaves the selection, and a
   expect(getCard().tags).toEqual([]);
 });
 
+test('the question whether to delete a tag disappears if another member deletes it', async () => {
+  const tag = [
+    { id: 'ash', boardId: 'spring', name: 'ash', color: '#0da5f3' },
+    { id: 'oak', boardId: 'spring', name: 'oak', color: '#0da5f3' },
+  ];
+  const { desktop } = await renderCardPane({ records: { tag } });
+  await click('Tags');
+  await click('Edit ash');
+  await click('Delete');
+  await screen.findByRole('dialog', { name: 'Are you sure?' });
+  act(() => desktop.receive({}, { tag: ['ash'] }));
+  await expectDialogs(2);
+  await click('Edit oak');
+  await screen.findByRole('button', { name: 'Delete' });
+  await expectDialogs(2);
+});
+
 test('a full card and its pickers have no accessibility violations', async () => {
   await renderCardPane({
     card: { owners: ['ada', 'bo'], tags: ['ash'], dueDate: '2026-01-02', note: 'thin' },
