@@ -10,6 +10,16 @@ export class BlockingReads {
   private readonly _responses = new Map<string, EncodedData>();
   private readonly _requests = new Map<string, OnResponse>();
 
+  /** Whether each response has met its request. */
+  get isEmpty(): boolean {
+    return this._responses.size === 0 && this._requests.size === 0;
+  }
+
+  /** Called when a new document has replaced the one that would have fetched them. */
+  forgetResponses(): void {
+    this._responses.clear();
+  }
+
   respond(id: string, response: EncodedData): void {
     const onResponse = this._requests.get(id);
     this._requests.delete(id);

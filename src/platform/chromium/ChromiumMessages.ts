@@ -40,6 +40,10 @@ export class ChromiumMessages implements ShellMessages {
     return register(this._requests, message, handler);
   }
 
+  get isHeld(): boolean {
+    return this._held !== undefined;
+  }
+
   hold(): () => void {
     this._held ??= [];
     return () => {

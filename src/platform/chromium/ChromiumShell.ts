@@ -55,6 +55,8 @@ export interface ChromiumShellOptions extends ChromiumLauncherOptions {
   updates?: UpdateSettings;
   /** Defaults to the user's folder for downloads. */
   downloadsFolder?: string;
+  /** The milliseconds for which a page may be silent while it starts. After that, it counts as crashed. */
+  pageStartTimeout?: number;
   /** Defaults to `process.exit`. */
   exit?: (code: number) => void;
 }
@@ -68,6 +70,9 @@ const BROWSER_EXIT_TIMEOUT = 5000;
 const PAGE_HIDE_TIMEOUT = 5000;
 /** In milliseconds after the first paint. The page needs the main process until it has read its records. */
 const NATIVE_DESKTOP_DELAY = 500;
+
+/** In milliseconds. On a busy machine, Chromium can need ten seconds to start a page's process. */
+const PAGE_START_TIMEOUT = 30_000;
 
 /** The DevTools protocol IDs of a window that Chromium has opened. */
 interface OpenedWindow {
@@ -120,8 +125,10 @@ export class ChromiumShell implements DesktopShell {
       pipe: this._pipe,
       isHeadless,
       preparation: preparePages({ platform, osVersion: this.osVersion, isHeadless, bridge }),
+      startTimeout: options.pageStartTimeout ?? PAGE_START_TIMEOUT,
       getWorkArea: () => this._displaySettings.state.workArea,
       confirmDialog: (message) => this.recorder.confirmDialog(message),
+      isHoldingMessages: () => this.messages.isHeld,
       receive: (sender, message) => this._receive(sender, message),
     };
     this.messages = new ChromiumMessages(() => this._windows);

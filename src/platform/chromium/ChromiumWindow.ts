@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { EncodedData } from '../../base/EncodedData';
+import { logError } from '../../base/logError';
 import type { MenuItem, Rectangle, ShellWindow, Unsubscribe, WindowOptions } from '../DesktopShell';
 import { EventListeners } from '../EventListeners';
 import { BlockingReads } from './BlockingReads';
@@ -16,9 +17,13 @@ export interface WindowHost {
   readonly pipe: DevToolsPipe;
   readonly isHeadless: boolean;
   readonly preparation: PagePreparation;
+  /** The milliseconds for which a page may be silent while it starts. */
+  readonly startTimeout: number;
   getWorkArea(): Rectangle;
   /** Returns the result of a page's confirm dialog in headless mode. */
   confirmDialog(message: string): boolean;
+  /** Whether pages may have to wait for their responses, because the application is still loading. */
+  isHoldingMessages(): boolean;
   receive(sender: ChromiumWindow, message: PageMessage): void;
 }
 
@@ -53,6 +58,9 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   /** False while the window still shows the initial blank page. */
   private _hasDocument = false;
   private _isReadyToShow = false;
+  /** Whether the page's own scripts have run. Slow images don't delay that. */
+  private _hasRunScripts = false;
+  private _startTimer: NodeJS.Timeout | undefined;
   private _navigationRule: (url: string) => boolean = () => true;
   private _childWindowRule: (url: string) => 'child' | 'refuse' = () => 'refuse';
   /** The URLs that the application itself is loading. The navigation rule doesn't apply to them. */
@@ -62,7 +70,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   private _isPageFocused = false;
   /** The URL of the window that the page is opening. Chromium reports the new window itself without it. */
   private _childUrl: string | undefined;
-  private readonly _reads = new BlockingReads();
+  private _reads = new BlockingReads();
 
   /**
    * `_isEarly` marks the window that opened together with Chromium, before the application requested it. Such
@@ -127,11 +135,15 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   handleEvent(event: DevToolsEvent): void {
+    this._startTimer?.refresh();
     this._attachment?.connection?.handleEvent(event);
     const { method, params } = event;
     switch (method) {
       case 'Page.lifecycleEvent':
         if (params.name === 'firstPaint') this._becomeReadyToShow();
+        break;
+      case 'Page.domContentEventFired':
+        this._hasRunScripts = this._hasDocument;
         break;
       case 'Page.loadEventFired':
         this._becomeReadyToShow();
@@ -139,7 +151,9 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
         if (this.isOwnPage && this._hasDocument) this._sendCommand('Page.resetNavigationHistory');
         break;
       case 'Page.frameNavigated':
-        if (!params.frame.parentId) this._enterDocument(params.frame.url + (params.frame.urlFragment ?? ''));
+        if (params.frame.parentId) break;
+        this._watchStart(true);
+        this._enterDocument(params.frame.url + (params.frame.urlFragment ?? ''));
         break;
       case 'Page.navigatedWithinDocument':
         if (params.frameId === this.targetId) this._enterDocument(params.url);
@@ -155,6 +169,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
         this._handleDialog(params.type, params.message);
         break;
       case 'Inspector.targetCrashed':
+        this._reads = new BlockingReads();
         this._handleCrash();
         break;
     }
@@ -205,6 +220,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
   /** Handles the page's fetch of a blocking read's response. The fetch may arrive before the read itself. */
   fetchReadResponse(id: string, respond: (response: EncodedData) => void): void {
+    this._startTimer?.refresh();
     this._reads.fetch(id, respond);
   }
 
@@ -218,6 +234,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this.isPageCrashed = false;
     if (!this._attachment) return;
     this._ownLoads.add(href);
+    this._watchStart(false);
     const { connection } = this._attachment;
     if (connection) void connection.prepared.then(() => this._sendCommand('Page.navigate', { url: href }));
     else this._sendCommand('Page.navigate', { url: href });
@@ -283,6 +300,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   handleClosed(): void {
     if (this.isDestroyed) return;
     this.isDestroyed = true;
+    clearTimeout(this._startTimer);
     this._link.destroy();
     this.isVisible = false;
     this.setFocused(false);
@@ -333,8 +351,10 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   private _receive(message: PageMessage): void {
-    if (message[0] === 'hello') this._isPageFocused = message[1];
-    else if (message[0] === 'focus' || message[0] === 'blur') this._isPageFocused = message[0] === 'focus';
+    if (message[0] === 'hello') {
+      this._isPageFocused = message[1];
+      this._reads.forgetResponses();
+    } else if (message[0] === 'focus' || message[0] === 'blur') this._isPageFocused = message[0] === 'focus';
 
     if (message[0] === 'failed') this._handleCrash();
     else if (message[0] === 'unload') this._isPageNavigating = message[1];
@@ -351,6 +371,33 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this._attachment?.connection?.close();
     this.isPageCrashed = true;
     this._events.emit('crashed');
+  }
+
+  /**
+   * Chromium can lose a message or a request without an error, for example if its network process crashes at that moment.
+   * The page would then wait for ever, and the window would stay empty.
+   */
+  private _watchStart(isOpen: boolean): void {
+    if (!this.isOwnPage) return;
+    this._hasRunScripts = false;
+    clearTimeout(this._startTimer);
+    this._startTimer = setTimeout(() => this._checkStart(isOpen), this._host.startTimeout).unref();
+  }
+
+  private _checkStart(isOpen: boolean): void {
+    // The page is waiting for the main process.
+    if (this._host.isHoldingMessages()) {
+      this._startTimer?.refresh();
+      return;
+    }
+    this._startTimer = undefined;
+    const isConnected = this._attachment?.connection?.isConnected ?? false;
+    const hasStarted = this._hasRunScripts && isConnected && this._reads.isEmpty;
+    if (hasStarted || this.isPageCrashed || !this._attachment) return;
+    logError(`The page has not ${isOpen ? 'started' : 'opened'}`, 'ChromiumWindow');
+    // A page that is blocked can't be replaced while it lives. "Inspector.targetCrashed" follows.
+    if (isOpen) this._sendCommand('Page.crash');
+    else this._handleCrash();
   }
 
   private _handleVisibilityChange(isPageVisible: boolean): void {

@@ -17,6 +17,8 @@ export interface PagePreparation {
  */
 interface OwnDocument {
   readonly contextId: number;
+  /** Whether the page has sent its first message. */
+  hasGreeted: boolean;
   /** Messages are queued here until the page's receiver function is known. */
   waiting: string[];
   receiver?: string;
@@ -47,6 +49,11 @@ export class PageConnection {
   /** False while no application page is loaded, for example after a crash. */
   get isOpen(): boolean {
     return this._document !== undefined;
+  }
+
+  /** Whether the shell's script has run in the page. */
+  get isConnected(): boolean {
+    return this._document?.hasGreeted ?? false;
   }
 
   /**
@@ -80,7 +87,8 @@ export class PageConnection {
   }): void {
     const { isDefault, frameId } = context.auxData;
     if (!isDefault || frameId !== this._topFrameId) return;
-    this._document = context.origin === OWN_ORIGIN ? { contextId: context.id, waiting: [] } : undefined;
+    this._document =
+      context.origin === OWN_ORIGIN ? { contextId: context.id, hasGreeted: false, waiting: [] } : undefined;
   }
 
   private _receive(call: { name?: string; payload?: string; executionContextId?: number }): void {
@@ -88,7 +96,10 @@ export class PageConnection {
     const isOurs = call.name === this._preparation.binding && call.executionContextId === document?.contextId;
     if (!document || !isOurs) return;
     const message = decodePlainData(call.payload ?? '') as PageMessage;
-    if (message[0] === 'hello') void this._takeReceiver(document);
+    if (message[0] === 'hello') {
+      document.hasGreeted = true;
+      void this._takeReceiver(document);
+    }
     this._onMessage(message);
   }
 

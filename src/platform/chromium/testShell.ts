@@ -19,6 +19,7 @@ const bridge = `
 
 export interface TestShell {
   shell: ChromiumShell;
+  dataFolder: string;
   /** The HTML to serve, by path. */
   pages: Map<string, string>;
   /** Opens a window with the given HTML and waits for the page to load. */
@@ -74,6 +75,7 @@ export function createTestShell(options: Partial<ChromiumShellOptions> = {}): Te
 
   return {
     shell,
+    dataFolder: folder,
     pages,
     exited,
     waitForPage,

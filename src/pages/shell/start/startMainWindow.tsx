@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { createRoot } from 'react-dom/client';
 import { logErrorBound } from '../../../base/logError';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
@@ -16,7 +17,11 @@ export async function startMainWindow(bridge: VelmoDesktopBridge): Promise<void>
   createRoot(root).render(content);
 }
 
+/** In milliseconds. The font comes from this computer, so it is usually there before the records. */
+const FONT_TIMEOUT = 3000;
+
 /** With the font at hand, the first view is laid out once instead of twice. */
 async function loadFont(): Promise<void> {
-  await document.fonts.load('1em "Onest Variable"').catch(logErrorBound('loadFont()', 'debug'));
+  const loading = document.fonts.load('1em "Onest Variable"').catch(logErrorBound('loadFont()', 'debug'));
+  await Promise.race([loading, delay(FONT_TIMEOUT)]);
 }
