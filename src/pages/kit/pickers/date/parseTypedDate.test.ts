@@ -70,11 +70,24 @@ test.each([
 });
 
 test.each([
+  ['es', '5 de enero de 2027', '2027-01-05'],
+  ['es', '5 de enero', '2027-01-05'],
+  ['pt-BR', '5 de janeiro de 2027', '2027-01-05'],
+  ['he', '5 בינואר 2027', '2027-01-05'],
+  ['en', '5 enero 2027', null],
+] as const)('in %s, "%s" is %s', async (locale, text, day) => {
+  if (locale !== 'en') await languageImports(locale);
+  const now = new Date(2026, 11, 27).getTime();
+  expect(format(parseTypedDate(text, { patterns: MM_DD_YY, locale, now, isUpcoming: true }))).toBe(day);
+});
+
+test.each([
   ['1/5', '2027-01-05', '2026-01-05'],
   ['January 5', '2027-01-05', '2026-01-05'],
   ['12/27', '2026-12-27', '2026-12-27'],
   ['12/26', '2027-12-26', '2026-12-26'],
   ['1/5/26', '2026-01-05', '2026-01-05'],
+  ['31.12.26', '2026-12-31', '2026-12-31'], // not in 2031
   ['2/29', '2028-02-29', null],
   ['5', '2027-01-05', '2026-12-05'],
   ['31', '2026-12-31', '2026-12-31'],

@@ -3,6 +3,9 @@ import moment from 'moment';
 
 /** Month names are understood before and after the day, whatever the user's date format is. */
 const NAMED_MONTHS = ['MMM D YYYY', 'D MMM YYYY'];
+/** Words before a month or year that moment doesn't know, as in "5 de enero de 2027" and "5 בינואר". */
+const CONNECTIVES = /\s(?:de\s+|ב-?(?=\p{L}))/gu;
+const HAS_NAMED_MONTH = /\d\P{N}*\p{L}{3}\P{N}*\d/u;
 const MAX_YEARS_TO_LEAP_DAY = 8;
 
 interface TypedDateOptions {
@@ -49,24 +52,24 @@ function readPattern(text: string, pattern: string, options: TypedDateOptions) {
   return { date: year >= 1000 ? createDay(year, month, day) : null, rest };
 }
 
-/** Swaps the first two numbers if the second can only be a day, as with "12/31" where the day comes first. */
-function swapDayAndMonth(text: string): string | null {
+/** Swaps the first two numbers if only the other order is possible, as with "12/31" where the day comes first. */
+function correctOrder(text: string, { patterns: [pattern = ''] }: TypedDateOptions): string {
   const [, first = '', mark = '', second = '', rest = ''] =
     /^(\d\d?)([./ -]+)(\d\d?)(?!\d)(.*)$/.exec(text) ?? [];
-  return Number(first) <= 12 !== Number(second) <= 12 ? `${second}${mark}${first}${rest}` : null;
+  const [month, day] = pattern.startsWith('M') ? [first, second] : [second, first];
+  return Number(month) > 12 && Number(day) <= 12 ? `${second}${mark}${first}${rest}` : text;
 }
 
 /** Parses a typed date leniently, for example "5.3", "5 march 26" or "5". Returns null if it is invalid. */
 export function parseTypedDate(text: string, options: TypedDateOptions): Date | null {
-  const typed = text.trim();
+  const typed = correctOrder(text.trim().replace(CONNECTIVES, ' '), options);
   if (/^\d{1,2}$/.test(typed)) return completeDay(Number(typed), undefined, options);
-  const swapped = swapDayAndMonth(typed);
-  return readDate(typed, options) ?? (swapped === null ? null : readDate(swapped, options));
-}
-
-function readDate(typed: string, options: TypedDateOptions): Date | null {
   let best: { date: Date; letterCount: number } | null = null;
-  for (const pattern of [...options.patterns, ...NAMED_MONTHS]) {
+  // A pattern without names would skip an unknown one, and read "5 xyz 2027" as May 20.
+  const patterns = HAS_NAMED_MONTH.test(typed)
+    ? options.patterns.filter((pattern) => pattern.includes('MMM'))
+    : options.patterns;
+  for (const pattern of [...patterns, ...NAMED_MONTHS]) {
     const { date = null, rest = '' } = readPattern(typed, pattern, options) ?? {};
     const letterCount = rest.match(/\p{L}/gu)?.length ?? 0;
     // A pattern that skips the name of the month would read "5 march 12" as December 5.
