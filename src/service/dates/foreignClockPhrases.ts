@@ -89,9 +89,13 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
       `${at}?(?<fraction>${anyOf(Object.keys(fractionsBefore).join(', '))})${hour}(?:${unit})?`,
       ({ fraction }) => ({ minutes: getFraction(fractionsBefore, fraction) }),
     ),
-    clockRule(`${at}${hour}(?:[:.]${minute})?`, ({ at, quantity, partBefore, partAfter }) => ({
-      needsDay: !at && quantity !== undefined && !partBefore && !partAfter,
-    })),
+    // After another number, as in "chapitre 3 à 5", it is the end of a range.
+    clockRule(
+      `(?:(?<=\\d )(?<range>)|)${at}${hour}(?:[:.]${minute})?`,
+      ({ at, range, quantity, partBefore, partAfter }) => ({
+        needsDay: !at && (quantity ?? range) !== undefined && !partBefore && !partAfter,
+      }),
+    ),
     clockRule(`${at}?${hour}:${minute}`, () => ({})),
     // With a dot, it could also be an amount.
     clockRule(String.raw`${hour}\.${minute}`, ({ quantity }) =>

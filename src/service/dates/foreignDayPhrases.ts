@@ -108,8 +108,11 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
     isMonthFirst
       ? dayRule(`${on}(?:${year}(?:年|년|\\.)? ?)?${month} ?${day}(?:${vocabulary.dayMark})?`, readMonth)
       : dayRule(`${on}${day}(?:${ORDINAL})? ?(?:de |d['’])?${month}(?:,? (?:de )?${year})?`, readMonth),
+    // "Appeler le 06 12 34 56 78" has a phone number.
     ...toItems(vocabulary.dayOfMonth).map((words) =>
-      dayRule(`${on}${words.replace('#', day)}`, ({ day }, { now }) => findDayOfMonth(now, Number(day))),
+      dayRule(`${on}${words.replace('#', `${day}(?!(?: \\d\\d){2})`)}`, ({ day }, { now }) =>
+        findDayOfMonth(now, Number(day)),
+      ),
     ),
     // "On the 1st", but not "on the 1st attempt".
     dayRule(`${on}${day}(?:${ORDINAL})${word}`, ({ on, day, word }, { now }) => {
