@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { removeQuerySlice } from './querySlice';
-import { getResult, getWitQuery } from './witQuery';
+import { getResult, getWitQuery, hasTime } from './witQuery';
 
 test.each([
   ['Call mom tomorrow about it', 9, 'Call mom about it'],
@@ -27,4 +27,13 @@ test.each([
 test('a long query is truncated without splitting a character', () => {
   expect(getWitQuery('a'.repeat(300))).toHaveLength(280);
   expect(getWitQuery(`${'a'.repeat(279)}🎉 tomorrow`)).toBe('a'.repeat(279));
+});
+
+test.each([
+  ['tomorrow 5pm', 'hour', 17, true],
+  ['tomorrow', 'day', 9, false],
+  ['tomorrow 3 to 5pm', undefined, 15, true],
+  ['from Monday to Friday', undefined, 0, false],
+])('whether "%s" has a time', (_, grain, hour, expected) => {
+  expect(hasTime({ grain, timestamp: new Date(2027, 2, 11, hour).getTime() })).toBe(expected);
 });

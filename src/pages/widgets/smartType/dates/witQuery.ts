@@ -1,3 +1,4 @@
+import { startOfDay } from 'date-fns';
 import { truncateText } from '../../../../base/truncateText';
 
 /** In UTF-16 units. */
@@ -38,6 +39,8 @@ export function getResult(text: string, result: DateDetectionResult | null): Dat
 }
 
 /** Whether the words name a time of day, as opposed to only a day or a longer period. */
-export function hasTime({ grain }: DateDetection): boolean {
+export function hasTime({ grain, timestamp }: Pick<DateDetection, 'grain' | 'timestamp'>): boolean {
+  // An interval is usually one of hours, as in "tomorrow 3 to 5pm", but can also be one of days.
+  if (grain === undefined) return startOfDay(timestamp).getTime() !== timestamp;
   return grain === 'hour' || grain === 'minute' || grain === 'second';
 }
