@@ -57,6 +57,19 @@ test('slides between tabs, animates its height and ends on the last selected tab
   expect(container().offsetHeight).toBe(50);
 });
 
+test('the tab that leaves starts at its place and is never seen at its full height', () => {
+  const { rerender } = render(tabs('members'));
+  const initialLeft = left('members');
+  rerender(tabs('name'));
+  // A scroll bar appears.
+  (container().parentElement as HTMLElement).style.inlineSize = '380px';
+  expect(left('members')).toBeCloseTo(initialLeft);
+
+  // The finished slide has no effect any more, and React removes the tab only some frames later.
+  for (const animation of document.getAnimations()) animation.finish();
+  expect(container().offsetHeight).toBe(100);
+});
+
 test('switching to a tab and straight back ends on the first tab', async () => {
   const { rerender } = render(tabs('name'));
   rerender(tabs('members'));

@@ -36,10 +36,10 @@ export function useTabSlide(
     if (!activeTab.current) return end();
 
     const isRightToLeft = getComputedStyle(container.current).direction === 'rtl';
-    const width = container.current.clientWidth * (isRightToLeft ? -1 : 1);
-    const start = distance * width + getShift(strip.current);
+    // In per cent, because a scroll bar that appears with the first frame changes the width of all tabs.
+    const start = `${distance * (isRightToLeft ? -100 : 100)}% + ${getShift(strip.current)}px`;
     slide.current?.cancel();
-    slide.current = playMotion(strip.current, { transform: [`translateX(${start}px)`, 'none'] });
+    slide.current = playMotion(strip.current, { transform: [`translateX(calc(${start}))`, 'none'] });
     if (!slide.current) return end();
     slide.current.onfinish = end;
     const height = activeTab.current.offsetHeight;
