@@ -27,6 +27,11 @@ export function useReturnFocus(
   // Read during render, because a field inside the layer takes the focus before this hook's effects run.
   const origin = useMemo(() => (isOpen ? document.activeElement : null), [isOpen]);
   const openOrigin = useRef<Element | null>(null);
+  /** Many callers no longer know the opener when they close the layer. */
+  const lastOpener = useRef<Element | null>(null);
+  const rememberOpener = useStableCallback(() => {
+    lastOpener.current = isOpen ? getOpener() : null;
+  });
 
   // A click on a button inside takes the focus from it.
   const wasBlurred = useRef(false);
@@ -49,7 +54,7 @@ export function useReturnFocus(
     if (!isKeyAfterClick && !belongsTo(active, layer.current)) return null;
     // Somebody else has closed the layer. What the user goes on typing must not press the opener.
     if (isTypingIn(active)) return null;
-    let opener = getOpener();
+    let opener = getOpener() ?? lastOpener.current;
     // Inside another dialog, its focus lock would move the focus to the close button, and Enter would close it.
     const isKeyboardUsed = isKeyAfterClick || active.matches(':focus-visible');
     if (!isKeyboardUsed && !opener?.closest('[aria-modal="true"]')) opener = null;
@@ -69,8 +74,9 @@ export function useReturnFocus(
         active.blur();
     }
     openOrigin.current = origin;
+    rememberOpener();
     wasBlurred.current = false;
-  }, [isOpen, origin, findTarget, layer]);
+  }, [isOpen, origin, findTarget, rememberOpener, layer]);
 
   // Handles unmounting while open. The focus lock is active until the removal completes, hence the microtask.
   useLayoutEffect(

@@ -230,6 +230,30 @@ test('Escape in a confirmation that a click has opened from a dialog returns to 
   await waitFor(() => expect(document.activeElement).toBe(screen.getByText('Complete')));
 });
 
+function ForgetfulPage() {
+  const opener = useRef<HTMLButtonElement>(null);
+  const [menu, setMenu] = useState<{ fromRef: typeof opener } | null>(null);
+  return (
+    <>
+      <BareButton ref={opener} onClick={() => setMenu({ fromRef: opener })}>
+        Remind me
+      </BareButton>
+      <BackdropModal isVisible={menu !== null} fromRef={menu?.fromRef} onClose={() => setMenu(null)}>
+        <BareButton onClick={vi.fn()}>Next month</BareButton>
+      </BackdropModal>
+    </>
+  );
+}
+
+test('Escape after a click in a dialog returns to the opener, even if only an open dialog knows it', async () => {
+  render(<ForgetfulPage />);
+  await userEvent.click(screen.getByText('Remind me'));
+  await userEvent.click(screen.getByText('Next month'));
+  expect(document.activeElement).toBe(document.body);
+  await userEvent.keyboard('{Escape}');
+  expect(document.activeElement).toBe(screen.getByText('Remind me'));
+});
+
 test('the second half of a double click neither closes a new dialog nor reopens a closed one', () => {
   const isOpen = () => dialog()?.closest('[inert]') === null;
   render(<Page />);
