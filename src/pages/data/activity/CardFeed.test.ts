@@ -94,3 +94,30 @@ test('a stopped feed ignores its pending response and does not poll', async () =
   expect(feed.getState()).toMatchObject({ data: [], fetching: false });
   expect(fetchPage).toHaveBeenCalledTimes(1);
 });
+
+test('shows what an earlier feed has loaded only while the service is unreachable, then loads what is missing', async () => {
+  const { feed: earlier, updates } = startFeed(25);
+  await wait();
+  earlier.stop();
+  updates.push(...createUpdates(60).slice(25));
+  const open = async (failure: Error) => {
+    const fetchPage = vi.fn(async (cursor: Parameters<typeof readPage>[1]) => readPage(updates, cursor));
+    fetchPage.mockRejectedValueOnce(failure);
+    const feed = new CardFeed(fetchPage, () => earlier.getLoaded() ?? undefined);
+    feed.start();
+    await wait();
+    return feed;
+  };
+  const forbidden = await open(new HttpError(new Response(null, { status: 403 }), 0));
+  expect(forbidden.getState()).toMatchObject({ data: [], fetchError: true });
+
+  const feed = await open(new TypeError('Failed to fetch'));
+  expect(feed.getState()).toMatchObject({
+    data: updates.slice(5, 25),
+    fetchError: true,
+    canFetchOlder: true,
+  });
+  feed.retry();
+  await wait(10);
+  expect(feed.getState()).toMatchObject({ data: updates.slice(5), fetchError: false });
+});

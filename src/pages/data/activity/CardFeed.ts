@@ -24,6 +24,12 @@ export interface CardFeedState {
   readonly isBackendCardReady: boolean;
 }
 
+/** The updates that a feed has loaded without a gap. */
+export interface LoadedUpdates extends Pick<CardFeedState, 'data' | 'canFetchOlder'> {
+  /** The dates of the first and the last one. */
+  readonly range: { readonly oldest: number; readonly newest: number };
+}
+
 /** The loaded part of one card's feed. It grows backwards on request, and forwards by polling. */
 export class CardFeed {
   private _state: CardFeedState = {
@@ -37,7 +43,7 @@ export class CardFeed {
    * The dates between which every update has been loaded. The user's own comments don't extend the range,
    * or a poll would skip what others wrote just before them.
    */
-  private _range: { oldest: number; newest: number } | null = null;
+  private _range: LoadedUpdates['range'] | null = null;
   /** Whether `loadNewer` was called during a request, whose response may lack the newest updates. */
   private _mustLoadNewer = false;
   private _retriesLeft = UNKNOWN_CARD_RETRIES;
@@ -45,9 +51,18 @@ export class CardFeed {
   private _timer: ReturnType<typeof setTimeout> | undefined;
   private readonly _listeners = new Set<() => void>();
 
-  constructor(private readonly _fetchPage: FetchPage) {}
+  /** `getEarlier` returns what an earlier feed of the card has loaded. It is shown if the service can't be reached. */
+  constructor(
+    private readonly _fetchPage: FetchPage,
+    private readonly _getEarlier: () => LoadedUpdates | undefined = () => undefined,
+  ) {}
 
   readonly getState = (): CardFeedState => this._state;
+
+  getLoaded(): LoadedUpdates | null {
+    const { data, canFetchOlder } = this._state;
+    return this._range && { data, canFetchOlder, range: this._range };
+  }
 
   readonly subscribe = (listener: () => void): (() => void) => {
     this._listeners.add(listener);
@@ -125,6 +140,13 @@ export class CardFeed {
       this._retriesLeft -= 1;
       this._set({ fetching: false, isBackendCardReady: false });
       return UNKNOWN_CARD_RETRY_DELAY;
+    }
+    // An error response may mean that the user can't see the card any more.
+    const earlier = this._range || isHttpError(error) ? undefined : this._getEarlier();
+    if (earlier) {
+      this._range = earlier.range;
+      this.add(earlier.data);
+      this._set({ canFetchOlder: earlier.canFetchOlder });
     }
     this._set({ fetching: false, fetchError: true });
     return POLLING_INTERVAL;

@@ -40,12 +40,12 @@ async function renderChat(commentCount: number, isChat = true) {
   });
   const { wrapper, desktop } = await createStoreWrapper(FEED_RECORDS);
   const onRead = vi.fn();
-  render(
+  const renderPane = (key: string) => (
     <MemoryRouter>
-      <Pane onRead={onRead} />
-    </MemoryRouter>,
-    { wrapper },
+      <Pane key={key} onRead={onRead} />
+    </MemoryRouter>
   );
+  const { rerender } = render(renderPane('first'), { wrapper });
   const editor = await screen.findByRole('textbox', { name: 'Add a comment...' });
   const setUnread = (hasUnreadActivity: boolean) =>
     act(() =>
@@ -54,7 +54,8 @@ async function renderChat(commentCount: number, isChat = true) {
       }),
     );
   const scroller = document.querySelector('.ScrollView__container') as HTMLElement;
-  return { feeds, editor, scroller, onRead, setUnread };
+  const reopen = () => rerender(renderPane('second'));
+  return { feeds, fetch, editor, scroller, onRead, setUnread, reopen };
 }
 
 const getTop = (text: string) => screen.getByText(text).getBoundingClientRect().top;
@@ -160,4 +161,14 @@ test('a card whose news are no comments shows its activity until the user hides 
   await screen.findByText(/Wanna chat/i);
   await userEvent.click(screen.getByRole('button', { name: 'Show activity' }));
   await screen.findByText('Update 1');
+});
+
+test('comments that were read before can be read again offline', async () => {
+  const { fetch, reopen } = await renderChat(3);
+  await screen.findByText('Update 3');
+  fetch.mockRejectedValue(new TypeError('Failed to fetch'));
+  reopen();
+  expect(screen.queryByText('Update 3')).toBeNull();
+  await screen.findByText('Update 3');
+  await screen.findByRole('alert');
 });
