@@ -28,7 +28,7 @@ export function ButtonsBar({
 }: ButtonsBarProps) {
   const mainId = submitId ?? ids.at(-1);
   return (
-    <div className="ButtonsBar">
+    <div className="ButtonsBar u-sticky-buttons">
       {ids.map((id) => (
         <button
           key={id}

@@ -78,7 +78,7 @@ function GroceryMenu({ board }: GroceryToolbarProps) {
       renderItem(text, icon, () => announce(`${formatMessage(text)}: ${change(id)}`));
     return (
       <>
-        {renderChange('_.buttons.uncheckAll', <Undo2 aria-hidden />, uncheckAll)}
+        {renderChange('_.buttons.uncheckAll', <Undo2 className="rtl-mirror-icon" aria-hidden />, uncheckAll)}
         {renderChange('_.tasks.completeAll', <CopyCheck aria-hidden />, clearCompleted)}
         {renderItem(
           'TasksToolBarSettings.leave-board',

@@ -180,7 +180,7 @@ function TemplateForm(props: TemplateFormProps) {
           }
         />
       )}
-      <div className="CreateEditBoardTemplateModal__buttons">
+      <div className="CreateEditBoardTemplateModal__buttons u-sticky-buttons">
         {props.mode === 'edit' && (
           <button
             type="button"

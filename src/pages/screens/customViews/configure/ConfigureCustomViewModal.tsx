@@ -133,7 +133,9 @@ function ConfigureCustomViewForm({
             </div>
           )}
         </CardModalContentBody>
-        <footer className="ConfigureCustomViewModal__foot">{renderFooter(createParams(form, texts))}</footer>
+        <footer className="ConfigureCustomViewModal__foot u-sticky-buttons">
+          {renderFooter(createParams(form, texts))}
+        </footer>
       </div>
     </CardModalContent>
   );

@@ -31,14 +31,16 @@ export function WizardStep({ intro, title, children, footnote, submitButton, onS
       onSubmit={submit}
       onKeyDown={(event) => event.key === 'Enter' && event.repeat && event.preventDefault()}
     >
-      <div className="WizardStep__body">
-        {intro}
-        <h2 id={useBackdropModalHeaderId()}>{title}</h2>
-        {children}
-      </div>
-      <div className="WizardStep__footer">
-        {footnote}
-        {submitButton}
+      <div className="WizardStep__scroller">
+        <div className="WizardStep__body">
+          {intro}
+          <h2 id={useBackdropModalHeaderId()}>{title}</h2>
+          {children}
+        </div>
+        <div className="WizardStep__footer u-sticky-buttons">
+          {footnote}
+          {submitButton}
+        </div>
       </div>
       {close && <CloseButton className="WizardStep__close" onClick={close} />}
     </form>
