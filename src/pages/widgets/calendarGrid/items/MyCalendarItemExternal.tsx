@@ -53,9 +53,9 @@ export function MyCalendarItemExternal({
   const isEditable = event.editable && isDraggable;
   const { responseRequested: isAsked, responseStatus: response } = event;
   const { NEEDS_ACTION, DECLINED, TENTATIVE } = CalendarEventAttendeeStatus;
+  const isRow = part !== null && isShortDuration(part.duration);
   const endTime = isAllDay ? undefined : actions?.formatTime(end);
-  const time =
-    endTime && actions && `${shortenStartTime(actions.formatTime(startDateTime), endTime)} – ${endTime}`;
+  const startTime = endTime && actions && shortenStartTime(actions.formatTime(startDateTime), endTime);
   const lines = part && part.duration > HOUR ? Math.ceil((part.height - 2 * LINE_HEIGHT) / LINE_HEIGHT) : 1;
   return (
     <CalendarTile
@@ -65,7 +65,7 @@ export function MyCalendarItemExternal({
         part && 'MyCalendarItem--tall',
         part && lines === 1 && 'MyCalendarItem--oneLine',
         part && part.duration < HOUR && 'MyCalendarItem--short',
-        part && isShortDuration(part.duration) && 'MyCalendarItem--row',
+        isRow && 'MyCalendarItem--row',
         part && part.duration < HOUR / 2 && 'MyCalendarItem--tiny',
         isAsked && (response === NEEDS_ACTION || response === DECLINED) && 'MyCalendarItem--isAsked',
         isAsked && response === TENTATIVE && 'MyCalendarItem--isTentative',
@@ -92,9 +92,15 @@ export function MyCalendarItemExternal({
       }
       after={
         <>
-          {showTime && time && (
+          {showTime && startTime && (
             <time dir="auto" aria-hidden>
-              {time}
+              {isRow ? (
+                <>
+                  {startTime} <span>– {endTime}</span>
+                </>
+              ) : (
+                `${startTime} – ${endTime}`
+              )}
             </time>
           )}
           {isTimed && isEditable && !isInDragOverlay && (
