@@ -141,7 +141,8 @@ test('shows a message for each sign-in failure and keeps the typed text', async 
     expect(await page.locator('input:focus').inputValue()).toBe(typed);
   };
   const goBack = async () => {
-    await page.getByRole('button', { name: 'Back' }).press('Enter');
+    // The step before may still be sliding out.
+    await page.locator('[aria-label="Back"]:not([inert] *)').press('Enter');
     await waitForFocus(page, '[placeholder="Enter your work email"]');
   };
 
