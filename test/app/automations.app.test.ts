@@ -66,7 +66,6 @@ test('an automation is created, runs for every device, and is edited and deleted
 
   await automation.hover();
   await button(automation, 'Delete').click();
-  await button(page.getByRole('dialog', { name: 'Are you sure?' }), 'Delete').click();
   await dialog.getByText('You can improve your workflow').waitFor();
   await page.keyboard.press('Escape');
   await card(page, 'Sweep').waitFor();

@@ -6,7 +6,6 @@ import type { Member } from '../../../../../model/records/Member';
 import type { BoardAutomation } from '../../../../data/automations/BoardAutomation';
 import { BareButton } from '../../../../kit/buttons/BareButton';
 import { IconButton } from '../../../../kit/buttons/IconButton';
-import { ConfirmModal } from '../../../../kit/modals/ConfirmModal';
 import { LoadingSpinnerIcon } from '../../../../kit/placeholders/LoadingSpinnerIcon';
 import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
 import { classNames } from '../../../../kit/utils/classNames';
@@ -33,11 +32,9 @@ export function AutomationItem({
   onDeleteClick,
 }: AutomationItemProps) {
   const { formatMessage } = useI18n();
-  const [isConfirming, setIsConfirming] = useState(false);
   const [isDeleting, setIsDeleting] = useState(false);
   const { isBroken } = automation;
   const remove = () => {
-    setIsConfirming(false);
     setIsDeleting(true);
     onDeleteClick().catch(() => setIsDeleting(false));
   };
@@ -67,22 +64,12 @@ export function AutomationItem({
             className="AutomationItem__delete u-row-tool"
             aria-label={formatMessage('_.buttons.delete')}
             disabled={isDeleting}
-            onClick={() => setIsConfirming(true)}
+            onClick={remove}
           >
             {isDeleting ? <LoadingSpinnerIcon /> : <Trash2 aria-hidden />}
           </IconButton>
         </TooltipSmallInfo>
       )}
-      {/* The automation stops working for the whole board, and can't be restored. */}
-      <ConfirmModal
-        isVisible={isConfirming}
-        headerElement={formatMessage('_.confirm-dialog.are-you-sure')}
-        mainElement={<AutomationText boardId={boardId} automation={automation} />}
-        declineElement={formatMessage('_.buttons.cancel')}
-        acceptElement={formatMessage('_.buttons.delete')}
-        onDecline={() => setIsConfirming(false)}
-        onAccept={remove}
-      />
     </article>
   );
 }
