@@ -1,5 +1,5 @@
 import type { TZDate } from '@date-fns/tz';
-import { addDays, addWeeks, set } from 'date-fns';
+import { addDays, addWeeks, set, setDate } from 'date-fns';
 import { CLOCK_PHRASES, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
 import { DAY_PHRASES } from './dayPhrases';
@@ -91,6 +91,34 @@ function readDayAndClock(text: string, start: number, context: DateContext, phra
   return { day: day?.meaning, clock: clock?.meaning, end: Math.max(day?.end ?? 0, clock?.end ?? 0) };
 }
 
+const TO = `(?: ?[-–] ?| (?:to|until|till|bis|au|al?|tot|til|do|до) (?:zum )?)`;
+const TO_DAY = new RegExp(`${TO}(?=\\S)`, 'iuy');
+/** The first day of a range whose month follows, as in "vom 5. bis 7. Januar". */
+const FROM_DAY = new RegExp(
+  String.raw`(?:(?:from|vom|von|du|del|dal|van) )?(?:the )?(?<day>\d\d?)\.?${TO}(?=\d)`,
+  'iuy',
+);
+
+function matchAt(pattern: RegExp, text: string, index: number): RegExpExecArray | null {
+  pattern.lastIndex = index;
+  return pattern.exec(text);
+}
+
+/** Parses a range of days, which counts as its first day. Only its end would be left in the title otherwise. */
+function readDayRange(text: string, start: number, context: DateContext, phrases: AllPhrases) {
+  const from = matchAt(FROM_DAY, text, start);
+  const first = from ? null : readDay(text, start, context, phrases);
+  const to = from ?? (first?.meaning.kind ? matchAt(TO_DAY, text, first.end) : null);
+  const last = to && readDay(text, to.index + to[0].length, context, phrases);
+  if (!last?.meaning.kind || last.meaning.needsTime || last.meaning.needsWeekday) return null;
+  if (first) return { date: resolve(first.meaning, undefined, context.now), end: last.end };
+  const day = Number(from?.groups?.day);
+  const { date, kind } = last.meaning;
+  return kind === 'date' && day > 0 && day < date.getDate()
+    ? { date: setDate(date, day), end: last.end }
+    : null;
+}
+
 /** Returns the first interpretation that is in the future, or the most likely one if all are in the past. */
 function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate): TZDate {
   const first = day?.date ?? now;
@@ -120,7 +148,15 @@ export function findDates(text: string, language: string, context: DateContext):
   const items: DateItem[] = [];
   let lastEnd = 0;
   for (const { index: start } of plain.matchAll(phrases.isUnspaced ? CHARACTER_START : WORD_START)) {
-    const found = start >= lastEnd && readDayAndClock(plain, start, context, phrases);
+    if (start < lastEnd) continue;
+    const range = readDayRange(plain, start, context, phrases);
+    if (range) {
+      lastEnd = range.end;
+      const item = { start, ...range, grain: 'day', isInterval: false, hasExactTime: false } as const;
+      items.push(createDateItem(text, item, context.now));
+      continue;
+    }
+    const found = readDayAndClock(plain, start, context, phrases);
     if (!found) continue;
     const { day, clock, end } = found;
     lastEnd = end;

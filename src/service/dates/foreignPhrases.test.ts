@@ -151,6 +151,10 @@ test.each([
   ['es', 'Médico [mañana a las 8 pm]', '03-11 20:00'],
   ['pl', 'Dentysta [w piątek od 9 do 11]', '03-12 09:00'],
   ['sv', 'Tandläkare [fredag kl 9-11]', '03-12 09:00'],
+  ['de', 'Urlaub [vom 5. bis 7. April]', '04-05'],
+  ['de', 'Urlaub [vom 5.4. bis 7.4.]', '04-05'],
+  ['fr', 'Vacances [du 5 au 7 avril]', '04-05'],
+  ['es', 'Viaje [lunes a miércoles]', '03-15'],
   // The date decides, and the weekday next to it belongs to it.
   ['de', 'Zahnarzt [Freitag, 19.03.2027]', '03-19'],
   ['de', 'Zahnarzt [Freitag, 20.03.2027]', '03-20'],

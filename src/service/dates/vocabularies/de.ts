@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const de: Vocabulary = {
-  on: 'am |an |bis |vor |spätestens |ab |zum |dem |den |diese[nrms]? |kommende[nrms]? ',
+  on: 'am |vom |von |an |bis |vor |spätestens |ab |zum |dem |den |diese[nrms]? |kommende[nrms]? ',
   days: 'gestern, heute|heut, (?<!guten )morgen, übermorgen',
   weekdays: 'montags?(?<!s), dienstag, mittwoch, donnerstag, freitag, samstag|sonnabend, sonntag',
   shortWeekdays: 'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so(?:\\.|(?= \\d\\d?\\. ?[\\d\\p{L}]))',

@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const es: Vocabulary = {
-  on: '(?:de )?la(?= (?:próxima )?semana) |para |el |al |este |antes del? |hasta |desde |a partir del? |día |en ',
+  on: '(?:de )?la(?= (?:próxima )?semana) |para |el |del |al |este |antes del? |hasta |desde |a partir del? |día |en ',
   days: 'ayer, hoy, (?<!(?:la|esta|por la|de la) )mañana, pasado mañana',
   weekdays: 'lunes, martes, miércoles, jueves, viernes, sábado, domingo',
   shortWeekdays: 'lun\\.?, mar\\.?, mié\\.?, jue\\.?, vie\\.?, sáb\\.?, dom\\.?',
