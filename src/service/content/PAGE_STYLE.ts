@@ -39,7 +39,8 @@ main {
 .logo { display: block; width: 82px; height: 82px; margin-bottom: 16px; border-radius: 50%; object-fit: cover; }
 .cover + .logo { position: relative; margin-top: -64px; border: 4px solid var(--panel); }
 h1 { margin: 0 0 4px; font-size: 24px; line-height: 32px; }
-h1 + p, .done p { margin: 0; color: var(--soft); white-space: pre-line; }
+h1 ~ p, .done p { margin: 0; color: var(--soft); white-space: pre-line; }
+h1 ~ p + p { margin-top: 8px; }
 form { display: grid; gap: 24px; margin-top: 24px; }
 .field, [data-question] { display: grid; gap: 6px; min-width: 0; margin: 0; padding: 0; border: 0; }
 legend { padding: 0; margin-bottom: 6px; }
