@@ -82,12 +82,17 @@ export function CardMenu({ children, active, theme = 'default', isStandaloneWind
 /** The pages share one scroll container. Each starts at its top, and going back returns to where the user was. */
 function usePageScroll(active: string, index: number) {
   const ref = useRef<HTMLDivElement>(null);
-  const previousIndex = useRef(index);
+  const previous = useRef({ active, index });
   const offsets = useRef(new Map<string, number>());
   useLayoutEffect(() => {
-    const isGoingBack = index < previousIndex.current;
-    previousIndex.current = index;
-    if (ref.current) ref.current.scrollTop = (isGoingBack && offsets.current.get(active)) || 0;
+    const last = previous.current;
+    previous.current = { active, index };
+    const { current: body } = ref;
+    if (!body) return;
+    body.scrollTop = (index < last.index && offsets.current.get(active)) || 0;
+    // The page that slides away stays where it was.
+    const shift = body.scrollTop - (offsets.current.get(last.active) ?? 0);
+    body.style.setProperty('--TabsReplacerContainer-leaving-top', `${shift}px`);
   }, [active, index]);
   const remember = ({ currentTarget }: UIEvent) => {
     offsets.current.set(active, currentTarget.scrollTop);
