@@ -1579,7 +1579,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'حاول مرة أخرى',
   '_.buttons.tryIt': 'جرّبه',
   '_.buttons.uncheckAll': 'إزالة كل علامات الاكتمال',
-  '_.buttons.undo': 'تراجع',
   '_.buttons.unmute': 'إلغاء كتم الصوت',
   '_.buttons.unpin': 'إلغاء التثبيت',
   '_.buttons.up-to': 'حتى {number}',

@@ -1499,7 +1499,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Zkusit znovu',
   '_.buttons.tryIt': 'Vyzkoušet',
   '_.buttons.uncheckAll': 'Zrušit všechna zaškrtnutí',
-  '_.buttons.undo': 'Vrátit zpět',
   '_.buttons.unmute': 'Zrušit ztlumení',
   '_.buttons.unpin': 'Odepnout',
   '_.buttons.up-to': 'Až {number}',

@@ -1500,7 +1500,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Prøv igen',
   '_.buttons.tryIt': 'Prøv det',
   '_.buttons.uncheckAll': 'Fjern alle afkrydsninger',
-  '_.buttons.undo': 'Fortryd',
   '_.buttons.unmute': 'Slå lyd til',
   '_.buttons.unpin': 'Frigør',
   '_.buttons.up-to': 'Op til {number}',

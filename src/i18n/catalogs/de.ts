@@ -1660,7 +1660,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Erneut versuchen',
   '_.buttons.tryIt': 'Ausprobieren',
   '_.buttons.uncheckAll': 'Alle Haken entfernen',
-  '_.buttons.undo': 'Rückgängig',
   '_.buttons.unmute': 'Stummschaltung aufheben',
   '_.buttons.unpin': 'Lösen',
   '_.buttons.up-to': 'Bis zu {number}',

@@ -1633,7 +1633,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Intentar de nuevo',
   '_.buttons.tryIt': 'Probar',
   '_.buttons.uncheckAll': 'Desmarcar todo',
-  '_.buttons.undo': 'Deshacer',
   '_.buttons.unmute': 'Dejar de silenciar',
   '_.buttons.unpin': 'Dejar de fijar',
   '_.buttons.up-to': 'Hasta {number}',

@@ -1651,7 +1651,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Réessayer',
   '_.buttons.tryIt': 'Essayer',
   '_.buttons.uncheckAll': 'Tout décocher',
-  '_.buttons.undo': 'Annuler',
   '_.buttons.unmute': 'Réactiver',
   '_.buttons.unpin': 'Désépingler',
   '_.buttons.up-to': "Jusqu'à {number}",

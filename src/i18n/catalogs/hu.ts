@@ -1543,7 +1543,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Próbálja újra',
   '_.buttons.tryIt': 'Kipróbálom',
   '_.buttons.uncheckAll': 'Összes pipa törlése',
-  '_.buttons.undo': 'Visszavonás',
   '_.buttons.unmute': 'Némítás feloldása',
   '_.buttons.unpin': 'Kitűzés megszüntetése',
   '_.buttons.up-to': 'Legfeljebb {number}',

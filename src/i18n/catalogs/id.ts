@@ -1542,7 +1542,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Coba lagi',
   '_.buttons.tryIt': 'Coba',
   '_.buttons.uncheckAll': 'Hapus semua centang',
-  '_.buttons.undo': 'Urungkan',
   '_.buttons.unmute': 'Bunyikan',
   '_.buttons.unpin': 'Lepas sematan',
   '_.buttons.up-to': 'Hingga {number}',

@@ -1642,7 +1642,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Riprova',
   '_.buttons.tryIt': 'Prova',
   '_.buttons.uncheckAll': 'Togli tutte le spunte',
-  '_.buttons.undo': 'Annulla',
   '_.buttons.unmute': 'Riattiva audio',
   '_.buttons.unpin': 'Non fissare più',
   '_.buttons.up-to': 'Fino a {number}',

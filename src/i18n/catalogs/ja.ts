@@ -1595,7 +1595,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'もう一度試す',
   '_.buttons.tryIt': '試してみる',
   '_.buttons.uncheckAll': 'すべてのチェックを外す',
-  '_.buttons.undo': '元に戻す',
   '_.buttons.unmute': 'ミュートを解除',
   '_.buttons.unpin': 'ピン留めを解除',
   '_.buttons.up-to': '最大{number}',

@@ -1571,7 +1571,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': '다시 시도',
   '_.buttons.tryIt': '사용해 보기',
   '_.buttons.uncheckAll': '모두 체크 해제',
-  '_.buttons.undo': '실행 취소',
   '_.buttons.unmute': '음소거 해제',
   '_.buttons.unpin': '고정 해제',
   '_.buttons.up-to': '최대 {number}',

@@ -1549,7 +1549,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Opnieuw proberen',
   '_.buttons.tryIt': 'Uitproberen',
   '_.buttons.uncheckAll': 'Alle vinkjes weghalen',
-  '_.buttons.undo': 'Ongedaan maken',
   '_.buttons.unmute': 'Dempen opheffen',
   '_.buttons.unpin': 'Losmaken',
   '_.buttons.up-to': 'Maximaal {number}',

@@ -1534,7 +1534,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Prøv igjen',
   '_.buttons.tryIt': 'Prøv det',
   '_.buttons.uncheckAll': 'Fjern alle avkrysninger',
-  '_.buttons.undo': 'Angre',
   '_.buttons.unmute': 'Slå på lyden',
   '_.buttons.unpin': 'Løsne',
   '_.buttons.up-to': 'Opptil {number}',

@@ -1555,7 +1555,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Spróbuj ponownie',
   '_.buttons.tryIt': 'Wypróbuj',
   '_.buttons.uncheckAll': 'Odznacz wszystko',
-  '_.buttons.undo': 'Cofnij',
   '_.buttons.unmute': 'Wyłącz wyciszenie',
   '_.buttons.unpin': 'Odepnij',
   '_.buttons.up-to': 'Do {number}',

@@ -1576,7 +1576,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Tentar novamente',
   '_.buttons.tryIt': 'Experimentar',
   '_.buttons.uncheckAll': 'Desmarcar tudo',
-  '_.buttons.undo': 'Desfazer',
   '_.buttons.unmute': 'Reativar',
   '_.buttons.unpin': 'Desafixar',
   '_.buttons.up-to': 'Até {number}',

@@ -1571,7 +1571,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Încearcă din nou',
   '_.buttons.tryIt': 'Încearcă',
   '_.buttons.uncheckAll': 'Debifează tot',
-  '_.buttons.undo': 'Anulează',
   '_.buttons.unmute': 'Pornește sunetul',
   '_.buttons.unpin': 'Anulează fixarea',
   '_.buttons.up-to': 'Până la {number}',

@@ -1620,7 +1620,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Повторить попытку',
   '_.buttons.tryIt': 'Попробовать',
   '_.buttons.uncheckAll': 'Снять все отметки',
-  '_.buttons.undo': 'Отменить',
   '_.buttons.unmute': 'Включить звук',
   '_.buttons.unpin': 'Открепить',
   '_.buttons.up-to': 'До {number}',

@@ -1541,7 +1541,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Skúsiť znova',
   '_.buttons.tryIt': 'Vyskúšať',
   '_.buttons.uncheckAll': 'Zrušiť všetky začiarknutia',
-  '_.buttons.undo': 'Vrátiť späť',
   '_.buttons.unmute': 'Zrušiť stlmenie',
   '_.buttons.unpin': 'Odopnúť',
   '_.buttons.up-to': 'Najviac {number}',

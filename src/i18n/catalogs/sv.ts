@@ -1544,7 +1544,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Försök igen',
   '_.buttons.tryIt': 'Prova',
   '_.buttons.uncheckAll': 'Avmarkera alla',
-  '_.buttons.undo': 'Ångra',
   '_.buttons.unmute': 'Slå på ljudet',
   '_.buttons.unpin': 'Lossa',
   '_.buttons.up-to': 'Upp till {number}',

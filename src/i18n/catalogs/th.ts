@@ -1460,7 +1460,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'ลองอีกครั้ง',
   '_.buttons.tryIt': 'ลองเลย',
   '_.buttons.uncheckAll': 'ยกเลิกเครื่องหมายทั้งหมด',
-  '_.buttons.undo': 'เลิกทำ',
   '_.buttons.unmute': 'เปิดเสียง',
   '_.buttons.unpin': 'เลิกปักหมุด',
   '_.buttons.up-to': 'สูงสุด {number}',

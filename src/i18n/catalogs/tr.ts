@@ -1542,7 +1542,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Tekrar dene',
   '_.buttons.tryIt': 'Dene',
   '_.buttons.uncheckAll': 'Tüm işaretleri kaldır',
-  '_.buttons.undo': 'Geri al',
   '_.buttons.unmute': 'Sesi aç',
   '_.buttons.unpin': 'Sabitlemeyi kaldır',
   '_.buttons.up-to': 'En fazla {number}',

@@ -1555,7 +1555,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': 'Спробувати ще раз',
   '_.buttons.tryIt': 'Спробувати',
   '_.buttons.uncheckAll': 'Зняти всі позначки',
-  '_.buttons.undo': 'Скасувати',
   '_.buttons.unmute': 'Увімкнути звук',
   '_.buttons.unpin': 'Відкріпити',
   '_.buttons.up-to': 'До {number}',

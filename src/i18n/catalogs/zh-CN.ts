@@ -1463,7 +1463,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': '再试一次',
   '_.buttons.tryIt': '试一试',
   '_.buttons.uncheckAll': '全部取消勾选',
-  '_.buttons.undo': '撤销',
   '_.buttons.unmute': '取消静音',
   '_.buttons.unpin': '取消置顶',
   '_.buttons.up-to': '最多{number}',

@@ -1449,7 +1449,6 @@ export const importedMessages: TranslatedMessages = {
   '_.buttons.tryAgain': '再試一次',
   '_.buttons.tryIt': '試試看',
   '_.buttons.uncheckAll': '全部取消勾選',
-  '_.buttons.undo': '復原',
   '_.buttons.unmute': '取消靜音',
   '_.buttons.unpin': '取消釘選',
   '_.buttons.up-to': '最多 {number}',

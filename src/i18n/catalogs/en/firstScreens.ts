@@ -140,7 +140,6 @@ export const firstScreensMessages = {
   '_.buttons.suggest': 'Suggest',
   '_.buttons.tryAgain': 'Try again',
   '_.buttons.tryIt': 'Try it',
-  '_.buttons.undo': 'Undo',
   '_.buttons.unmute': 'Unmute',
   '_.buttons.unpin': 'Unpin',
   '_.buttons.yes': 'Yes',

@@ -284,19 +284,6 @@ test('checking a task with open sub-tasks requires confirmation', async () => {
   expect(read().task.get('a')?.status).toBe(TaskStatus.CHECKED);
 });
 
-test('tasks that were checked by mistake return to their places', async () => {
-  const { read } = await openMyDay({ day: 'a* b c' });
-  await check('a');
-  await expectDay('b c a✓');
-  await click('Undo');
-  await expectDay('a* b c');
-  await check('b');
-  await expectDay('a* c b✓');
-  await click('Undo');
-  await expectDay('a* b c');
-  expect(read().task.get('b')?.status).toBe(TaskStatus.UNCHECKED);
-});
-
 test("a task's pane opens from its row, and its button removes the task from the day", async () => {
   await openMyDay({ day: 'a b' });
   await userEvent.click(getRow('a'));

@@ -1,15 +1,11 @@
 import { createContext, useMemo, useState } from 'react';
-import { useI18n } from '../../../../i18n/useI18n';
 import { MyDayEntryStatus } from '../../../../model/enums/MyDayEntryStatus';
-import { MyDayEntryVisibilityStatus } from '../../../../model/enums/MyDayEntryVisibilityStatus';
+import type { MyDayEntryVisibilityStatus } from '../../../../model/enums/MyDayEntryVisibilityStatus';
 import { MyDayEntryRecord } from '../../../../model/records/MyDayEntryRecord';
 import { getStatusEdits, getVisibilityEdits } from '../../../data/myDay/myDayEntryEdits';
 import { sortMyDayEntries } from '../../../data/myDay/StatusPositioning';
 import { useSyncUpdateMyDayEntries } from '../../../data/myDay/useSyncUpdateMyDayEntries';
-import { useSyncContext } from '../../../data/store/SyncContext';
-import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { useRouterSelectTask } from '../../../navigation/routes/navigationHooks';
 
 /** What a row can ask of the list. Rows never write entries themselves. */
@@ -28,44 +24,9 @@ export const MyDayListContext = createContext<MyDayListActions | null>(null);
 
 const NO_GHOSTS: ReadonlyMap<string, MyDayEntryRecord> = new Map();
 
-const UNDO_TOAST_ID = 'my-day-undo';
-
-/** Returns functions that show and remove a toast with which an entry that was checked by mistake returns to its place. */
-function useUndoToast() {
-  const { formatMessage } = useI18n();
-  const { read } = useSyncContext();
-  const toasts = useMiniToastNotifications();
-  const updateMyDayEntries = useSyncUpdateMyDayEntries();
-  return {
-    offerUndo({ id, referencedObjectId, position, visibilityStatus }: MyDayEntryRecord) {
-      const { task, card } = read();
-      const title = task.get(referencedObjectId)?.title ?? card.get(referencedObjectId)?.name;
-      const edits: RecordEdit<'myDayEntry'>[] = [
-        { id, key: 'status', value: MyDayEntryStatus.UNCHECKED },
-        { id, key: 'position', value: position },
-      ];
-      // Checking the entry has unpinned it.
-      if (visibilityStatus === MyDayEntryVisibilityStatus.PINNED) {
-        edits.push({ id, key: 'visibilityStatus', value: visibilityStatus });
-      }
-      toasts.set({
-        id: UNDO_TOAST_ID,
-        theme: 'DEFAULT',
-        message: `${formatMessage('_.buttons.completed')}: ${title}`,
-        autoDismiss: true,
-        actionsId: ['undo'],
-        renderButton: () => formatMessage('_.buttons.undo'),
-        onActionClick: () => updateMyDayEntries(edits),
-      });
-    },
-    removeUndo: () => toasts.delete(UNDO_TOAST_ID),
-  };
-}
-
 /** Returns the entries to show, with ghosts in place of just-checked cards, and the actions of their rows. */
 export function useMyDayList(entries: readonly MyDayEntryRecord[], isDragging: boolean) {
   const updateMyDayEntries = useSyncUpdateMyDayEntries();
-  const { offerUndo, removeUndo } = useUndoToast();
   const onSelect = useRouterSelectTask();
   const [externalId, onSelectExternal] = useState<string | null>(null);
   const [ghosts, setGhosts] = useState(NO_GHOSTS);
@@ -83,8 +44,6 @@ export function useMyDayList(entries: readonly MyDayEntryRecord[], isDragging: b
       setGhosts(new Map(ghosts).set(id, ghost));
     } else onHideActions(id);
     updateMyDayEntries(getStatusEdits(entries, entry, status));
-    if (status === MyDayEntryStatus.UNCHECKED) removeUndo();
-    else if (!keepGhost) offerUndo(entry);
   });
   const onVisibilityStatusChange = useStableCallback((id: string, value: MyDayEntryVisibilityStatus) => {
     const entry = findEntry(id);
