@@ -184,6 +184,8 @@ test('a new password replaces the refused one, and the field is empty after rese
   await keyboard('{Enter}');
   await screen.findByText(/Email was sent/);
   await userEvent.click(await screen.findByRole('button', { name: 'Back' }));
+  await waitForFocus('Enter your work email');
+  await keyboard('{Enter}');
   await waitForFocus('Password');
   desktop.commands.preLoginWithEmail2fa = () => {};
   await keyboard('new{Enter}');

@@ -3,9 +3,9 @@ import { memo, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
 import { getGreetingName } from '../../data/account/getGreetingName';
-import { getPartOfDay } from '../../data/account/greeting';
 import { useAddedFirstMyDayEntry } from '../../data/settings/userSettingsKeys';
 import { useNow2 } from '../../kit/hooks/useNow2';
+import { getPartOfDay } from './greeting';
 import './MyDayRouteTitle.css';
 
 const ROTATING_SUBTITLES = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9] as const;

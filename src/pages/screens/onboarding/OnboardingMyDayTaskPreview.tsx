@@ -1,6 +1,4 @@
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import { getPartOfDay } from '../../data/account/greeting';
-import { useNow2 } from '../../kit/hooks/useNow2';
 import { TaskItemCheckbox } from '../../widgets/checkbox/TaskItemCheckbox';
 import './OnboardingMyDayTaskPreview.css';
 
@@ -11,7 +9,6 @@ interface OnboardingMyDayTaskPreviewProps {
 
 /** Shows the first tasks as they will appear in My Day. */
 export function OnboardingMyDayTaskPreview({ name, taskNames }: OnboardingMyDayTaskPreviewProps) {
-  const partOfDay = getPartOfDay(useNow2());
   return (
     <div className="OnboardingMyDayTaskPreview">
       <svg viewBox="0 0 416 416" preserveAspectRatio="xMidYMax slice" aria-hidden="true">
@@ -19,7 +16,7 @@ export function OnboardingMyDayTaskPreview({ name, taskNames }: OnboardingMyDayT
         <path fill="var(--art-sky-deep)" d="M0 330h416v86H0z" />
       </svg>
       <h2 data-private="lipsum">
-        <FormattedMessage id={`MyDayRouteTitle.${partOfDay}.userName`} values={{ userName: name }} />
+        <FormattedMessage id="OnboardingMyDayTaskPreview.greeting" values={{ name }} />
         <span className="Onboarding__dot">.</span>
       </h2>
       <p>

@@ -47,8 +47,8 @@ interface StepDefinition {
 /** What is fixed about each step. `useOnboardingSteps` adds what it shows and what its buttons do. */
 export const ONBOARDING_STEPS: Record<FlowTab, StepDefinition> &
   Record<MarketingTab, { readonly continueEvent: string }> = {
-  // It is the only step of its flow, so it has no stepper.
   AddTasks: {
+    stepper: { step: 0, maxSteps: 3 },
     hasBackButton: true,
     shownEvent: 'ob_myday_fue_showed',
   },

@@ -13,7 +13,7 @@ import { placeTourPopover, type TourPopoverPlace } from './placeTourPopover';
 import './TourOverlay.css';
 
 /** How far the cut-out reaches beyond a target that can't be used, in pixels. */
-const PADDING = { x: 10, y: 0 };
+const PADDING = { x: 10, y: -5 };
 
 interface Rectangle {
   readonly left: number;
@@ -122,7 +122,7 @@ export function TourOverlay({ step }: { step: TourStep }) {
   );
   const shortcuts = useMemo(() => [escapeShortcut], [escapeShortcut]);
 
-  const padding = stepInteraction ? { x: 0, y: 0 } : PADDING;
+  const padding = stepInteraction ? { x: 0, y: -5 } : PADDING;
   const hole = target && {
     left: target.left - padding.x,
     top: target.top - padding.y,

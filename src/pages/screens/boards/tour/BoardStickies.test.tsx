@@ -1,7 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
-import { WorkspacePermissionLevel } from '../../../../model/enums/WorkspacePermissionLevel';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { BoardStickies } from './BoardStickies';
 
@@ -52,19 +51,4 @@ test('an import that has started is not offered again, and stays visible until i
   await pass(2);
   screen.getByText('Import successful');
   expect(screen.queryByRole('dialog')).toBeNull();
-});
-
-test.each([
-  [['ada'], 'Bring your team on board'],
-  [['ada', 'ben'], 'Connect WhatsApp with Velmo'],
-])('a workspace of %j is offered: %s', async (userIds, title) => {
-  const member = { email: '', name: null, permissionLevel: WorkspacePermissionLevel.ADMIN };
-  const members = Object.fromEntries(userIds.map((id) => [id, { ...member, publicUserId: id }]));
-  const metadata = { onboarding: true, auto_open_calendly: false };
-  const { wrapper } = await createStoreWrapper({
-    space: [{ id: 'studio', spacePermissions: ['invite_member'], metadata, members }],
-  });
-  render(<Stickies />, { wrapper });
-  await screen.findByText(title);
-  cleanup();
 });

@@ -30,8 +30,7 @@ export function BoardStickies({ space }: { space: SpaceRecord }) {
   if (!isSessionDismissed && space.metadata?.auto_open_calendly !== false) {
     return <ScheduleOnboardingSession space={space} />;
   }
-  const isAlone = Object.keys(space.members).length <= 1;
-  if (!isLinkDismissed && canInviteMember && isAlone) {
+  if (!isLinkDismissed && canInviteMember) {
     return <CopyInviteLink workspaceId={space.id} onClose={() => setIsLinkDismissed(true)} />;
   }
   if (!isWhatsAppDismissed && !wasWhatsAppConnected) {

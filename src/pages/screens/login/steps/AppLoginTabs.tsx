@@ -46,7 +46,7 @@ export function AppLoginTabs() {
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const { lastUsed, recordLoginOption } = useLastUsedLoginOption();
-  const { steps, step: shownStep, goTo, goBackTo } = useLoginSteps();
+  const { steps, step: shownStep, goTo, goToStart } = useLoginSteps();
   const [draft, setDraft] = useState(EMPTY_DRAFT);
   const [mustUseCaptcha, setMustUseCaptcha] = useState(false);
   const createCaptchaProof = useEmailRegistrationCaptcha(mustUseCaptcha && shownStep === 'newUser');
@@ -56,7 +56,7 @@ export function AppLoginTabs() {
   const change = (changes: Partial<typeof EMPTY_DRAFT>) => setDraft((last) => ({ ...last, ...changes }));
 
   const reset = useEffectEvent(() => {
-    goBackTo('main');
+    goToStart();
     setDraft(EMPTY_DRAFT);
   });
   useEffect(() => {
@@ -108,7 +108,7 @@ export function AppLoginTabs() {
   const goBack = () => {
     auth.resetStatusError();
     change({ password: '', code: '' });
-    goBackTo(shownStep === 'forgotPassword' ? 'existingUser' : 'main');
+    goToStart();
   };
 
   const contents: Record<LoginStep, () => ReactNode> = {

@@ -19,7 +19,6 @@ export function useLoginSteps() {
         if (last.steps[last.index] === next) return last;
         return { steps: [...last.steps.slice(0, last.index + 1), next], index: last.index + 1 };
       }),
-    goBackTo: (previous: LoginStep) =>
-      setState((last) => ({ ...last, index: Math.max(0, last.steps.indexOf(previous)) })),
+    goToStart: () => setState((last) => ({ ...last, index: 0 })),
   };
 }

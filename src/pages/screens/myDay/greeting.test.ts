@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getGreetingName } from './getGreetingName';
+import { getGreetingName } from '../../data/account/getGreetingName';
 import { getPartOfDay } from './greeting';
 
 test.each([
