@@ -2,9 +2,7 @@ import { union } from 'es-toolkit';
 import { useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
-import type { CategoryRecord } from '../../../../model/records/CategoryRecord';
 import type { TaskReminder } from '../../../data/reminders/TaskReminder';
-import { useSyncContext } from '../../../data/store/SyncContext';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { createOneTimeReminder } from '../../reminders/changeReminder';
 import { CategoryPlugin } from '../../smartType/completion/CategoryPlugin';
@@ -68,51 +66,41 @@ export function SmartTypeField({
   const field = useRef<HTMLDivElement>(null);
   const editor = useRef<SmartTypeTextFieldHandle>(null);
   const [draft, setDraft] = useState(createDraft);
-  // Enter can accept a label and submit at once, before the label has been rendered.
-  const latest = useRef(draft);
   const [ignoredQuery, setIgnoredQuery] = useState<string | null>(null);
   const [popover, setPopover] = useState<Popover | null>(null);
   const detectLate = useLateDateDetection();
-  const { read } = useSyncContext();
-  const { taskId, labelIds, reminder } = draft;
+  const { taskId, labelIds, reminder, meta } = draft;
   // The chosen list can be archived on another device while the user is typing.
-  const getCategoryId = (list: CategoryRecord | null | undefined) =>
-    list && !list.isDeleted ? list.id : initialCategoryId;
-  const categoryId = getCategoryId(useSyncQueryModelById('category', draft.categoryId));
+  const chosenList = useSyncQueryModelById('category', draft.categoryId);
+  const categoryId = chosenList && !chosenList.isDeleted ? chosenList.id : initialCategoryId;
 
-  const changeDraft = (update: (last: Draft) => Draft) => {
-    latest.current = update(latest.current);
-    setDraft(latest.current);
-  };
-  const choose = (choice: Partial<Draft>) => changeDraft((last) => ({ ...last, ...choice }));
+  const choose = (choice: Partial<Draft>) => setDraft((last) => ({ ...last, ...choice }));
   const changeLabelIds = (update: (ids: readonly string[]) => readonly string[]) =>
-    changeDraft((last) => ({ ...last, labelIds: update(last.labelIds) }));
+    setDraft((last) => ({ ...last, labelIds: update(last.labelIds) }));
   const returnFocus = () => editor.current?.focus();
   const reset = (added: string | number) => {
     editor.current?.clear(added);
-    changeDraft(createDraft);
+    setDraft(createDraft());
   };
 
   const changeReminder = (picked: TaskReminder | null) => {
-    if (draft.meta) setIgnoredQuery(draft.meta.querySlice);
+    if (meta) setIgnoredQuery(meta.querySlice);
     choose({ reminder: picked, meta: null });
   };
   const completeQuery = (completedQuery: string, hasDate: boolean) =>
-    changeDraft((last) => {
+    setDraft((last) => {
       // A reminder stays when its words are deleted, but not when they are no date any more, as after typing
       // "every Monday" behind "at 6pm".
       const isNoDate = !hasDate && last.meta && findQuerySlice(completedQuery, last.meta) !== null;
       return { ...last, completedQuery, ...(isNoDate && { reminder: null, meta: null }) };
     });
   const submit = (typed: string) => {
-    const { taskId: id, labelIds, reminder, meta, completedQuery, categoryId } = latest.current;
     const title = removeQuerySlice(typed, meta);
     if (!title) return;
-    const list = categoryId === null ? null : read().category.get(categoryId);
-    onAdd({ id, title, categoryId: getCategoryId(list), labelIds, reminder });
+    onAdd({ id: taskId, title, categoryId, labelIds, reminder });
     const isPickedManually = reminder !== null && meta === null;
-    if (!isPickedManually && completedQuery !== getWitQuery(typed)) {
-      detectLate({ id, text: typed, ignoredQuery, earlier: meta });
+    if (!isPickedManually && draft.completedQuery !== getWitQuery(typed)) {
+      detectLate({ id: taskId, text: typed, ignoredQuery, earlier: meta });
     }
     reset(title);
   };
@@ -171,9 +159,7 @@ export function SmartTypeField({
           found && choose({ reminder: createOneTimeReminder(found.timestamp), meta: found })
         }
         onQueryComplete={completeQuery}
-        onStartOver={() =>
-          changeDraft((last) => (last.meta ? { ...last, reminder: null, meta: null } : last))
-        }
+        onStartOver={() => setDraft((last) => (last.meta ? { ...last, reminder: null, meta: null } : last))}
       />
       <LabelPlugin
         {...getPopoverProps('label')}

@@ -48,14 +48,11 @@ interface CompletionOptions<Item> extends Pick<CompletionPluginProps, 'onOpenCha
   onAccept: (id: string) => void;
 }
 
-const isTypedInFull = ({ name }: Candidate, query: string) =>
-  name.toLocaleLowerCase() === query.toLocaleLowerCase();
-
 /** A name that is typed in full comes first, so that Enter after "#home" doesn't choose "Homework". */
 function findCandidates<Item extends Candidate>(items: readonly Item[], query: string): Item[] {
   const start = query.toLocaleLowerCase();
   const candidates = items.filter(({ name }) => name.toLocaleLowerCase().startsWith(start));
-  return partition(candidates, (item) => isTypedInFull(item, query)).flat();
+  return partition(candidates, ({ name }) => name.toLocaleLowerCase() === start).flat();
 }
 
 /**
@@ -119,13 +116,6 @@ export function useCompletion<Item extends Candidate>(
       if (candidate) $accept(candidate.id);
       return candidate !== undefined;
     });
-    // If there was nothing left to complete, Enter also submits the text.
-    const $acceptOnEnter = whileCompleting(() => {
-      const query = $findToken()?.query ?? '';
-      const candidate = $refresh();
-      if (candidate) $accept(candidate.id);
-      return candidate !== undefined && !isTypedInFull(candidate, query);
-    });
     const move = (step: number) =>
       whileCompleting(() => {
         $refresh(step);
@@ -144,7 +134,7 @@ export function useCompletion<Item extends Candidate>(
       editor.registerNodeTransform(RootNode, () => void $refresh()),
       editor.registerCommand(SELECTION_CHANGE_COMMAND, $followCaret, COMMAND_PRIORITY_LOW),
       editor.registerUpdateListener(({ editorState }) => editorState.read($publish)),
-      editor.registerCommand(KEY_ENTER_COMMAND, $acceptOnEnter, COMMAND_PRIORITY_NORMAL),
+      editor.registerCommand(KEY_ENTER_COMMAND, $acceptSelected, COMMAND_PRIORITY_NORMAL),
       editor.registerCommand(KEY_TAB_COMMAND, $acceptSelected, COMMAND_PRIORITY_LOW),
       editor.registerCommand(KEY_ARROW_RIGHT_COMMAND, $acceptSelected, COMMAND_PRIORITY_LOW),
       editor.registerCommand(KEY_ARROW_UP_COMMAND, move(-1), COMMAND_PRIORITY_LOW),
