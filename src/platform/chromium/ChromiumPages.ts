@@ -85,6 +85,7 @@ export class ChromiumPages implements ShellPages {
   async handlePaused(paused: ProtocolObject): Promise<void> {
     const { requestId, request, frameId, resourceType } = paused;
     const window = this._findWindow(frameId);
+    window?.noteActivity();
     const url: string = request.url + (request.urlFragment ?? '');
     if (paused.responseStatusCode) {
       this._continueRedirect(paused, window);

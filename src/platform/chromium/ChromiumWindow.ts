@@ -27,6 +27,12 @@ export interface WindowHost {
   receive(sender: ChromiumWindow, message: PageMessage): void;
 }
 
+/**
+ * A page's silence is counted in this many periods. Time in which the computer slept or the main process was busy, so that
+ * what the page has sent is still unread, thus counts as a single period.
+ */
+const SILENT_PERIODS = 5;
+
 interface Attachment {
   targetId: string;
   sessionId: string;
@@ -61,6 +67,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   /** Whether the page's own scripts have run. Slow images don't delay that. */
   private _hasRunScripts = false;
   private _startTimer: NodeJS.Timeout | undefined;
+  private _silentPeriods = 0;
   private _navigationRule: (url: string) => boolean = () => true;
   private _childWindowRule: (url: string) => 'child' | 'refuse' = () => 'refuse';
   /** The URLs that the application itself is loading. The navigation rule doesn't apply to them. */
@@ -135,7 +142,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   }
 
   handleEvent(event: DevToolsEvent): void {
-    this._startTimer?.refresh();
+    this.noteActivity();
     this._attachment?.connection?.handleEvent(event);
     const { method, params } = event;
     switch (method) {
@@ -173,6 +180,11 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
         this._handleCrash();
         break;
     }
+  }
+
+  /** Called for everything that shows that the page is still starting. */
+  noteActivity(): void {
+    this._silentPeriods = 0;
   }
 
   /** Called before each document is loaded in this window. */
@@ -220,7 +232,6 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
 
   /** Handles the page's fetch of a blocking read's response. The fetch may arrive before the read itself. */
   fetchReadResponse(id: string, respond: (response: EncodedData) => void): void {
-    this._startTimer?.refresh();
     this._reads.fetch(id, respond);
   }
 
@@ -300,7 +311,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   handleClosed(): void {
     if (this.isDestroyed) return;
     this.isDestroyed = true;
-    clearTimeout(this._startTimer);
+    clearInterval(this._startTimer);
     this._link.destroy();
     this.isVisible = false;
     this.setFocused(false);
@@ -380,17 +391,19 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   private _watchStart(isOpen: boolean): void {
     if (!this.isOwnPage) return;
     this._hasRunScripts = false;
-    clearTimeout(this._startTimer);
-    this._startTimer = setTimeout(() => this._checkStart(isOpen), this._host.startTimeout).unref();
+    this._silentPeriods = 0;
+    clearInterval(this._startTimer);
+    const period = this._host.startTimeout / SILENT_PERIODS;
+    this._startTimer = setInterval(() => this._checkStart(isOpen), period).unref();
   }
 
   private _checkStart(isOpen: boolean): void {
     // The page is waiting for the main process.
-    if (this._host.isHoldingMessages()) {
-      this._startTimer?.refresh();
-      return;
-    }
-    this._startTimer = undefined;
+    if (this._host.isHoldingMessages()) this._silentPeriods = 0;
+    else this._silentPeriods++;
+    // The first period may have begun before the silence.
+    if (this._silentPeriods <= SILENT_PERIODS) return;
+    clearInterval(this._startTimer);
     const isConnected = this._attachment?.connection?.isConnected ?? false;
     const hasStarted = this._hasRunScripts && isConnected && this._reads.isEmpty;
     if (hasStarted || this.isPageCrashed || !this._attachment) return;

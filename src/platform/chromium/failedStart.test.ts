@@ -100,3 +100,20 @@ test('a page that waits for the application to load is not ended', async () => {
   await opened;
   expect(crashes).toBe(0);
 });
+
+test('a page is not ended because the main process was busy while it opened', async () => {
+  const { shell, waitForPage, end } = createTestShell({ pageStartTimeout: START_TIMEOUT });
+  onTestFinished(end);
+  shell.pages.serve(async () => {
+    const end = performance.now() + START_TIMEOUT * 1.5;
+    while (performance.now() < end);
+    return { status: 200, headers: { 'content-type': 'text/html' }, body: '' };
+  });
+  const window = await shell.createWindow(WINDOW);
+  let crashes = 0;
+  window.on('crashed', () => {
+    crashes++;
+  });
+  await waitForPage(window);
+  expect(crashes).toBe(0);
+});
