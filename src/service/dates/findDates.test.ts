@@ -69,6 +69,8 @@ test.each([
   ['Visa [2027-06-30]', '2027-06-30 00:00-04:00'],
   ['Trip [from 5 to 7 April]', '2027-04-05 00:00-04:00'],
   ['Trip [Friday to Monday]', '2027-03-12 00:00-05:00'],
+  ['Trip [Friday to 1 April]', '2027-03-12 00:00-05:00'],
+  ['Dentist [Friday - 19 March]', '2027-03-19 00:00-04:00'],
 ])('parses %s as %s', (marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
   expect(find(marked.replace(/[[\]]/g, ''))).toEqual([[words, value]]);

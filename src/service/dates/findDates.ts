@@ -1,5 +1,5 @@
 import type { TZDate } from '@date-fns/tz';
-import { addDays, addWeeks, set, setDate } from 'date-fns';
+import { addDays, addWeeks, getISODay, set, setDate } from 'date-fns';
 import { CLOCK_PHRASES, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
 import { DAY_PHRASES } from './dayPhrases';
@@ -111,7 +111,14 @@ function readDayRange(text: string, start: number, context: DateContext, phrases
   const to = from ?? (first?.meaning.kind ? matchAt(TO_DAY, text, first.end) : null);
   const last = to && readDay(text, to.index + to[0].length, context, phrases);
   if (!last?.meaning.kind || last.meaning.needsTime || last.meaning.needsWeekday) return null;
-  if (first) return { date: resolve(first.meaning, undefined, context.now), end: last.end };
+  if (first) {
+    // "Friday - 19 March" can be a single day.
+    const isSingleDay =
+      first.meaning.kind === 'weekday' &&
+      last.meaning.kind === 'date' &&
+      getISODay(first.meaning.date) === getISODay(last.meaning.date);
+    return { date: resolve((isSingleDay ? last : first).meaning, undefined, context.now), end: last.end };
+  }
   const day = Number(from?.groups?.day);
   const { date, kind } = last.meaning;
   return kind === 'date' && day > 0 && day < date.getDate()
