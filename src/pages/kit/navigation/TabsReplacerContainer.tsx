@@ -1,7 +1,16 @@
-import { Children, type CSSProperties, isValidElement, type ReactNode, useRef, useState } from 'react';
+import {
+  Children,
+  type CSSProperties,
+  isValidElement,
+  type ReactNode,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { AnimationContextProviderWrapper } from '../animation/AnimationContext';
 import { useEndWhileHidden } from '../animation/useEndWhileHidden';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
+import { useStableCallback } from '../hooks/useStableCallback';
 import { classNames } from '../utils/classNames';
 import type { TabsTabProps } from './TabsTab';
 import { useTabSlide } from './useTabSlide';
@@ -14,6 +23,8 @@ interface TabsReplacerContainerProps {
   children?: ReactNode;
   /** Fills the available height instead of using the active tab's height. */
   isFullHeight?: boolean | undefined;
+  /** Called before the first frame in which only the active tab is left. */
+  onSlideEnd?: (() => void) | undefined;
 }
 
 /** Shows one tab at a time. When `active` changes, it slides to the new tab and animates its height. */
@@ -21,6 +32,7 @@ export function TabsReplacerContainer({
   active,
   children,
   isFullHeight = false,
+  onSlideEnd,
 }: TabsReplacerContainerProps) {
   const tabs = Children.toArray(children)
     .filter((child) => isValidElement<TabsTabProps>(child))
@@ -46,6 +58,11 @@ export function TabsReplacerContainer({
   const strip = useRef<HTMLDivElement>(null);
   const activeTab = useRef<HTMLDivElement>(null);
   useTabSlide({ container, strip, activeTab }, newest.place, end);
+
+  const handleSlideEnd = useStableCallback(() => onSlideEnd?.());
+  useLayoutEffect(() => {
+    if (!isSliding) handleSlideEnd();
+  }, [isSliding, handleSlideEnd]);
 
   return (
     <AnimationContextProviderWrapper isAnimating={isSliding}>

@@ -1,6 +1,6 @@
 import '../../tokens.css';
 import '../../base.css';
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { CardMenu } from './CardMenu';
@@ -31,4 +31,39 @@ test('a scrolled page slides away from where it was', async () => {
   rerender(menu('support'));
   expect(bottom('Support')).toBeCloseTo(initial, 0);
   expect(body.scrollTop).toBe(0);
+});
+
+test('going back keeps a scrolled page in its place during and after the slide', async () => {
+  const { rerender } = render(menu('main'));
+  const body = document.querySelector('.CardMenu__body') as HTMLElement;
+  body.scrollTop = 350;
+  await userEvent.click(screen.getByText('Support'));
+  const initial = bottom('Support');
+  rerender(menu('support'));
+  await waitFor(() => expect(screen.queryByText('Support')).toBeNull());
+
+  rerender(menu('main'));
+  const places: number[] = [];
+  while (screen.queryByText('Write to us')) {
+    await new Promise(requestAnimationFrame);
+    places.push(Math.round(bottom('Support') - initial));
+  }
+  expect(new Set(places)).toEqual(new Set([0]));
+  expect(body.scrollTop).toBe(350);
+});
+
+test('a page that is left again while it slides in keeps its place', async () => {
+  const { rerender } = render(menu('main'));
+  const body = document.querySelector('.CardMenu__body') as HTMLElement;
+  body.scrollTop = 350;
+  await userEvent.click(screen.getByText('Support'));
+  const initial = bottom('Support');
+  rerender(menu('support'));
+  rerender(menu('main'));
+  fireEvent.click(screen.getByText('Support'));
+  rerender(menu('support'));
+  expect(bottom('Support')).toBeCloseTo(initial, 0);
+  rerender(menu('main'));
+  await waitFor(() => expect(screen.queryByText('Write to us')).toBeNull());
+  expect(bottom('Support')).toBeCloseTo(initial, 0);
 });

@@ -52,7 +52,7 @@ function readPages(children: ReactNode): CardMenuPage[] {
  */
 export function CardMenu({ children, active, theme = 'default', isStandaloneWindow = false }: CardMenuProps) {
   const pages = readPages(children);
-  const scroll = usePageScroll(
+  const { scrollToPlace, bodyProps } = usePageScroll(
     active,
     pages.findIndex(({ label }) => label === active),
   );
@@ -67,11 +67,12 @@ export function CardMenu({ children, active, theme = 'default', isStandaloneWind
       )}
     >
       {pages.some(({ header }) => header) && <CardMenuHeader pages={pages} active={active} />}
-      <div className={`CardMenu__body ${SCROLLABLE_CONTAINER_CLASSNAME}`} {...scroll}>
+      <div className={`CardMenu__body ${SCROLLABLE_CONTAINER_CLASSNAME}`} {...bodyProps}>
         <CardMenuPages
           pages={pages}
           active={active}
           render={({ body }) => body && <div className={body.className}>{body.render()}</div>}
+          onSlideEnd={scrollToPlace}
         />
       </div>
       {pages.some(({ footer }) => footer) && <CardMenuFooter pages={pages} active={active} />}
@@ -79,26 +80,44 @@ export function CardMenu({ children, active, theme = 'default', isStandaloneWind
   );
 }
 
-/** The pages share one scroll container. Each starts at its top, and going back returns to where the user was. */
+function movePagesUp(body: HTMLElement, entering: number, leaving: number): void {
+  body.style.setProperty('--TabsReplacerContainer-entering-scroll', `${entering}px`);
+  body.style.setProperty('--TabsReplacerContainer-leaving-scroll', `${leaving}px`);
+}
+
+/**
+ * The pages share one scroll container. Each starts at its top, and going back returns to where the user was. While the
+ * pages slide, the container is too low to be scrolled that far, so they are moved up instead.
+ */
 function usePageScroll(active: string, index: number) {
   const ref = useRef<HTMLDivElement>(null);
   const previous = useRef({ active, index });
   const offsets = useRef(new Map<string, number>());
+  /** How far the active page is moved up. */
+  const shift = useRef(0);
   useLayoutEffect(() => {
     const last = previous.current;
     previous.current = { active, index };
     const { current: body } = ref;
-    if (!body) return;
-    body.scrollTop = (index < last.index && offsets.current.get(active)) || 0;
-    // The page that slides away stays where it was.
-    const shift = body.scrollTop - (offsets.current.get(last.active) ?? 0);
-    body.style.setProperty('--TabsReplacerContainer-leaving-top', `${shift}px`);
+    if (!body || last.active === active) return;
+    body.scrollTop = 0;
+    const { current: known } = offsets;
+    shift.current = (index < last.index && known.get(active)) || 0;
+    movePagesUp(body, shift.current, known.get(last.active) ?? 0);
   }, [active, index]);
+  const scrollToPlace = () => {
+    const { current: body } = ref;
+    if (!body) return;
+    const { current: distance } = shift;
+    shift.current = 0;
+    movePagesUp(body, 0, 0);
+    body.scrollTop += distance;
+  };
   const remember = ({ currentTarget }: UIEvent) => {
-    offsets.current.set(active, currentTarget.scrollTop);
+    offsets.current.set(active, currentTarget.scrollTop + shift.current);
   };
   // The browser reports scrolling only with the next frame, and the click may lead to another page before that.
-  return { ref, onScroll: remember, onClickCapture: remember };
+  return { scrollToPlace, bodyProps: { ref, onScroll: remember, onClickCapture: remember } };
 }
 
 function CardMenuFooter({ pages, active }: { pages: readonly CardMenuPage[]; active: string }) {
