@@ -401,11 +401,11 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     // The page is waiting for the main process.
     if (this._host.isHoldingMessages()) this._silentPeriods = 0;
     else this._silentPeriods++;
-    // The first period may have begun before the silence.
-    if (this._silentPeriods <= SILENT_PERIODS) return;
-    clearInterval(this._startTimer);
     const isConnected = this._attachment?.connection?.isConnected ?? false;
     const hasStarted = this._hasRunScripts && isConnected && this._reads.isEmpty;
+    // The first period may have begun before the silence. A page that has started is soon left alone.
+    if (this._silentPeriods <= (hasStarted ? 1 : SILENT_PERIODS)) return;
+    clearInterval(this._startTimer);
     if (hasStarted || this.isPageCrashed || !this._attachment) return;
     logError(`The page has not ${isOpen ? 'started' : 'opened'}`, 'ChromiumWindow');
     // A page that is blocked can't be replaced while it lives. "Inspector.targetCrashed" follows.
