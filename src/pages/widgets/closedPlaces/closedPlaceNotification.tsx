@@ -76,7 +76,8 @@ export function closedPlaceNotification(
   return {
     id: TOAST_ID,
     theme: 'DEFAULT',
-    message: <ClosedPlaceMessage reason={reason} place={place} client={client} />,
+    // With a key, the next place gets its own time to be read.
+    message: <ClosedPlaceMessage key={place.id} reason={reason} place={place} client={client} />,
     yieldsToNext: true,
     actionsId: ['DISMISS'],
     renderButton: () => <FormattedMessage id="_.buttons.dismiss" />,

@@ -20,8 +20,11 @@ afterEach(() => {
 function openBoard() {
   const records = {
     user: [{ id: 'ada', currentUserSpaces: ['studio'] }],
-    space: [{ id: 'studio', name: 'Studio', currentUserBoards: { plan: true } }],
-    board: [{ id: 'plan', name: 'Plan', spaceId: 'studio' }],
+    space: [{ id: 'studio', name: 'Studio', currentUserBoards: { plan: true, kiln: true } }],
+    board: [
+      { id: 'plan', name: 'Plan', spaceId: 'studio' },
+      { id: 'kiln', name: 'Kiln', spaceId: 'studio' },
+    ],
   };
   return renderWithRecords(records, () => {
     const [id, open] = useState('plan');
@@ -80,6 +83,26 @@ test('the explanation waits for the user, and disappears some time after they ha
   act(() => vi.advanceTimersByTime(1));
   vi.useRealTimers();
   await waitFor(() => expect(screen.queryByText(text)).toBeNull());
+});
+
+test('the explanation of a second board that closes can be read for as long as the first', async () => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async () =>
+    Response.json({ board: [], groceryBoard: [] }),
+  );
+  const { desktop, result } = await openBoard();
+  act(() => desktop.receive({}, { board: ['plan'] }));
+  await screen.findByText('You no longer have access to Plan');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
+  fireEvent.keyDown(document.body, { key: 'a' });
+  act(() => vi.advanceTimersByTime(READING_TIME / 2));
+  act(() => result.current.open('kiln'));
+  act(() => desktop.receive({}, { board: ['kiln'] }));
+  await screen.findByText('You no longer have access to Kiln');
+  // Lets the effects of the replaced explanation end.
+  await act(async () => {});
+  act(() => vi.advanceTimersByTime(READING_TIME / 2));
+  expect(screen.queryByText('You no longer have access to Kiln')).not.toBeNull();
 });
 
 test('a board that the user leaves closes without an explanation', async () => {
