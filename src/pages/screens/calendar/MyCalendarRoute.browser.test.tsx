@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser';
 import type { TestRecords } from '../../../../test/pages/createStoreWrapper';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
+import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
 import { createModalModule } from './useCreation';
 // Compiling the screen on first use can take longer than a test waits for an element.
 import './MyCalendarRoute';
@@ -178,4 +179,19 @@ test('in a low window, the month view begins with the week of today in view', as
     return box.top >= frame.top && box.bottom <= frame.bottom;
   };
   expect([isInView(30), isInView(1)]).toEqual([true, false]);
+});
+
+test('the hours beside the days show their whole text in a language with long names for the time of day', async () => {
+  const webConfig = UserSettingsRecord.create({ language: 'he', defaultViewLastViewed: 'allmytasks' });
+  await renderApplication({ category: [{ id: 'home', name: 'Home', isDefault: true }] }, (desktop) =>
+    desktop.signIn({ webConfig }),
+  );
+  await userEvent.keyboard('{Alt>}4{/Alt}');
+  const hour = await screen.findByText('12 אחרי הצהריים');
+  const text = document.createRange();
+  text.selectNodeContents(hour);
+  const [words, calendar] = [text, hour.closest('.MyCalendarGrid__scroller') as HTMLElement].map((part) =>
+    part.getBoundingClientRect(),
+  ) as [DOMRect, DOMRect];
+  expect(words.right).toBeLessThanOrEqual(calendar.right);
 });
