@@ -34,3 +34,37 @@ test('a popover takes what is typed before it can be placed, and then appears ne
   await expect.poll(() => isShownAt(205, 105)).toBe(true);
   expect(document.activeElement).toBe(field);
 });
+
+test('a popover stays in its place while it closes, and follows its anchor again when it reopens', async () => {
+  const popover = (isVisible: boolean, x: number) => (
+    <>
+      <button
+        id="anchor"
+        type="button"
+        style={{ position: 'fixed', insetBlockStart: 50, insetInlineStart: x }}
+      >
+        Repeat
+      </button>
+      <Tooltip2
+        from={document.getElementById('anchor')}
+        position="bottom-start"
+        isVisible={isVisible}
+        animationDelay={0}
+      >
+        Weekly
+      </Tooltip2>
+    </>
+  );
+  const { rerender } = render(popover(false, 200));
+  rerender(popover(true, 200));
+  const left = () => screen.getByText('Weekly').getBoundingClientRect().left;
+  await expect.poll(left).toBe(200);
+
+  rerender(popover(false, 40));
+  for (let frame = 0; frame < 4; frame++) {
+    await new Promise(requestAnimationFrame);
+    expect(left()).toBe(200);
+  }
+  rerender(popover(true, 40));
+  await expect.poll(left).toBe(40);
+});

@@ -19,7 +19,7 @@ import { getAnchorElement } from './tooltipAnchor';
 import { type TooltipPositionOptions, useTooltipPosition } from './useTooltipPosition';
 import './TooltipPopover.css';
 
-export interface TooltipPopoverProps extends Omit<TooltipPositionOptions, 'isRightToLeft'> {
+export interface TooltipPopoverProps extends Omit<TooltipPositionOptions, 'isRightToLeft' | 'isLeaving'> {
   children: ReactNode | (() => ReactNode);
   phase: AnimatedInOutRenderArgument;
   /** Mounts new content, which takes the focus, if the tooltip opens again while it is still closing. */
@@ -67,7 +67,11 @@ export function TooltipPopover({
   useReturnFocus(popover, isKeptOpen, getOpener);
   useTabOrder(popover, isKeptOpen, getOpener);
 
-  const updatePosition = useTooltipPosition(popover, { ...options, isRightToLeft });
+  const updatePosition = useTooltipPosition(popover, {
+    ...options,
+    isRightToLeft,
+    isLeaving: phase.isLeaving,
+  });
   useImperativeHandle(updatePositionRef, () => updatePosition, [updatePosition]);
   const isOnTop = options.position.startsWith('top');
   // biome-ignore lint/correctness/useExhaustiveDependencies: growing content would cover the anchor

@@ -17,6 +17,8 @@ export interface TooltipPositionOptions {
   keepHeightInViewportBounds: boolean;
   isScrollListenerDisabled: boolean;
   isRightToLeft: boolean;
+  /** Set during the leave animation. The popover then stays in its place, even if its anchor moves. */
+  isLeaving: boolean;
 }
 
 /**
@@ -30,7 +32,8 @@ export function useTooltipPosition(
   const latest = useLatest(options);
   const placement = useLazyModule(placementModule, true);
   const update = useCallback(() => {
-    if (popover.current) void placement?.placePopover(popover.current, latest.current);
+    if (popover.current && !latest.current.isLeaving)
+      void placement?.placePopover(popover.current, latest.current);
   }, [popover, latest, placement]);
 
   useLayoutEffect(() => {
@@ -41,12 +44,12 @@ export function useTooltipPosition(
     return () => void current.style.removeProperty('clip-path');
   }, [placement, popover]);
 
-  const { from, position, offset, isRightToLeft, isScrollListenerDisabled } = options;
+  const { from, position, offset, isRightToLeft, isLeaving, isScrollListenerDisabled } = options;
   const anchorKey = from && ('current' in from ? from.current : 'x' in from ? `${from.x} ${from.y}` : from);
   // biome-ignore lint/correctness/useExhaustiveDependencies: reposition when these options change
   useLayoutEffect(() => {
     const anchor = resolveAnchor(latest.current.from);
-    if (!placement || !anchor || !popover.current) return;
+    if (!placement || !anchor || !popover.current || isLeaving) return;
     return placement.autoUpdate(anchor, popover.current, update, {
       ancestorScroll: !isScrollListenerDisabled,
       layoutShift: !isScrollListenerDisabled,
@@ -56,6 +59,7 @@ export function useTooltipPosition(
     position,
     offset,
     isRightToLeft,
+    isLeaving,
     isScrollListenerDisabled,
     popover,
     placement,
