@@ -355,6 +355,16 @@ test('the pane of an external card closes when the card is removed from the day'
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });
 
+test("a card's time tracker is shown only under the pointer", async () => {
+  await openMyDay({ day: 'Card a', boardPermissions: ['track_time'] });
+  await userEvent.hover(getRow('Card'));
+  const tracker = await within(getRow('Card')).findByRole('button', { name: 'Start tracking' });
+  const isVisible = () => tracker.checkVisibility({ opacityProperty: true });
+  expect(isVisible()).toBe(true);
+  await userEvent.hover(getRow('a'));
+  await waitFor(() => expect(isVisible()).toBe(false));
+});
+
 test('files held over a row open its task, unless they leave first', async () => {
   await openMyDay({ day: 'a b' });
   const dataTransfer = new DataTransfer();

@@ -67,7 +67,12 @@ export function MyDayEntryCard(props: MyDayRowProps) {
           ) : undefined
         }
         hasMenu
-        button={parts && canTrackTime && <parts.TimeTrackerIndicator cardId={id} tabIndex={tabIndex} />}
+        button={
+          parts &&
+          canTrackTime && (
+            <parts.TimeTrackerIndicator cardId={id} className="MyDayEntry__button" tabIndex={tabIndex} />
+          )
+        }
         onApproach={() => setIsUsed(true)}
         onCheck={(checked) =>
           row.setChecked(checked, checked && !card.isChecked && canEditCards && hasCheckbox)
