@@ -29,7 +29,10 @@ export function TimeField({ label, value, onChange, disabled = false }: TimeFiel
           disabled={disabled}
           onChange={(event) => onTextChange(event.target.value)}
           onFocus={(event) => {
-            event.target.select();
+            const { target } = event;
+            target.select();
+            // Shorter text must not move the fields beside it.
+            target.style.minInlineSize = `${target.getBoundingClientRect().width}px`;
             onFocus?.();
           }}
           onBlur={onBlur && (() => onBlur())}
