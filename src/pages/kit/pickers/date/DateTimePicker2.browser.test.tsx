@@ -75,20 +75,26 @@ test('picking a day keeps the time of day and shows that month', async () => {
 });
 
 describe('keyboard navigation', () => {
-  test.each<[string, string, string, 'en' | 'he']>([
-    ['May 1, 2026', '{ArrowLeft}', 'April 30, 2026', 'en'],
-    ['May 31, 2026', '{ArrowRight}', 'June 1, 2026', 'en'],
-    ['May 20, 2026', '{ArrowDown}', 'May 27, 2026', 'en'],
-    ['May 27, 2026', '{ArrowDown}', 'May 27, 2026', 'en'],
-    ['May 20, 2026', '{ArrowUp}', 'May 13, 2026', 'en'],
-    ['May 20, 2026', '{Control>}{ArrowUp}{/Control}', 'May 20, 2026', 'en'],
-    ['May 20, 2026', '{ArrowLeft}', 'May 21, 2026', 'he'],
-  ])('from %s, %s focuses %s (%s)', async (start, keys, end, locale) => {
-    show({}, locale);
+  test.each([
+    ['May 1, 2026', '{ArrowLeft}', 'April 30, 2026'],
+    ['May 31, 2026', '{ArrowRight}', 'June 1, 2026'],
+    ['May 20, 2026', '{ArrowDown}', 'May 27, 2026'],
+    ['May 27, 2026', '{ArrowDown}', 'May 27, 2026'],
+    ['May 20, 2026', '{ArrowUp}', 'May 13, 2026'],
+    ['May 20, 2026', '{Control>}{ArrowUp}{/Control}', 'May 20, 2026'],
+  ])('from %s, %s focuses %s', async (start, keys, end) => {
+    show();
     day(start).focus();
     await userEvent.keyboard(keys);
     expect(getFocused()).toBe(end);
     expect(getTitle()).toBe(new Date(end).toLocaleDateString('en', { month: 'long', year: 'numeric' }));
+  });
+
+  test('the left arrow leads to the next day where the text runs from right to left', async () => {
+    show({}, 'he');
+    screen.getByRole('button', { pressed: true }).focus();
+    await userEvent.keyboard('{ArrowLeft}');
+    expect((document.activeElement as HTMLElement).dataset.day).toBe('2026-4-21');
   });
 
   test.each([
