@@ -1,6 +1,16 @@
+import moment from 'moment';
 import 'moment/locale/he';
 import { dottedTimeFormatters, type TimeFormatters } from '../formatting/timeFormatters';
 import type { TranslatedMessages } from '../locale/LanguageModule';
+
+// The longer names, which moment uses by default, wouldn't fit into calendars and tables.
+moment.updateLocale('he', {
+  meridiem(hour: number) {
+    if (hour >= 18) return 'בערב';
+    if (hour >= 12) return 'אחה"צ';
+    return hour >= 5 && hour < 10 ? 'בבוקר' : 'לפנה"צ';
+  },
+});
 
 export const timeFormatters: TimeFormatters = { ...dottedTimeFormatters, isoWeekStartDay: 7 };
 

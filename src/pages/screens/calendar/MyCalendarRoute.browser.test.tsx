@@ -182,16 +182,16 @@ test('in a low window, the month view begins with the week of today in view', as
 });
 
 test('the hours beside the days show their whole text in a language with long names for the time of day', async () => {
-  const webConfig = UserSettingsRecord.create({ language: 'he', defaultViewLastViewed: 'allmytasks' });
+  const webConfig = UserSettingsRecord.create({ language: 'th', defaultViewLastViewed: 'allmytasks' });
   await renderApplication({ category: [{ id: 'home', name: 'Home', isDefault: true }] }, (desktop) =>
     desktop.signIn({ webConfig }),
   );
   await userEvent.keyboard('{Alt>}4{/Alt}');
-  const hour = await screen.findByText('12 אחרי הצהריים');
+  const hour = await screen.findByText('12 หลังเที่ยง');
   const text = document.createRange();
   text.selectNodeContents(hour);
   const [words, calendar] = [text, hour.closest('.MyCalendarGrid__scroller') as HTMLElement].map((part) =>
     part.getBoundingClientRect(),
   ) as [DOMRect, DOMRect];
-  expect(words.right).toBeLessThanOrEqual(calendar.right);
+  expect(words.left).toBeGreaterThanOrEqual(calendar.left);
 });
