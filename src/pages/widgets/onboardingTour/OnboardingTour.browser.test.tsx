@@ -62,7 +62,7 @@ function TypingStep({ onEscape }: { onEscape: () => void }) {
   return <input aria-label="Task" onKeyDown={(event) => event.stopPropagation()} />;
 }
 
-test('Escape leaves the tour while its step is being typed, and keeps the text', async () => {
+test('the whole field of a step can be used, and Escape leaves the tour and keeps the text', async () => {
   const leave = vi.fn();
   render(
     <I18nProvider {...englishLocaleData}>
@@ -71,7 +71,13 @@ test('Escape leaves the tour while its step is being typed, and keeps the text',
       </OnboardingTour>
     </I18nProvider>,
   );
-  await screen.findByText('Add a task');
+  const overlay = (await screen.findByText('Add a task')).closest('.TourOverlay');
+  const measure = (element?: Element | null) => element?.getBoundingClientRect().toJSON();
+  await waitFor(() =>
+    expect(measure(overlay?.querySelector('.TourOverlay__hole'))).toEqual(
+      measure(screen.getByLabelText('Task')),
+    ),
+  );
   await userEvent.keyboard('Draft{Escape}');
   await waitFor(() => expect(screen.queryByText('Add a task')).toBeNull());
   expect(leave).toHaveBeenCalledOnce();

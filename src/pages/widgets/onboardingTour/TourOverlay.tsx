@@ -122,7 +122,7 @@ export function TourOverlay({ step }: { step: TourStep }) {
   );
   const shortcuts = useMemo(() => [escapeShortcut], [escapeShortcut]);
 
-  const padding = stepInteraction ? { x: 0, y: -5 } : PADDING;
+  const padding = stepInteraction ? { x: 0, y: 0 } : PADDING;
   const hole = target && {
     left: target.left - padding.x,
     top: target.top - padding.y,
