@@ -1,6 +1,6 @@
 import { type Ref, useImperativeHandle, useState } from 'react';
-import { FormattedMessage } from '../../../../i18n/FormattedMessage';
-import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { ConfirmModal } from './ConfirmModal';
 
 export interface ClosableFormHandle {
   /** Called before the surrounding dialog closes. Prevents the event's default to keep the dialog open. */

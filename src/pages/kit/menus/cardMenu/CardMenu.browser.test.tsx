@@ -22,23 +22,24 @@ const menu = (active: string) => (
 );
 const bottom = (text: string) => screen.getByText(text).getBoundingClientRect().bottom;
 
-test('a scrolled page slides away from where it was', async () => {
+/** Clicks an entry at the end of the first page, and returns where that was. */
+async function openScrolled() {
   const { rerender } = render(menu('main'));
   const body = document.querySelector('.CardMenu__body') as HTMLElement;
   body.scrollTop = 350;
   await userEvent.click(screen.getByText('Support'));
-  const initial = bottom('Support');
+  return { rerender, body, initial: bottom('Support') };
+}
+
+test('a scrolled page slides away from where it was', async () => {
+  const { body, initial, rerender } = await openScrolled();
   rerender(menu('support'));
   expect(bottom('Support')).toBeCloseTo(initial, 0);
   expect(body.scrollTop).toBe(0);
 });
 
 test('going back keeps a scrolled page in its place during and after the slide', async () => {
-  const { rerender } = render(menu('main'));
-  const body = document.querySelector('.CardMenu__body') as HTMLElement;
-  body.scrollTop = 350;
-  await userEvent.click(screen.getByText('Support'));
-  const initial = bottom('Support');
+  const { body, initial, rerender } = await openScrolled();
   rerender(menu('support'));
   await waitFor(() => expect(screen.queryByText('Support')).toBeNull());
 
@@ -53,11 +54,7 @@ test('going back keeps a scrolled page in its place during and after the slide',
 });
 
 test('a page that is left again while it slides in keeps its place', async () => {
-  const { rerender } = render(menu('main'));
-  const body = document.querySelector('.CardMenu__body') as HTMLElement;
-  body.scrollTop = 350;
-  await userEvent.click(screen.getByText('Support'));
-  const initial = bottom('Support');
+  const { initial, rerender } = await openScrolled();
   rerender(menu('support'));
   rerender(menu('main'));
   fireEvent.click(screen.getByText('Support'));

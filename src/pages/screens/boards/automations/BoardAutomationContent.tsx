@@ -8,10 +8,10 @@ import { useSyncDeleteAutomation } from '../../../data/automations/useSyncDelete
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useIsBoardAutomationsWelcomeScreenDismissed } from '../../../data/settings/userSettingsKeys';
+import type { ClosableFormHandle } from '../../../kit/modals/DiscardConfirmation';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
-import type { ClosableFormHandle } from '../../../widgets/events/form/DiscardConfirmation';
 import { DetailsView } from './editor/DetailsView';
 import { AutomationList } from './list/AutomationList';
 import { WelcomeScreen } from './WelcomeScreen';

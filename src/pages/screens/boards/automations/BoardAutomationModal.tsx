@@ -17,11 +17,8 @@ import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { useBackdropModalClose } from '../../../kit/modals/BackdropModalContext';
+import { type ClosableFormHandle, closeUnlessRefused } from '../../../kit/modals/DiscardConfirmation';
 import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
-import {
-  type ClosableFormHandle,
-  closeUnlessRefused,
-} from '../../../widgets/events/form/DiscardConfirmation';
 import { AutomationHeader } from './AutomationHeader';
 import { BoardAutomationContent } from './BoardAutomationContent';
 import { WelcomeScreen } from './WelcomeScreen';

@@ -7,10 +7,7 @@ import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
-import {
-  type ClosableFormHandle,
-  DiscardConfirmation,
-} from '../../../widgets/events/form/DiscardConfirmation';
+import { type ClosableFormHandle, DiscardConfirmation } from '../../../kit/modals/DiscardConfirmation';
 import {
   areMonthsFirst,
   checkRow,

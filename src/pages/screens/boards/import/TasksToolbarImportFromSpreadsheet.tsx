@@ -5,13 +5,10 @@ import { type ImportedCard, useSyncImportCards } from '../../../data/cards/useSy
 import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { useSyncSectionsByBoard } from '../../../data/sections/useSyncSectionsByBoard';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
+import { type ClosableFormHandle, closeUnlessRefused } from '../../../kit/modals/DiscardConfirmation';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { waitForPaint } from '../../../kit/utils/afterPaint';
-import {
-  type ClosableFormHandle,
-  closeUnlessRefused,
-} from '../../../widgets/events/form/DiscardConfirmation';
 import { BoardSpreadSheetImport } from './BoardSpreadSheetImport';
 
 interface TasksToolbarImportFromSpreadsheetProps {

@@ -1,5 +1,5 @@
 import type { ReactNode, Ref } from 'react';
-import type { ClosableFormHandle } from '../form/DiscardConfirmation';
+import type { ClosableFormHandle } from '../../../kit/modals/DiscardConfirmation';
 
 /** What the create dialog passes to each of its forms. The title and notes outlive a switch between forms. */
 export interface CreateFormProps {

@@ -16,8 +16,8 @@ import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { useBackdropModalHeaderId } from '../../../kit/modals/BackdropModalContext';
 import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
+import { type ClosableFormHandle, closeUnlessRefused } from '../../../kit/modals/DiscardConfirmation';
 import { CalendarDot } from '../form/CalendarDot';
-import { type ClosableFormHandle, closeUnlessRefused } from '../form/DiscardConfirmation';
 import { ExternalFlow, type ExternalFlowProps } from '../form/ExternalFlow';
 import './MyCalendarItemEditModal.css';
 

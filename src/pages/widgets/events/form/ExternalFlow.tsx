@@ -13,6 +13,7 @@ import type { EventFormPayload } from '../../../data/calendar/records/EventFormP
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
 import { DynamicTextArea } from '../../../kit/fields/DynamicTextArea';
 import { NotesTextArea } from '../../../kit/fields/NotesTextArea';
+import { type ClosableFormHandle, DiscardConfirmation } from '../../../kit/modals/DiscardConfirmation';
 import { Switch } from '../../../kit/toggles/Switch';
 import { classNames } from '../../../kit/utils/classNames';
 import { openWebUrl } from '../../../kit/utils/openWebUrl';
@@ -22,7 +23,6 @@ import type { ContactSuggestion } from '../people/attendees';
 import { PeoplePicker } from '../people/PeoplePicker';
 import { CalendarDot } from './CalendarDot';
 import { CalendarPicker } from './CalendarPicker';
-import { type ClosableFormHandle, DiscardConfirmation } from './DiscardConfirmation';
 import { changeAttendees, changeCalendar, withRuleOfNewDay } from './eventFormRules';
 import { FormButton } from './FormButton';
 import { LocationPicker } from './LocationPicker';

@@ -39,14 +39,14 @@ import { CtaButton } from '../../../../kit/buttons/CtaButton';
 import { IconButton } from '../../../../kit/buttons/IconButton';
 import { LoadingLabel } from '../../../../kit/buttons/LoadingLabel';
 import { useBackdropModalClose } from '../../../../kit/modals/BackdropModalContext';
-import type { ScrollViewHandle } from '../../../../kit/scroll/ScrollView';
-import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
-import { ignoreDoubleClick } from '../../../../kit/utils/ignoreDoubleClick';
 import {
   type ClosableFormHandle,
   closeUnlessRefused,
   DiscardConfirmation,
-} from '../../../../widgets/events/form/DiscardConfirmation';
+} from '../../../../kit/modals/DiscardConfirmation';
+import type { ScrollViewHandle } from '../../../../kit/scroll/ScrollView';
+import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
+import { ignoreDoubleClick } from '../../../../kit/utils/ignoreDoubleClick';
 import { AutomationHeader } from '../AutomationHeader';
 import { AutomationAction } from '../rows/AutomationAction';
 import { AutomationTrigger, AutomationTriggerPrompt } from '../rows/AutomationTrigger';

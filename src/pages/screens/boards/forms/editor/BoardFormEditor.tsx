@@ -343,7 +343,10 @@ export function getPublishedToastId(formId: string): string {
   return `published-form-${formId}`;
 }
 
-/** Returns a function that shows a published form's link until the user dismisses it or closes the forms, or another toast appears. */
+/**
+ * Returns a function that shows a published form's link until the user dismisses it or closes the forms, or another
+ * toast appears.
+ */
 function usePublishedToast(): (formId: string) => void {
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
