@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../../test/pages/button';
 import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
+import { waitForAnimations } from '../../../../../test/pages/renderApplication';
 import { chooseMoreOption, refuse, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
 import { CardStatus } from '../../../../model/enums/CardStatus';
@@ -131,8 +132,10 @@ test('the activity can be loaded again after an error, and exported', async () =
   const creator = { publicUserId: 'bob', name: 'Bob' };
   const update = { id: 'a', creationDate: 1, creator, text: [{ type: 'text', text: 'fired the kiln' }] };
   routes[path] = () => ({ data: [update], is_last_page: true });
+  await waitForAnimations();
   await button('Retry').click();
-  await expect.element(drawer.getByText('fired the kiln')).toBeVisible();
+  // If this fails, the message says what the drawer shows instead.
+  await expect.element(drawer).toHaveTextContent('fired the kiln');
   await button('Export').click();
   await expect.poll(() => getRequests(`${path}/export`)).toHaveLength(1);
   await userEvent.keyboard('{Escape}');
