@@ -14,6 +14,7 @@ import {
   UNITS,
   wholeDay,
 } from './days';
+import { NOT_NUMBERED } from './numberedWords';
 import { phraseRule } from './PhraseRule';
 
 const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
@@ -28,9 +29,12 @@ const MONTH =
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?`;
 const YEAR = String.raw`(?:,? (?<year>20\d\d))?`;
 const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|month|year)s?`;
-/** Rejects fractions and idioms that look like dates, such as "1/2 cup" and "24/7". */
-const NOT_AN_AMOUNT =
-  '(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?)\\b)';
+/** Words that can follow a date. Any other word after a simple fraction is what it measures, as in "3/4 sleeve". */
+const AFTER_DATE =
+  'at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
+const SIMPLE_FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]))(?= (?!(?:${AFTER_DATE})(?!\p{L}))\p{L})`;
+/** Rejects amounts and idioms that look like dates, such as "5/8 inch", "4/5 done" and "24/7". */
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time)\b|["″] \p{L})`;
 
 type Groups = Readonly<Record<string, string | undefined>>;
 
@@ -92,15 +96,18 @@ export const DAY_PHRASES = [
     return found && { ...found, needsWeekday: true };
   }),
   rule(
-    String.raw`${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?${NOT_AN_AMOUNT}`,
-    findNumericDay,
+    String.raw`${NOT_NUMBERED}${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?(?:${SIMPLE_FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}`,
+    (groups, context) => {
+      const found = findNumericDay(groups, context);
+      return found && { ...found, needsWeekday: !groups.on && groups.fraction !== undefined };
+    },
   ),
   rule(
     String.raw`${ON}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,
     findNumericDay,
   ),
   // As in the German "am 5.1.". The last dot tells it from a version or an amount.
-  rule(String.raw`(?:am |${ON})(?<first>\d\d?)\.(?<second>\d\d?)\.`, (groups, context) =>
+  rule(String.raw`${NOT_NUMBERED}(?:am |${ON})(?<first>\d\d?)\.(?<second>\d\d?)\.`, (groups, context) =>
     context.isMonthFirst && Number(groups.first) <= 12 ? null : findNumericDay(groups, context),
   ),
   rule(String.raw`${ON}(?<year>20\d\d)-(?<month>\d\d)-(?<day>\d\d)`, ({ year, month, day }, { now }) =>

@@ -14,6 +14,7 @@ import {
   wholeDay,
 } from './days';
 import { foldAccents } from './foldAccents';
+import { NOT_NUMBERED } from './numberedWords';
 import { PHRASE_END, type PhraseRule, phraseRule, UNSPACED_PHRASE_END } from './PhraseRule';
 import { anyOf, indexOfItem, readNumber, toItems } from './phraseLists';
 import type { Vocabulary } from './Vocabulary';
@@ -129,7 +130,7 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
     dayRule(String.raw`${on}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?`, (groups, context) =>
       groups.on ? findNumericDay(groups, context) : null,
     ),
-    dayRule(String.raw`${on}(?<first>\d\d?)\. ?(?<second>\d\d?)\.(?: ?(?<year>20\d\d)\.?)?`, findNumericDay),
+    dayRule(String.raw`${NOT_NUMBERED}${on}(?<first>\d\d?)\. ?(?<second>\d\d?)\.(?: ?(?<year>20\d\d)\.?)?`, findNumericDay),
     dayRule(
       String.raw`${on}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,
       findNumericDay,

@@ -1,0 +1,24 @@
+import { foldAccents } from './foldAccents';
+
+/**
+ * What people number or mark, in the languages of the application. Words that often stand before a real date are
+ * missing, such as "mark", which is also a name.
+ */
+const NUMBERED = [
+  'rate|rated|rating|scored?|marks|grade|room|apt|apartment|suite|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|bug|issue',
+  'bewertung|note|zimmer|raum|wohnung|teil|seiten?|kapitel|schritt|lektion|übung|aufgabe|stufe|folge',
+  'chambre|salle|appartement|partie|chapitres?|étape|leçon|exercice|épisode|niveau',
+  'nota|puntuación|habitación|sala|aula|parte|página|capítulo|paso|lección|ejercicio|episodio|versión|nivel',
+  'voto|camera|stanza|pagina|capitolo|passo|lezione|esercizio|versione|livello|quarto|etapa|lição|exercício|versão',
+  'cijfer|kamer|lokaal|deel|hoofdstuk|stap|oefening|aflevering|versie',
+  'betyg|karakter|sida|side|steg|avsnitt|afsnit|arvosana|huone|osa|sivu|luku',
+  'ocena|pokój|część|strona|rozdział|krok|lekcja|odcinek|wersja|hodnocení|část|strana|kapitola|verze|verzia',
+  'értékelés|szoba|rész|oldal|fejezet|verzió|capitolul|partea|versiunea|puan|oda|bölüm|sayfa|sürüm',
+  'оценка|комната|кабинет|часть|страница|глава|шаг|урок|серия|версия|оцінка|кімната|частина|сторінка|версія',
+].join('|');
+
+/**
+ * Rejects a number right after a word for something that is numbered or marked, as in "Room 4/12" and "Rate 9/10". The
+ * number belongs to that word.
+ */
+export const NOT_NUMBERED = `(?<!(?<!\\p{L})(?:${foldAccents(NUMBERED)})\\.? |評価|评分|評分|평점 ?)`;
