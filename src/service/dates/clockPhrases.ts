@@ -13,6 +13,8 @@ export interface TimeOfDay {
   readonly isToday?: boolean;
   /** Whether the phrase counts as a time only next to a day, as with a bare "morning". */
   readonly needsDay?: boolean;
+  /** Whether the phrase is a time only right after a day, as with the 8 in "tomorrow 8". */
+  readonly followsDay?: boolean;
 }
 
 type Groups = Readonly<Record<string, string | undefined>>;

@@ -31,6 +31,8 @@ export interface Day {
   readonly needsWeekday?: boolean;
   /** Set for weekday names. Today's weekday means next week if the given time has already passed. */
   readonly isWeekly?: boolean;
+  /** Set for a day of the calendar without a year. */
+  readonly isYearly?: boolean;
 }
 
 export const UNITS = ['minute', 'hour', 'day', 'week', 'month', 'year'] as const;
@@ -78,7 +80,7 @@ export function findCalendarDay(
   const date = years
     .map((year) => addDays(set<TZDate>(startOfYear(now), { year, month }), day - 1))
     .find((date) => date.getMonth() === month && date.getDate() === day && (year || date >= startOfDay(now)));
-  return date ? { ...wholeDay(date), kind: 'date' } : null;
+  return date ? { ...wholeDay(date), kind: 'date', isYearly: !year } : null;
 }
 
 /** Returns the next day with this number, which is in this month or a later one. */
@@ -115,5 +117,7 @@ export function joinDays(first: Day, second: Day): Day | null {
   // A date decides against a wrong weekday before it. One after it can be the start of something else, and an
   // ambiguous one can be an ordinary word, as in "Voir la mer 3 avril".
   const isClear = weekday === first && !weekday.needsTime && !other.needsWeekday && !other.needsTime;
-  return isSameDay || isClear ? { ...wholeDay(other.date), kind: 'date' } : null;
+  return isSameDay || isClear
+    ? { ...wholeDay(other.date), kind: 'date', isYearly: Boolean(other.isYearly) }
+    : null;
 }

@@ -130,7 +130,10 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
     dayRule(String.raw`${on}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?`, (groups, context) =>
       groups.on ? findNumericDay(groups, context) : null,
     ),
-    dayRule(String.raw`${NOT_NUMBERED}${on}(?<first>\d\d?)\. ?(?<second>\d\d?)\.(?: ?(?<year>20\d\d)\.?)?`, findNumericDay),
+    dayRule(
+      String.raw`${NOT_NUMBERED}${on}(?<first>\d\d?)\. ?(?<second>\d\d?)\.(?: ?(?<year>20\d\d)\.?)?`,
+      findNumericDay,
+    ),
     dayRule(
       String.raw`${on}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,
       findNumericDay,

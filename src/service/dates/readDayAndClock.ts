@@ -1,0 +1,98 @@
+import { CLOCK_PHRASES, type TimeOfDay } from './clockPhrases';
+import { DAY_PHRASES } from './dayPhrases';
+import { type DateContext, type Day, joinDays } from './days';
+import { getForeignPhrases, type Phrases } from './foreignPhrases';
+import { readPhrase } from './PhraseRule';
+
+export interface AllPhrases extends Phrases {
+  /** Without the English ones. */
+  readonly ownDays: Phrases['days'];
+}
+
+/** A day, a time, or both. */
+export interface DayAndClock {
+  readonly day?: Day | undefined;
+  readonly clock?: TimeOfDay | undefined;
+  readonly end: number;
+}
+
+export function getPhrases(language: string): AllPhrases {
+  const foreign = getForeignPhrases(language);
+  return {
+    days: [...(foreign?.days ?? []), ...DAY_PHRASES],
+    ownDays: foreign?.days ?? [],
+    clocks: [...(foreign?.clocks ?? []), ...CLOCK_PHRASES],
+    isUnspaced: foreign?.isUnspaced ?? false,
+  };
+}
+
+function skipGap(text: string, index: number): number {
+  return index + (/^[,،]? +/.exec(text.slice(index))?.[0].length ?? 0);
+}
+
+/** Parses a day, which can consist of two phrases, as in "Friday, 20/3" and "20/3 (Friday)". */
+function readPhrases(text: string, start: number, context: DateContext, { days, clocks }: Phrases) {
+  const first = readPhrase(days, text, start, context);
+  if (!first) return null;
+  const [gap = '', bracket] = /^[,،]? *([(（])?/.exec(text.slice(first.end)) ?? [];
+  const second = readPhrase(days, text, first.end + gap.length, context);
+  const hasClock = second && readPhrase(clocks, text, skipGap(text, second.end), context) !== null;
+  const next = second && { ...second.meaning, needsTime: Boolean(second.meaning.needsTime && !hasClock) };
+  // The "sun" in "next week sun cream" is no weekday, nor is the "Sam" in "Voir Sam 14 rue de Paris".
+  const isAmbiguous =
+    next?.kind === 'weekday' ? next.needsTime : next?.needsWeekday && first.meaning.needsTime;
+  const isWord = isAmbiguous && !hasClock && /^ +\p{L}/u.test(text.slice(second?.end));
+  const meaning = next && !isWord && joinDays(first.meaning, next);
+  const isClosed = !bracket || /[)）]/.test(text.charAt(second?.end ?? 0));
+  if (meaning && isClosed) return { meaning, end: second.end + (bracket ? 1 : 0) };
+  return first.meaning.needsWeekday ? null : first;
+}
+
+/**
+ * Returns the longest day. The language's own phrases come first, so that the Spanish "mar 21" is a Tuesday rather than
+ * in March.
+ */
+function readDay(text: string, start: number, context: DateContext, phrases: AllPhrases) {
+  const own = readPhrases(text, start, context, { ...phrases, days: phrases.ownDays });
+  const any = readPhrases(text, start, context, phrases);
+  return own && own.end >= (any?.end ?? 0) ? own : any;
+}
+
+/** Applies a later part of the day to a time, as in "at 8 tomorrow evening". "At 2 tomorrow night" is before morning. */
+function moveToPart(clock: TimeOfDay, [part = 0]: readonly number[]): TimeOfDay {
+  const isBeforeNoon = (hour: number) => part < 12 || (part >= 20 && hour < 6);
+  const hours = clock.hours.map((hour) => (hour % 12) + (isBeforeNoon(hour % 12) ? 0 : 12));
+  return { ...clock, hours };
+}
+
+/** Parses a time, and drops the space or comma between it and the day before it. */
+export function readClockAfterDay(text: string, end: number, context: DateContext, { clocks }: Phrases) {
+  return readPhrase(clocks, text, skipGap(text, end), context);
+}
+
+/** Parses a day, a time, or both in either order, even if they could also mean something else. */
+export function readDayAndClock(
+  text: string,
+  start: number,
+  context: DateContext,
+  phrases: AllPhrases,
+): DayAndClock | null {
+  let day = readDay(text, start, context, phrases);
+  // A phrase such as "in 10 minutes" already includes a time.
+  if (day?.meaning.grain === 'minute') return { day: day.meaning, end: day.end };
+  let clock = day
+    ? readClockAfterDay(text, day.end, context, phrases)
+    : readPhrase(phrases.clocks, text, start, context);
+  if (!day && clock?.meaning.followsDay) clock = null;
+  if (!day && clock) {
+    day = readDay(text, skipGap(text, clock.end), context, phrases);
+    if (day?.meaning.grain === 'minute') day = null;
+  }
+  if (day && clock && clock.end < day.end) {
+    const part = readClockAfterDay(text, day.end, context, phrases);
+    if (part?.meaning.isPartOfDay)
+      return { day: day.meaning, clock: moveToPart(clock.meaning, part.meaning.hours), end: part.end };
+  }
+  if (!day && !clock) return null;
+  return { day: day?.meaning, clock: clock?.meaning, end: Math.max(day?.end ?? 0, clock?.end ?? 0) };
+}

@@ -1,0 +1,108 @@
+import { getISODay, setDate, setYear, subYears } from 'date-fns';
+import { type DateContext, type Day, findCalendarDay } from './days';
+import { phrasePattern } from './PhraseRule';
+import { type AllPhrases, type DayAndClock, readClockAfterDay, readDayAndClock } from './readDayAndClock';
+
+/** Longer words between two days are no range. */
+const MAX_START_LENGTH = 40;
+const FROM = phrasePattern(
+  '(?:from|vom|von|ab|du|de|des|del|desde|dal?|das?|do|van|fran|fra|od|с|з|від|din) (?:el )?',
+  'iuy',
+);
+/** Between the first and the last day, in all languages, because the language is often guessed wrongly. */
+const TO = phrasePattern(
+  ' ?[-–—〜～] ?| (?:to|until|till?|thru|through|bis|au?|al|hasta|fino al?|ate|t/m|tot(?: en met)?|do|до|по|la|pana(?: la)?|עד|الى|حتى) (?:(?:the|zum|el) )?|から|到|至|부터 ?|에서 ?',
+  'giu',
+);
+const FIRST_NUMBER = /^(?:the )?(?<day>\d\d?)(?:st|nd|rd|th|er|[.º°])?$/iu;
+/** The last day without its month, as in "April 3 to 5", but not in "April 3 - 5 people". */
+const LAST_NUMBER = phrasePattern(
+  String.raw`(?<day>\d\d?)(?:(?:st|nd|rd|th)?(?![\p{L}\p{N}]|[.:/'’-]\p{N}| ?[%\p{Sc}]| (?!(?:at|from|in|with|for|and|um|kl)(?!\p{L}))\p{L})|日(?:まで)?[にの]?|[号號]|일(?:까지)?)`,
+  'iuy',
+);
+
+/** The separator of a possible range and the day after it. */
+interface RangeEnd extends Omit<DayAndClock, 'day'> {
+  readonly index: number;
+  /** A number if it has no month of its own. */
+  readonly last: Day | number;
+}
+
+/** Next to another day, "Sun" is certainly a weekday, but "15.03" can still be a version. */
+function isClear({ day, clock }: DayAndClock): boolean {
+  return !day?.needsWeekday && (!day?.needsTime || day.kind === 'weekday' || clock !== undefined);
+}
+
+/** Returns the last days of all possible ranges, so that a text without any costs almost nothing. */
+export function findRangeEnds(text: string, context: DateContext, phrases: AllPhrases): RangeEnd[] {
+  return [...text.matchAll(TO)].flatMap(({ index, 0: separator }) => {
+    const start = index + separator.length;
+    const found = readDayAndClock(text, start, context, phrases);
+    if (found?.day?.kind && isClear(found)) return { ...found, index, last: found.day };
+    LAST_NUMBER.lastIndex = start;
+    const number = LAST_NUMBER.exec(text)?.groups?.day;
+    if (!number) return [];
+    const clock = readClockAfterDay(text, LAST_NUMBER.lastIndex, context, phrases);
+    return { index, last: Number(number), clock: clock?.meaning, end: clock?.end ?? LAST_NUMBER.lastIndex };
+  });
+}
+
+/** Returns the first day of a range, or null if the two days don't form one. */
+function findFirstDay(first: Day | number, last: Day | number, { now }: DateContext): Day | null {
+  if (typeof first === 'number') {
+    const isRange =
+      typeof last !== 'number' && last.kind === 'date' && first > 0 && first < last.date.getDate();
+    return isRange ? { ...last, date: setDate(last.date, first) } : null;
+  }
+  if (typeof last === 'number') {
+    const { date, kind, isYearly } = first;
+    if (kind !== 'date' || last <= date.getDate()) return null;
+    const year = isYearly ? undefined : `${date.getFullYear()}`;
+    const end = findCalendarDay(now, last, date.getMonth(), year);
+    return end && findFirstDay(first, end, { now, isMonthFirst: false });
+  }
+  if (first.kind === 'weekday' && last.kind === 'date')
+    // "Friday - 19 March" can be a single day.
+    return getISODay(first.date) === getISODay(last.date) ? last : first;
+  if (!first.isYearly || last.kind !== 'date') return first;
+  // The range can have begun already, so the next March 5 may be too late.
+  const date = setYear(first.date, last.date.getFullYear());
+  return { ...first, date: date > last.date ? subYears(date, 1) : date };
+}
+
+/**
+ * Parses a range of days, which counts as its first day. Only its end would be left in the title otherwise. The result
+ * has no day if the range means every day in it, as in "Monday to Friday at 9".
+ */
+export function readDayRange(
+  text: string,
+  start: number,
+  ends: readonly RangeEnd[],
+  context: DateContext,
+  phrases: AllPhrases,
+): DayAndClock | null {
+  for (const { index, last, clock, end } of ends) {
+    if (index <= start || index > start + MAX_START_LENGTH) continue;
+    // Without the separator, which could also be the start of a longer word or number.
+    const head = text.slice(0, index);
+    FROM.lastIndex = start;
+    for (const begin of FROM.test(head) ? [FROM.lastIndex, start] : [start]) {
+      const number = FIRST_NUMBER.exec(head.slice(begin))?.groups?.day;
+      const found = number ? null : readDayAndClock(head, begin, context, phrases);
+      const isDay = found?.end === index && found.day?.grain === 'day' && isClear(found);
+      const first = number ? Number(number) : isDay && found.day;
+      const day = first && findFirstDay(first, last, context);
+      if (!day) continue;
+      const time = found?.clock ?? clock;
+      const isWorkingWeek =
+        time &&
+        day.kind === 'weekday' &&
+        getISODay(day.date) === 1 &&
+        typeof last !== 'number' &&
+        last.kind === 'weekday' &&
+        getISODay(last.date) === 5;
+      return isWorkingWeek ? { end } : { day: { ...day, needsTime: false }, clock: time, end };
+    }
+  }
+  return null;
+}
