@@ -6,11 +6,15 @@ import { I18nLocaleLoader } from '../../src/i18n/locale/I18nLocaleLoader';
 import { AuthProviderMemo } from '../../src/pages/auth/AuthProviderMemo';
 import { UserSessionStorage } from '../../src/pages/auth/UserSessionStorage';
 import { UserSessionStorageProvider } from '../../src/pages/auth/UserSessionStorageProvider';
+import { useClickMovingButton } from '../../src/pages/kit/hooks/useClickMovingButton';
 import { MiniToastNotificationsProvider } from '../../src/pages/kit/toasts/MiniToastNotificationsProvider';
 import type { FakeDesktop } from './FakeDesktop';
 import { holdToasts } from './holdToasts';
 
-/** Creates a wrapper with the providers that every screen needs: English messages, auth and toasts. */
+/**
+ * Creates a wrapper with what every screen needs: English messages, auth and toasts, and clicks that reach a button that
+ * is still moving.
+ */
 export async function createPageWrapper(desktop: FakeDesktop) {
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en' });
   const bridge = createVelmoDesktopBridge(desktop);
@@ -18,6 +22,7 @@ export async function createPageWrapper(desktop: FakeDesktop) {
   const userSessionStorage = new UserSessionStorage({ auth, storage: bridge.storage });
   return ({ children }: { children?: ReactNode }) => {
     useLayoutEffect(() => holdToasts().release, []);
+    useClickMovingButton();
     return (
       <I18nProvider {...englishLocaleData}>
         <AuthProviderMemo auth={auth}>

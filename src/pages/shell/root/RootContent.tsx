@@ -7,6 +7,7 @@ import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvide
 import { useFollowUserLanguage } from '../../auth/useFollowUserLanguage';
 import { PageState } from '../../data/store/PageState';
 import { SyncProvider_ } from '../../data/store/SyncProvider_';
+import { useClickMovingButton } from '../../kit/hooks/useClickMovingButton';
 import { useDoubleClickAsClick } from '../../kit/hooks/useDoubleClickAsClick';
 import { useDoubleEnterAsEnter } from '../../kit/hooks/useDoubleEnterAsEnter';
 import { useShowScrollbars } from '../../kit/scroll/useShowScrollbars';
@@ -22,6 +23,7 @@ interface RootContentProps extends PageObjects {
 
 /** Mounts the providers that depend on the session and the language. */
 export function RootContent({ editTextField, i18n, sync, children }: RootContentProps) {
+  useClickMovingButton();
   useDoubleClickAsClick();
   useShowScrollbars();
   useDoubleEnterAsEnter();

@@ -1,0 +1,41 @@
+import { useEffect } from 'react';
+
+/** How far the pointer can slip while it clicks, in pixels. */
+const MAX_DISTANCE = 4;
+
+const CLICKABLE = 'a[href], button, label, summary, [role="button"], [role="option"], [role^="menuitem"]';
+/** These follow the pointer themselves while it is pressed. */
+const FIELDS =
+  'input:not([type="checkbox"], [type="radio"]), select, textarea, [contenteditable="true"], iframe';
+
+/**
+ * Lets a click reach a button that moves away under the resting pointer, for example because its panel is still sliding
+ * in, or because the field that loses the focus changes its height. The browser would otherwise click what the button
+ * and the place of the release have in common. Mount this once per page.
+ */
+export function useClickMovingButton(): void {
+  useEffect(() => {
+    const controller = new AbortController();
+    const options = { capture: true, signal: controller.signal };
+    let press: { target: Element; event: PointerEvent } | null = null;
+    const handlePointerDown = (event: PointerEvent) => {
+      const { target, pointerId, button } = event;
+      press = null;
+      if (button !== 0 || !(target instanceof Element)) return;
+      if (!target.closest(CLICKABLE) || target.closest(FIELDS)) return;
+      // Not the button, because its handlers may depend on which part of it was pressed.
+      target.setPointerCapture(pointerId);
+      press = { target, event };
+    };
+    const handlePointerMove = ({ clientX, clientY, pointerId }: PointerEvent) => {
+      if (!press) return;
+      const { target, event } = press;
+      if (Math.hypot(clientX - event.clientX, clientY - event.clientY) <= MAX_DISTANCE) return;
+      press = null;
+      if (target.hasPointerCapture(pointerId)) target.releasePointerCapture(pointerId);
+    };
+    window.addEventListener('pointerdown', handlePointerDown, options);
+    window.addEventListener('pointermove', handlePointerMove, options);
+    return () => controller.abort();
+  }, []);
+}
