@@ -21,6 +21,13 @@ const HOUR = 3_600_000;
 const LINE_HEIGHT = 15;
 const COLUMN_HEIGHT = 24 * myCalendarConfig.cellHeight;
 
+const NO_BREAK_SPACE = '\u00a0';
+
+/** In a narrow tile, the times wrap only between the start and the end. */
+function keepInLine(time: string): string {
+  return time.replaceAll(' ', NO_BREAK_SPACE);
+}
+
 function EventIcon({ event: { eventType, isRecurrent } }: { event: CalendarEventRecord }) {
   if (eventType === 'birthday') return <Cake className="MyCalendarItem__icon" aria-hidden />;
   if (eventType === 'workingLocation') return <MapPin className="MyCalendarItem__icon" aria-hidden />;
@@ -54,8 +61,10 @@ export function MyCalendarItemExternal({
   const { responseRequested: isAsked, responseStatus: response } = event;
   const { NEEDS_ACTION, DECLINED, TENTATIVE } = CalendarEventAttendeeStatus;
   const isRow = part !== null && isShortDuration(part.duration);
-  const endTime = isAllDay ? undefined : actions?.formatTime(end);
-  const startTime = endTime && actions && shortenStartTime(actions.formatTime(startDateTime), endTime);
+  const endText = isAllDay ? undefined : actions?.formatTime(end);
+  const startTime =
+    actions && endText && keepInLine(shortenStartTime(actions.formatTime(startDateTime), endText));
+  const endTime = endText && keepInLine(endText);
   const lines = part && part.duration > HOUR ? Math.ceil((part.height - 2 * LINE_HEIGHT) / LINE_HEIGHT) : 1;
   return (
     <CalendarTile
@@ -99,7 +108,7 @@ export function MyCalendarItemExternal({
                   {startTime} <span>– {endTime}</span>
                 </>
               ) : (
-                `${startTime} – ${endTime}`
+                `${startTime}${NO_BREAK_SPACE}– ${endTime}`
               )}
             </time>
           )}

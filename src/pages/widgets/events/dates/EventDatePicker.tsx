@@ -86,14 +86,16 @@ export function EventDatePicker({
           footer={renderFooter}
         />
       )}
-      <RecurrencePicker
-        value={recurrence}
-        startDateTime={startDateTime}
-        disabled={disabled}
-        loading={recurrenceLoading}
-        unreadable={recurrenceUnreadable}
-        onChange={(rule) => onChange({ ...value, recurrence: rule })}
-      />
+      <div className="EventDatePicker__recurrence">
+        <RecurrencePicker
+          value={recurrence}
+          startDateTime={startDateTime}
+          disabled={disabled}
+          loading={recurrenceLoading}
+          unreadable={recurrenceUnreadable}
+          onChange={(rule) => onChange({ ...value, recurrence: rule })}
+        />
+      </div>
       {reminderMinutes.length > 0 && <EventReminders minutes={reminderMinutes} />}
       <BackdropCardModal
         isVisible={isOptionsOpen}

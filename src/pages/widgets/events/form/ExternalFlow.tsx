@@ -177,7 +177,7 @@ export function ExternalFlow({
       </div>
       {renderContent(
         <>
-          <div className="ExternalFlow__body">
+          <div className="ExternalFlow__body u-scroller-above-buttons">
             <FormRow icon={<Clock aria-hidden />}>
               <EventDatePicker
                 value={payload}

@@ -9,9 +9,11 @@ import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { useContextMenu } from '../../../kit/menus/useContextMenu';
 import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
+import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { FormButton } from '../form/FormButton';
 import { EventRecurrenceModal } from './EventRecurrenceModal';
 import { EventRecurrenceText } from './EventRecurrenceText';
+import './RecurrencePicker.css';
 
 interface RecurrencePickerProps {
   value: CalendarEventRecurrence | null;
@@ -44,6 +46,8 @@ export function RecurrencePicker({
     ) : (
       <FormattedMessage id="_.calendar.recurrence.none" />
     );
+
+  const text = unreadable ? <FormattedMessage id="_.calendar.recurrence.unreadable" /> : renderText(value);
 
   const renderItems = () => {
     const options = createRecurrenceOptions(startDateTime, isoWeekStartDay);
@@ -80,22 +84,24 @@ export function RecurrencePicker({
   const close = () => setIsEditorOpen(false);
   return (
     <>
-      <FormButton
-        ref={button}
-        icon={loading ? <LoadingSpinnerIcon /> : <Repeat className="u-small-icon" aria-hidden />}
-        disabled={disabled || loading || unreadable}
-        aria-expanded={menu.isOpen}
-        aria-busy={loading || undefined}
-        onClickNative={menu.open}
+      <TooltipSmallInfo
+        as="span"
+        className="RecurrencePicker"
+        delay={150}
+        isActive={!menu.isOpen}
+        text={!loading && (value || unreadable) && text}
       >
-        {loading ? (
-          <FormattedMessage id="_.text.loading" />
-        ) : unreadable ? (
-          <FormattedMessage id="_.calendar.recurrence.unreadable" />
-        ) : (
-          renderText(value)
-        )}
-      </FormButton>
+        <FormButton
+          ref={button}
+          icon={loading ? <LoadingSpinnerIcon /> : <Repeat className="u-small-icon" aria-hidden />}
+          disabled={disabled || loading || unreadable}
+          aria-expanded={menu.isOpen}
+          aria-busy={loading || undefined}
+          onClickNative={menu.open}
+        >
+          {loading ? <FormattedMessage id="_.text.loading" /> : text}
+        </FormButton>
+      </TooltipSmallInfo>
       {menu.renderMenu(menu.isOpen && renderItems())}
       <BackdropModal isVisible={isEditorOpen} fromRef={button} preventPointerDown onClose={close}>
         <EventRecurrenceModal

@@ -1,0 +1,49 @@
+import '../../../kit/tokens.css';
+import '../../../kit/base.css';
+import { cleanup, render, screen } from '@testing-library/react';
+import { type ComponentProps, useState } from 'react';
+import { afterEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { createPageWrapper } from '../../../../../test/pages/createPageWrapper';
+import { FakeDesktop } from '../../../../../test/pages/FakeDesktop';
+import { EventDatePicker } from './EventDatePicker';
+
+afterEach(cleanup);
+
+/** The year is only shown with dates of other years. */
+const atMarch = (day: number, hours: number) => new Date(new Date().getFullYear(), 2, day, hours).getTime();
+
+function Form() {
+  const [value, setValue] = useState<ComponentProps<typeof EventDatePicker>['value']>({
+    startDateTime: atMarch(10, 22),
+    endDateTime: atMarch(12, 23),
+    isAllDay: false,
+    recurrence: null,
+  });
+  return (
+    <>
+      {/* The width that the event's dialog has for it. */}
+      <div style={{ inlineSize: 474 }}>
+        <EventDatePicker value={value} recurrenceLoading={false} onChange={setValue} />
+      </div>
+      <button type="button" onClick={() => setValue({ ...value, isAllDay: !value.isAllDay })}>
+        All day
+      </button>
+    </>
+  );
+}
+
+test('the dates stay in one line when the event lasts all day or gets a long rule', async () => {
+  const { container } = render(<Form />, { wrapper: await createPageWrapper(new FakeDesktop()) });
+  await document.fonts.ready;
+  const getHeight = () => container.querySelector('.EventDatePicker')?.getBoundingClientRect().height;
+  const lineHeight = screen.getByRole('button', { name: 'Does not repeat' }).offsetHeight;
+  expect(getHeight()).toBe(lineHeight);
+  await userEvent.click(screen.getByRole('button', { name: 'Does not repeat' }));
+  await userEvent.click(await screen.findByRole('button', { name: /^Repeat on the Second/ }));
+  await screen.findByRole('button', { name: /^Repeat on the Second/ });
+  expect(getHeight()).toBe(lineHeight);
+  await userEvent.click(screen.getByRole('button', { name: 'All day' }));
+  expect(screen.queryByRole('textbox')).toBeNull();
+  expect(getHeight()).toBe(lineHeight);
+});
