@@ -110,27 +110,34 @@ test("another member's name for the form is shown before a second save replaces 
   expect(saved()).toMatchObject({ name: 'Order a bowl', revision: 2 });
 });
 
-test("a published form's link stays on screen until the forms are closed", async () => {
-  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
-  const { routes } = await renderWithService(records, 'Plan');
-  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
-  routes[SERVICE_PATHS.togglePublishBoardForm] = () => ({
-    ...createForm('Order'),
-    status: FormStatus.ACTIVE,
-  });
-  await chooseMoreOption('Forms');
-  await button('Continue').click();
-  await page.getByRole('button', { name: /^Order/ }).click();
-  await button('Publish').click();
-  const toast = page.getByRole('status').getByRole('article');
-  await expect.element(toast).toHaveTextContent('Form was published');
-  await expect.element(toast.getByRole('button', { name: 'Copy' })).toBeVisible();
-  await userEvent.keyboard('{Escape}');
-  await expect.element(button('New form')).toBeVisible();
-  await expect.element(toast).toBeVisible();
-  await userEvent.keyboard('{Escape}');
-  await expect.element(toast).not.toBeInTheDocument();
-});
+test.each(['the forms are closed', 'the form is deleted'])(
+  "a published form's link stays on screen until %s",
+  async (end) => {
+    const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+    const { routes } = await renderWithService(records, 'Plan');
+    routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
+    routes[SERVICE_PATHS.togglePublishBoardForm] = () => ({
+      ...createForm('Order'),
+      status: FormStatus.ACTIVE,
+    });
+    await chooseMoreOption('Forms');
+    await button('Continue').click();
+    await page.getByRole('button', { name: /^Order/ }).click();
+    await button('Publish').click();
+    const toast = page.getByRole('status').getByRole('article');
+    await expect.element(toast).toHaveTextContent('Form was published');
+    await expect.element(toast.getByRole('button', { name: 'Copy' })).toBeVisible();
+    await userEvent.keyboard('{Escape}');
+    await expect.element(button('New form')).toBeVisible();
+    await expect.element(toast).toBeVisible();
+    if (end === 'the form is deleted') {
+      routes[SERVICE_PATHS.deleteBoardForm] = () => ({});
+      await button('Delete').click();
+      await page.getByRole('dialog', { name: 'Delete form' }).getByRole('button', { name: 'Delete' }).click();
+    } else await userEvent.keyboard('{Escape}');
+    await expect.element(toast).not.toBeInTheDocument();
+  },
+);
 
 test('a list that failed to load can be loaded again', async () => {
   const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });

@@ -13,7 +13,7 @@ import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { BoardFormList } from './BoardFormList';
-import { BoardFormEditor, getPublishedToastId } from './editor/BoardFormEditor';
+import { BoardFormEditor, PUBLISHED_TOAST_ID } from './editor/BoardFormEditor';
 import './TasksToolbarBoardFormModal.css';
 
 interface TasksToolbarBoardFormModalProps {
@@ -87,10 +87,9 @@ function BoardForms({ ref, board, onClose }: BoardFormsProps) {
   const [leftFormId, setLeftFormId] = useState<string | null | undefined>();
 
   const toasts = useMiniToastNotifications();
-  // It would cover parts of the board, and its link remains in this list.
-  useUnmount(() => {
-    for (const { id } of forms) toasts.delete(getPublishedToastId(id));
-  });
+  const dismissLink = () => toasts.delete(PUBLISHED_TOAST_ID);
+  // It would cover parts of the board, and remains in the list of the forms.
+  useUnmount(dismissLink);
 
   const closeEditor = () => {
     if (canCloseEditor.current && !canCloseEditor.current()) return;
@@ -111,7 +110,10 @@ function BoardForms({ ref, board, onClose }: BoardFormsProps) {
           leftFormId={leftFormId}
           onCreate={() => setIsCreating(true)}
           onSelect={({ id }) => setFormId(id)}
-          onDelete={remove}
+          onDelete={async (id) => {
+            await remove(id);
+            dismissLink();
+          }}
         />
       </div>
     );

@@ -42,6 +42,9 @@ import './BoardFormEditor.css';
 
 const TABS = ['content', 'settings'] as const;
 
+/** The toast with the link of the form that was published last. */
+export const PUBLISHED_TOAST_ID = 'publishedForm';
+
 type Dialog = 'customField' | 'preview' | 'delete' | 'close';
 
 interface BoardFormEditorProps {
@@ -136,7 +139,7 @@ export function BoardFormEditor({
       const extras = { extra_str1: boardId, extra_str2: formId ?? '' };
       analytics?.track(wasActive ? 'form_unpublished' : 'form_published', extras);
       const { id, status } = await form.togglePublish();
-      if (wasActive) toasts.delete(getPublishedToastId(id));
+      if (wasActive) toasts.delete(PUBLISHED_TOAST_ID);
       else if (status === FormStatus.ACTIVE) showPublished(id);
     });
 
@@ -320,7 +323,7 @@ export function BoardFormEditor({
         onAccept={() =>
           void run(async () => {
             await form.remove();
-            toasts.delete(getPublishedToastId(draft.id));
+            toasts.delete(PUBLISHED_TOAST_ID);
             leave();
           })
         }
@@ -339,10 +342,6 @@ export function BoardFormEditor({
   );
 }
 
-export function getPublishedToastId(formId: string): string {
-  return `published-form-${formId}`;
-}
-
 /**
  * Returns a function that shows a published form's link until the user dismisses it or closes the forms, or another
  * toast appears.
@@ -354,7 +353,7 @@ function usePublishedToast(): (formId: string) => void {
   return (formId) => {
     const link = getBoardFormLink(formId);
     toasts.set({
-      id: getPublishedToastId(formId),
+      id: PUBLISHED_TOAST_ID,
       yieldsToNext: true,
       theme: MiniToastNotificationTheme.ACTION,
       message: `${formatMessage('BoardFormEditor.toast.formPublished')} ${link}`,
