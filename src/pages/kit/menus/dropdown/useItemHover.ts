@@ -1,5 +1,6 @@
 import { type MouseEvent, useContext, useMemo, useRef } from 'react';
 import { useStableCallback } from '../../hooks/useStableCallback';
+import { useUnmount } from '../../hooks/useUnmount';
 import { waitForPointer } from '../waitForPointer';
 import { DropdownContext } from './DropdownContext';
 
@@ -14,6 +15,7 @@ export function useItemHover(onHover: () => void) {
   const { subMenu } = useContext(DropdownContext);
   const handleHover = useStableCallback(onHover);
   const cancelHover = useRef<() => void>(undefined);
+  useUnmount(() => cancelHover.current?.());
   return useMemo(() => {
     const cancel = () => cancelHover.current?.();
     const start = ({ clientX: x, clientY: y }: MouseEvent) => {
