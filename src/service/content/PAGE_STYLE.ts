@@ -39,6 +39,7 @@ main {
 .logo { display: block; width: 82px; height: 82px; margin-bottom: 16px; border-radius: 50%; object-fit: cover; }
 .cover + .logo { position: relative; margin-top: -64px; border: 4px solid var(--panel); }
 h1 { margin: 0 0 4px; font-size: 24px; line-height: 32px; }
+h2 { margin: 24px 0 8px; font-size: 18px; line-height: 24px; }
 h1 ~ p, .done p { margin: 0; color: var(--soft); white-space: pre-line; }
 h1 ~ p + p { margin-top: 8px; }
 form { display: grid; gap: 24px; margin-top: 24px; }

@@ -1,7 +1,7 @@
-import { html, raw } from 'hono/html';
+import { html } from 'hono/html';
 import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import type { HttpContext } from '../http/createHttpApp';
-import { PAGE_STYLE } from './PAGE_STYLE';
+import { renderPage } from './renderPage';
 
 /** Responds with a plain web page, for links that open in the user's browser. */
 export function sendPage(
@@ -10,18 +10,10 @@ export function sendPage(
   title: string,
   content: ReturnType<typeof html>,
 ) {
-  const page = html`<!doctype html>
-    <html lang="en">
-      <meta charset="utf-8" />
-      <meta name="viewport" content="width=device-width" />
-      <title>${title}</title>
-      <style>
-        ${raw(PAGE_STYLE)}
-      </style>
-      <main>
-        <h1>${title}</h1>
-        ${content}
-      </main>
-    </html>`;
+  const page = renderPage(
+    title,
+    html`<h1>${title}</h1>
+      ${content}`,
+  );
   return context.html(page, status, { 'Cache-Control': 'no-store' });
 }

@@ -1,5 +1,5 @@
 import { html, raw } from 'hono/html';
-import { PAGE_STYLE } from '../content/PAGE_STYLE';
+import { renderPage } from '../content/renderPage';
 import { getAnswerType, getHintId, type Question } from './answerTypes';
 import type { Form } from './Form';
 import { FORM_PAGE_SCRIPT } from './formPageScript';
@@ -15,38 +15,30 @@ export function renderFormPage(
   submission: string | null,
 ) {
   const { heroImage, logoImage, description } = config;
-  return html`<!doctype html>
-    <html lang="en">
-      <meta charset="utf-8" />
-      <meta name="viewport" content="width=device-width" />
-      <title>${name}</title>
-      <style>
-        ${raw(PAGE_STYLE)}
-      </style>
-      <main dir="auto">
-        ${heroImage && html`<img class="cover" src="${heroImage}" alt="" />`}
-        ${logoImage && html`<img class="logo" src="${logoImage}" alt="" />`}
-        <h1>${name}</h1>
-        ${description && html`<p dir="auto">${description}</p>`}
-        ${submission && html`<noscript><p class="problem">Turn on JavaScript to answer this form.</p></noscript>`}
-        <form
-          method="post"
-          novalidate
-          data-submission="${submission ?? ''}"
-          data-max-files-size="${MAX_FILES_SIZE}"
-          data-files-limit="${FILES_LIMIT_TEXT}"
-        >
-          ${questions.map(renderQuestion)}
-          <p class="problem" role="alert" hidden></p>
-          <button ${submission === null ? 'disabled' : ''}>Submit</button>
-        </form>
-        <section class="done" tabindex="-1" hidden>
-          <p dir="auto"></p>
-          <a href="">Send another answer</a>
-        </section>
-      </main>
-      ${submission && html`<script>${raw(FORM_PAGE_SCRIPT)}</script>`}
-    </html>`;
+  return renderPage(
+    name,
+    html`${heroImage && html`<img class="cover" src="${heroImage}" alt="" />`}
+      ${logoImage && html`<img class="logo" src="${logoImage}" alt="" />`}
+      <h1>${name}</h1>
+      ${description && html`<p dir="auto">${description}</p>`}
+      ${submission && html`<noscript><p class="problem">Turn on JavaScript to answer this form.</p></noscript>`}
+      <form
+        method="post"
+        novalidate
+        data-submission="${submission ?? ''}"
+        data-max-files-size="${MAX_FILES_SIZE}"
+        data-files-limit="${FILES_LIMIT_TEXT}"
+      >
+        ${questions.map(renderQuestion)}
+        <p class="problem" role="alert" hidden></p>
+        <button ${submission === null ? 'disabled' : ''}>Submit</button>
+      </form>
+      <section class="done" tabindex="-1" hidden>
+        <p dir="auto"></p>
+        <a href="">Send another answer</a>
+      </section>
+      ${submission && html`<script>${raw(FORM_PAGE_SCRIPT)}</script>`}`,
+  );
 }
 
 function renderQuestion(question: Question) {
