@@ -17,6 +17,9 @@ const menu = (active: string) => (
       <CardMenuTab label="support">
         <CardMenuBodyTab render={() => <p>Write to us</p>} />
       </CardMenuTab>
+      <CardMenuTab label="news">
+        <CardMenuBodyTab render={() => <p style={{ paddingBlockEnd: 600 }}>News</p>} />
+      </CardMenuTab>
     </CardMenu>
   </div>
 );
@@ -63,4 +66,22 @@ test('a page that is left again while it slides in keeps its place', async () =>
   rerender(menu('main'));
   await waitFor(() => expect(screen.queryByText('Write to us')).toBeNull());
   expect(bottom('Support')).toBeCloseTo(initial, 0);
+});
+
+test('a page that begins at its top again also slides away from there', async () => {
+  const { rerender } = render(menu('main'));
+  const open = async (label: string, leftText: string) => {
+    rerender(menu(label));
+    await waitFor(() => expect(screen.queryByText(leftText)).toBeNull());
+  };
+  await open('news', 'Support');
+  const body = document.querySelector('.CardMenu__body') as HTMLElement;
+  const scrolled = new Promise((resolve) => body.addEventListener('scroll', resolve, { once: true }));
+  body.scrollTop = 100;
+  await scrolled;
+  await open('main', 'News');
+  await open('news', 'Support');
+  const initial = bottom('News');
+  rerender(menu('main'));
+  expect(bottom('News')).toBeCloseTo(initial, 0);
 });

@@ -104,6 +104,7 @@ function usePageScroll(active: string, index: number) {
     const { current: known } = offsets;
     shift.current = (index < last.index && known.get(active)) || 0;
     movePagesUp(body, shift.current, known.get(last.active) ?? 0);
+    known.set(active, shift.current);
   }, [active, index]);
   const scrollToPlace = () => {
     const { current: body } = ref;
