@@ -9,6 +9,7 @@ import { encodeMessage, type MessageWindow } from './ChromiumMessages';
 import type { DevToolsEvent, DevToolsPipe } from './DevToolsPipe';
 import type { NativeWindowLink } from './NativeWindowLink';
 import { PageConnection, type PagePreparation } from './PageConnection';
+import { PageStartWatch } from './PageStartWatch';
 import type { PageMessage } from './page/PageMessage';
 import { WindowPlacement } from './WindowPlacement';
 
@@ -26,12 +27,6 @@ export interface WindowHost {
   isHoldingMessages(): boolean;
   receive(sender: ChromiumWindow, message: PageMessage): void;
 }
-
-/**
- * A page's silence is counted in this many periods. Time in which the computer slept or the main process was busy, so that
- * what the page has sent is still unread, thus counts as a single period.
- */
-const SILENT_PERIODS = 5;
 
 interface Attachment {
   targetId: string;
@@ -66,8 +61,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   private _isReadyToShow = false;
   /** Whether the page's own scripts have run. Slow images don't delay that. */
   private _hasRunScripts = false;
-  private _startTimer: NodeJS.Timeout | undefined;
-  private _silentPeriods = 0;
+  private readonly _startWatch: PageStartWatch;
   private _navigationRule: (url: string) => boolean = () => true;
   private _childWindowRule: (url: string) => 'child' | 'refuse' = () => 'refuse';
   /** The URLs that the application itself is loading. The navigation rule doesn't apply to them. */
@@ -99,6 +93,8 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     const { pipe, isHeadless, getWorkArea } = _host;
     const isHidden = !this.isVisible && !_isEarly;
     this._placement = new WindowPlacement(options, isHidden, pipe, _link, isHeadless, getWorkArea);
+    const hasStarted = () => this._hasPageStarted();
+    this._startWatch = new PageStartWatch(_host.startTimeout, _host.isHoldingMessages, hasStarted);
   }
 
   get url(): string {
@@ -182,9 +178,8 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     }
   }
 
-  /** Called for everything that shows that the page is still starting. */
   noteActivity(): void {
-    this._silentPeriods = 0;
+    this._startWatch.noteActivity();
   }
 
   /** Called before each document is loaded in this window. */
@@ -311,7 +306,7 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
   handleClosed(): void {
     if (this.isDestroyed) return;
     this.isDestroyed = true;
-    clearInterval(this._startTimer);
+    this._startWatch.stop();
     this._link.destroy();
     this.isVisible = false;
     this.setFocused(false);
@@ -384,33 +379,22 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this._events.emit('crashed');
   }
 
-  /**
-   * Chromium can lose a message or a request without an error, for example if its network process crashes at that moment.
-   * The page would then wait for ever, and the window would stay empty.
-   */
+  /** `isOpen` tells whether the new document has replaced the previous one. */
   private _watchStart(isOpen: boolean): void {
     if (!this.isOwnPage) return;
     this._hasRunScripts = false;
-    this._silentPeriods = 0;
-    clearInterval(this._startTimer);
-    const period = this._host.startTimeout / SILENT_PERIODS;
-    this._startTimer = setInterval(() => this._checkStart(isOpen), period).unref();
+    this._startWatch.start(() => {
+      if (this.isPageCrashed) return;
+      logError(`The page has not ${isOpen ? 'started' : 'opened'}`, 'ChromiumWindow');
+      // A page that is blocked can't be replaced while it lives. "Inspector.targetCrashed" follows.
+      if (isOpen) this._sendCommand('Page.crash');
+      else this._handleCrash();
+    });
   }
 
-  private _checkStart(isOpen: boolean): void {
-    // The page is waiting for the main process.
-    if (this._host.isHoldingMessages()) this._silentPeriods = 0;
-    else this._silentPeriods++;
+  private _hasPageStarted(): boolean {
     const isConnected = this._attachment?.connection?.isConnected ?? false;
-    const hasStarted = this._hasRunScripts && isConnected && this._reads.isEmpty;
-    // The first period may have begun before the silence. A page that has started is soon left alone.
-    if (this._silentPeriods <= (hasStarted ? 1 : SILENT_PERIODS)) return;
-    clearInterval(this._startTimer);
-    if (hasStarted || this.isPageCrashed || !this._attachment) return;
-    logError(`The page has not ${isOpen ? 'started' : 'opened'}`, 'ChromiumWindow');
-    // A page that is blocked can't be replaced while it lives. "Inspector.targetCrashed" follows.
-    if (isOpen) this._sendCommand('Page.crash');
-    else this._handleCrash();
+    return this._hasRunScripts && isConnected && this._reads.isEmpty;
   }
 
   private _handleVisibilityChange(isPageVisible: boolean): void {
