@@ -5,7 +5,7 @@ export interface PhraseRule<Context, Meaning> {
 }
 
 /** Rejects a match that continues into a longer word, number or path, or that is an amount of money. */
-export const PHRASE_END = String.raw`(?![\p{L}\p{N}]| ?[%\p{Sc}]|['’/:.,-]\p{N}|['’/@_-]\p{L})`;
+export const PHRASE_END = String.raw`(?![\p{L}\p{N}]| ?[%\p{Sc}]|['’/:.,-]\p{N}|['’/.@_-]\p{L})`;
 
 /** In a text without spaces between words, a phrase can end anywhere except within a number. */
 export const UNSPACED_PHRASE_END = String.raw`(?!(?<=\p{N})\p{N}| ?[%\p{Sc}])`;

@@ -17,6 +17,11 @@ export interface TimeOfDay {
   readonly followsDay?: boolean;
 }
 
+/** False for words such as "tonight", which leave the hour open. */
+export function hasExactTime(clock: TimeOfDay | undefined): boolean {
+  return clock !== undefined && !clock.isPartOfDay;
+}
+
 type Groups = Readonly<Record<string, string | undefined>>;
 
 const PARTS_OF_DAY: Record<string, number> = {
@@ -28,7 +33,7 @@ const PARTS_OF_DAY: Record<string, number> = {
 };
 
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
-const AT = '(?:(?:at|by|around|um|@) )?';
+const AT = '(?:(?:at|by|around|before|after|from|until|till|for|um|@) )?';
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
 const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
@@ -42,6 +47,7 @@ function getHours({ hour: digits = '', half, part }: Groups): number[] {
   const hour = Number(digits);
   if (hour > (half ? 12 : 23)) return [];
   if (half) return [(hour % 12) + (half === 'p' ? 12 : 0)];
+  if (hour === 12 && part?.endsWith('night')) return [24];
   if (hour >= 12 || digits.startsWith('0')) return [hour];
   if (part) return [part === 'morning' ? hour : hour + 12];
   // Assume waking hours: "at 5" means 17:00, while "at 8" can mean 8:00 or 20:00.
@@ -71,7 +77,8 @@ export const CLOCK_PHRASES = [
   rule(`${AT}${DIGITS}${AM_PM}(?: tonight)?`, readClock),
   // With a space, "100 am" can be an amount and a German word.
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
-  rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)`, readClock),
+  // "5:30 min" is a duration.
+  rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)`, readClock),
   rule(String.raw`${AT}(?<hour>\d\d?) o['’]?clock`, readClock),
   rule(`(?:at|@) ${DIGITS}${QUANTITY}`, readClock),
   rule(`at ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`, readClock),
@@ -83,7 +90,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(`${AT}(?:noon|midday)`, () => ({ hours: [12], minutes: 0 })),
-  rule(`${AT}midnight`, () => ({ hours: [24], minutes: 0 })),
+  rule(`${AT}midnight(?: tonight)?`, () => ({ hours: [24], minutes: 0 })),
   rule(`(?:(?<lead>in the|this) )?${PART}(?: ${AT}${DIGITS}(?:${AM_PM})?${QUANTITY})?`, (groups) => {
     const { lead, part = '', hour, quantity } = groups;
     if (quantity !== undefined) return null;
@@ -98,4 +105,17 @@ export const CLOCK_PHRASES = [
     String.raw`between ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)? ?(?<endHalf>[ap])m|:[0-5]\d)`,
     readInterval,
   ),
+  // As in "tomorrow 8" and "Friday 10-12".
+  rule(String.raw`(?<hour>\d\d?)${QUANTITY}`, (groups) => {
+    const hour = Number(groups.hour);
+    const clock = groups.quantity === undefined && hour > 0 && hour <= 12 ? readClock(groups) : null;
+    return clock && { ...clock, needsDay: true, followsDay: true };
+  }),
+  rule(String.raw`(?<hour>\d\d?) ?[-–] ?(?<endHour>\d\d?)${QUANTITY}`, (groups) => {
+    const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
+    // "3-2" is a score.
+    const isRange = endHour <= 24 && (hour < endHour || (hour > 6 && hour <= 12 && endHour < 7));
+    const clock = isRange && groups.quantity === undefined ? readInterval(groups) : null;
+    return clock && { ...clock, needsDay: true, followsDay: true };
+  }),
 ];

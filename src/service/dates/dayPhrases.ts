@@ -21,7 +21,8 @@ const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
 const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', 'oct', 'nov', 'dec'];
 const COUNTS = 'one two three four five six seven eight nine ten eleven twelve'.split(' ');
 
-const ON = '(?:(?<on>on|by|due|until|till|before) )?';
+/** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
+const ON = '(?:(?:(?<on>on|by|due|until|till|before)|for|from|after) )?';
 const WEEKDAY =
   '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|wed|thu(?:rs?)?|fri|sat|sun)';
 const MONTH =
@@ -55,7 +56,7 @@ function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day 
 
 /** English phrases for a day, or for a time relative to now. */
 export const DAY_PHRASES = [
-  rule(`${ON}today`, (_, { now }) => wholeDay(now)),
+  rule(`${ON}(?:later )?today`, (_, { now }) => wholeDay(now)),
   rule('yesterday', (_, { now }) => wholeDay(addDays(now, -1))),
   rule(`${ON}(?:tomm?orr?ow|tmrw?)`, (_, { now }) => wholeDay(addDays(now, 1))),
   rule(`${ON}(?:the )?day after tomorrow`, (_, { now }) => wholeDay(addDays(now, 2))),
@@ -70,10 +71,10 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
-  rule(`in ${SPAN}`, readSpan),
-  rule(`${SPAN} from now`, readSpan),
+  rule(`in ${SPAN}(?: or (?:so|two))?(?! or (?:less|more))`, readSpan),
+  rule(`${SPAN} from (?:now|today)`, readSpan),
   rule(
-    `(?:in )?(?<count>an?|one|two|three|\\d) weeks? from (?:${WEEKDAY}|(?<tomorrow>tomorrow)|today)`,
+    `(?:in )?(?<count>an?|one|two|three|\\d) weeks? (?:from|on) (?:${WEEKDAY}|(?<tomorrow>tomorrow)|today)`,
     ({ count = '', weekday, tomorrow }, { now }) => {
       const start = weekday
         ? findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), false).date
@@ -87,11 +88,19 @@ export const DAY_PHRASES = [
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
   rule('in (?:an|one) hour and a half', (_, { now }) => addSpan(now, 90, 'minute')),
   rule(`${ON}(?:${WEEKDAY},? )?(?:the )?${DAY} (?:of )?${MONTH}${YEAR}`, readNamedMonth),
-  rule(`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}`, readNamedMonth),
+  rule(`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! times)`, readNamedMonth),
+  rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?= at \d)`, ({ day }, { now }) =>
+    findDayOfMonth(now, Number(day)),
+  ),
   rule(String.raw`(?:on|by) the (?<day>\d{1,2})(?:st|nd|rd|th)(?! (?!at\b)\p{L})`, ({ day }, { now }) =>
     findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:the |(?!\d+\p{L}+ (?!at\b)\p{L}))(?<day>\d{1,2})(?:st|nd|rd|th)`, ({ day }, { now }) => {
+    const found = findDayOfMonth(now, Number(day));
+    return found && { ...found, needsWeekday: true };
+  }),
+  // As in "Friday 19". Smaller numbers are more likely an hour.
+  rule(String.raw`(?<day>1[3-9]|[23]\d)(?! (?!(?:at|with|for)\b)\p{L}| ?[-–] ?\d)`, ({ day }, { now }) => {
     const found = findDayOfMonth(now, Number(day));
     return found && { ...found, needsWeekday: true };
   }),

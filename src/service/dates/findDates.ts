@@ -1,9 +1,10 @@
 import type { TZDate } from '@date-fns/tz';
 import { addDays, addWeeks, set } from 'date-fns';
-import type { TimeOfDay } from './clockPhrases';
+import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
 import type { DateContext, Day } from './days';
 import { foldAccents } from './foldAccents';
+import { isPartOfTitle } from './isPartOfTitle';
 import { isRepetition } from './isRepetition';
 import { phrasePattern } from './PhraseRule';
 import { type AllPhrases, type DayAndClock, getPhrases, readDayAndClock } from './readDayAndClock';
@@ -34,7 +35,7 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
 
 /** Connects the days or times of a list, as in "Tuesday or Wednesday" and "at 9 and 21:00". */
 const AND = phrasePattern(
-  String.raw`,? (?:and|und|et|y|e|i|и|та|och|og|en|or|oder|ou|eller|или|або|lub) (?=\S)| ?[&+/] ?(?=\p{L})`,
+  String.raw`,? (?:and|und|et|y|e|i|и|та|och|og|en|or|oder|ou|eller|или|або|lub) (?=\S)| ?[&+] ?(?=\S)|/(?=\p{L})`,
   'iuy',
 );
 const COMMA = /, *(?=\p{L})/uy;
@@ -81,7 +82,8 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     let next = readNextInList(text, phrase, context, phrases);
     if (!next && !isComplete(phrase)) continue;
     // A single reminder would be wrong for a list.
-    if (!next && (phrase.day || phrase.clock)) found.push({ start, ...phrase });
+    const isDate = !next && (phrase.day || phrase.clock);
+    if (isDate && !isPartOfTitle(text, start, phrase, range !== null)) found.push({ start, ...phrase });
     for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;
   }
   return found;
@@ -111,7 +113,7 @@ export function findDates(text: string, language: string, context: DateContext):
     const date = resolve(day, clock, context.now);
     const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
     const isInterval = clock?.isInterval ?? false;
-    const hasExactTime = clock !== undefined && !clock.isPartOfDay;
-    return createDateItem(text, { start, end, date, grain, isInterval, hasExactTime }, context.now);
+    const found = { start, end, date, grain, isInterval, hasExactTime: hasExactTime(clock) } as const;
+    return createDateItem(text, found, context.now);
   });
 }

@@ -7,6 +7,10 @@ test.each([
   ['Call mom tomorrow, please', 9, 'Call mom, please'],
   ['Do call mom tomorrow', 9, 'Do call mom'], // text was inserted before the date after detection
   ['News of tomorrow tomorrow!', 17, 'News of tomorrow!'],
+  ['Call mom, tomorrow.', 10, 'Call mom.'],
+  ['Call mom - tomorrow', 11, 'Call mom'],
+  ['Call mom (tomorrow) about it', 10, 'Call mom about it'],
+  ['tomorrow: call mom', 0, 'call mom'],
   ['Book tomorrowland', 5, 'Book tomorrowland'], // the date became part of a longer word
   ['Call mom', 9, 'Call mom'],
 ])('"%s" with the date at %i is titled "%s"', (text, startIndex, title) => {

@@ -16,11 +16,19 @@ export function findQuerySlice(text: string, { querySlice, startIndex }: Slice):
   return minBy([...matches], ({ index }) => Math.abs(index - startIndex))?.index ?? null;
 }
 
-/** Returns the text without the detected words and the extra white space that they would leave. */
+/** Returns the text without the detected words, and without the space and punctuation that only connected them. */
 export function removeQuerySlice(text: string, slice: Slice | null): string {
   const index = slice && findQuerySlice(text, slice);
   if (!slice || index === null) return text.trim();
-  const before = text.slice(0, index);
-  const after = text.slice(index + slice.querySlice.length);
-  return ((/^[\s.,;!?]/.test(after) ? before.trimEnd() : before) + after).trim();
+  let before = text.slice(0, index);
+  let after = text.slice(index + slice.querySlice.length);
+  if (/[([]\s*$/.test(before) && /^\s*[)\]]/.test(after)) {
+    before = before.replace(/[([]\s*$/, '');
+    after = after.replace(/^\s*[)\]]/, '');
+  }
+  // As in "Tomorrow: call Ann".
+  if (!before.trim()) return after.replace(/^\s*(?:[,;:]|[-–—](?=\s))/, '').trim();
+  // As in "Call Ann, tomorrow." and "Call Ann - tomorrow".
+  if (/^\s*(?:$|[.,;!?])/.test(after)) before = before.replace(/(?:[,;:]|\s[-–—])\s*$/, '');
+  return ((/^[\s.,;:!?]/.test(after) ? before.trimEnd() : before) + after).trim();
 }
