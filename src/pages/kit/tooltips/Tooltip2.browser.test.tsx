@@ -1,6 +1,7 @@
 import '../tokens.css';
 import '../base.css';
 import { cleanup, render, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { Tooltip2 } from './Tooltip2';
@@ -67,4 +68,33 @@ test('a popover stays in its place while it closes, and follows its anchor again
   }
   rerender(popover(true, 40));
   await expect.poll(left).toBe(40);
+});
+
+function ClosingPopover({ onChoose }: { onChoose: () => void }) {
+  const [isVisible, setIsVisible] = useState(true);
+  const choose = () => {
+    onChoose();
+    setIsVisible(false);
+  };
+  return (
+    <Tooltip2 from={{ x: 0, y: 0 }} position="bottom-start" isVisible={isVisible} animationDelay={0}>
+      <button type="button" onClick={choose}>
+        Choose
+      </button>
+    </Tooltip2>
+  );
+}
+
+test('a double click on what closes a popover reaches nothing below it', async () => {
+  const onChoose = vi.fn();
+  const onClickBelow = vi.fn();
+  render(
+    <>
+      <button type="button" style={{ position: 'fixed', inset: 0 }} onClick={onClickBelow} />
+      <ClosingPopover onChoose={onChoose} />
+    </>,
+  );
+  await userEvent.dblClick(screen.getByText('Choose'));
+  expect(onChoose).toHaveBeenCalledOnce();
+  expect(onClickBelow).not.toHaveBeenCalled();
 });

@@ -1,12 +1,11 @@
 import type { Placement } from '@floating-ui/react-dom';
-import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useMemo, useRef, useState } from 'react';
 import { useLatest } from '../../hooks/useLatest';
 import { useDismissingPress } from '../../overlays/useDismissingPress';
 import { isCssScrollBarSupported } from '../../scroll/isCssScrollBarSupported';
 import { Tooltip2, type Tooltip2Props } from '../../tooltips/Tooltip2';
 import type { TooltipPosition } from '../../tooltips/tooltipPosition';
 import { classNames } from '../../utils/classNames';
-import { ignoreDoubleClick } from '../../utils/ignoreDoubleClick';
 import { DropdownContext } from './DropdownContext';
 import { DropdownMenuContent } from './DropdownMenuContent';
 import { DropdownMenuItem } from './DropdownMenuItem';
@@ -51,8 +50,6 @@ export function DropdownMenu({
   const dropdown = useMemo(() => ({ selectedId, setSelectedId, subMenu }), [selectedId]);
   const isClosing = useLatest(!isVisible && !persistOnMouseOver);
   useDismissingPress(isVisible && !persistOnMouseOver);
-  // The second half of a double click on an item must not open what was below the menu.
-  useLayoutEffect(() => (isVisible ? ignoreDoubleClick : undefined), [isVisible]);
 
   return (
     <DropdownContext value={dropdown}>
