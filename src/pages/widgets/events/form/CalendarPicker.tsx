@@ -18,11 +18,14 @@ import './CalendarPicker.css';
 interface CalendarPickerProps {
   value: Pick<EventFormPayload, 'calendarId' | 'providerRecordId'>;
   onChange: (calendar: CalendarRecord) => void;
+  /** Only shows the calendar. */
+  readOnly?: boolean | undefined;
+  /** Takes no input for the moment, for example while the event is saved. */
   disabled?: boolean | undefined;
 }
 
 /** Chooses one of the calendars of the connected accounts. */
-export function CalendarPicker({ value, onChange, disabled = false }: CalendarPickerProps) {
+export function CalendarPicker({ value, onChange, readOnly = false, disabled = false }: CalendarPickerProps) {
   const { formatMessage } = useI18n();
   const { providerStates, calendars: allCalendars } = thirdPartyCalendarsApi.useProviders();
   const menu = useContextMenu({ enabled: false, position: 'bottom-start', scrollbars: true });
@@ -36,13 +39,13 @@ export function CalendarPicker({ value, onChange, disabled = false }: CalendarPi
     <>
       <FormButton
         icon={calendar && <CalendarDot color={calendar.color} size="small" />}
-        disabled={disabled}
+        disabled={readOnly || disabled}
         aria-expanded={menu.isOpen}
         data-private="lipsum"
         onClickNative={menu.open}
       >
         {calendar ? name : formatMessage('_.calendar.modalFlow.selectCalendar')}
-        {!disabled && <ChevronDown className="CalendarPicker__chevron u-small-icon" aria-hidden />}
+        {!readOnly && <ChevronDown className="CalendarPicker__chevron u-small-icon" aria-hidden />}
       </FormButton>
       {menu.renderMenu(
         menu.isOpen &&

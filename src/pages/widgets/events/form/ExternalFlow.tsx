@@ -143,7 +143,8 @@ export function ExternalFlow({
       value={payload.attendees}
       contacts={contacts}
       selfEmail={account?.name.toLowerCase()}
-      disabled={isLocked}
+      readOnly={disabled}
+      disabled={loading}
       onChange={(attendees) =>
         setPayload((current) =>
           changeAttendees(current, attendees, { account, user, meetingSolutions, hasChosenMeeting }),
@@ -245,7 +246,8 @@ export function ExternalFlow({
             <FormRow icon={<Calendar aria-hidden />}>
               <CalendarPicker
                 value={payload}
-                disabled={isLocked || mode === 'edit'}
+                readOnly={disabled || mode === 'edit'}
+                disabled={loading}
                 onChange={(next) =>
                   setPayload((current) =>
                     changeCalendar(current, next, {

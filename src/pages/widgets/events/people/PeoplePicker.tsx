@@ -16,12 +16,16 @@ import './PeoplePicker.css';
 export const MAX_ITEMS = 9;
 
 interface PeoplePickerProps extends Omit<PeopleMenuProps, 'getImageUrl'> {
+  /** Hides the button that invites people. */
+  readOnly?: boolean | undefined;
+  /** Takes no input for the moment, for example while the event is saved. */
   disabled?: boolean | undefined;
 }
 
 /** Shows the guests of an event, and a menu that invites and removes people. */
 export function PeoplePicker(props: PeoplePickerProps) {
-  const { value, onChange, contacts, disabled = false } = props;
+  const { value, onChange, contacts, readOnly = false } = props;
+  const disabled = readOnly || props.disabled === true;
   const { formatMessage } = useI18n();
   const { membersByEmail } = useSyncAllWorkspacesMembersByEmail();
   const button = useRef<HTMLButtonElement>(null);
@@ -59,10 +63,11 @@ export function PeoplePicker(props: PeoplePickerProps) {
         </ul>
       )}
       <div className="PeoplePicker__line">
-        {!disabled && (
+        {!readOnly && (
           <ButtonRounded
             ref={button}
             theme="flat"
+            disabled={disabled}
             className="PeoplePicker__add"
             aria-expanded={isOpen}
             onClick={() => setIsOpen(!isOpen)}
