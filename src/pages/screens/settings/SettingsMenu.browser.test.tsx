@@ -103,6 +103,29 @@ test('Zoom and the list of Zaps say that the user is offline', async () => {
     .toBeVisible();
 });
 
+test.each([
+  ['Zoom', ['Integrations', 'Zoom'], [{ provider: 'zoom', name: 'ada@example.com' }], 'Disconnect'],
+  ['Zoom without an account', ['Integrations', 'Zoom'], [], 'Connect'],
+  [
+    'External Suggestions',
+    ['My Day', 'External Suggestions'],
+    { asana: { isSuggestionEnabled: true } },
+    'Asana',
+  ],
+])('%s keeps its height when it has loaded', async (_, [parent = '', tab = ''], response, control) => {
+  const { fetch } = await openTab(parent);
+  await waitForAnimations();
+  const loading = Promise.withResolvers<Response>();
+  fetch.mockReturnValue(loading.promise);
+  await row(tab).click();
+  await expect.element(row(parent)).not.toBeInTheDocument();
+  await waitForAnimations();
+  const { offsetHeight } = menu.element() as HTMLElement;
+  loading.resolve(Response.json(response));
+  await expect.element(menu.getByRole('switch', { name: control }).or(row(control))).toBeVisible();
+  expect((menu.element() as HTMLElement).offsetHeight).toBe(offsetHeight);
+});
+
 test('selecting a default list replaces the previous one, and grocery lists are not offered', async () => {
   const { sync } = await openTab('Default list', 'Allotment');
   await expect.element(row('Groceries')).not.toBeInTheDocument();

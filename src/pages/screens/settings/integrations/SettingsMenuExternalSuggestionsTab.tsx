@@ -33,16 +33,9 @@ export function SettingsMenuExternalSuggestionsTab() {
     if (isReady && togglePending) connectMonday();
   }, [isReady, togglePending, connectMonday]);
 
-  if (!providers) {
-    return (
-      <div className="SettingsMenu__spinner">
-        <LoadingSpinnerIcon size="medium" />
-      </div>
-    );
-  }
   const change = (provider: ExternalProvider, isOn: boolean) => {
     // An account there needs the application first, which the next tab explains.
-    if (provider === 'monday' && !providers.monday && pending !== 'monday') {
+    if (provider === 'monday' && !providers?.monday && pending !== 'monday') {
       pushTab('EXTERNAL_SUGGESTIONS_MONDAY');
     } else void toggle(provider, isOn);
   };
@@ -54,16 +47,18 @@ export function SettingsMenuExternalSuggestionsTab() {
         return (
           <CardMenuSectionItem
             key={provider}
-            isLabel
+            isLabel={isReady}
             icon={<IntegrationIcon name={provider} />}
             accessory={
               <>
-                {isPending && <LoadingSpinnerIcon />}
-                <Switch
-                  label={name}
-                  checked={isPending !== (providers[provider]?.isSuggestionEnabled ?? false)}
-                  onChange={(isOn) => change(provider, isOn)}
-                />
+                {(isPending || !providers) && <LoadingSpinnerIcon />}
+                {providers && (
+                  <Switch
+                    label={name}
+                    checked={isPending !== (providers[provider]?.isSuggestionEnabled ?? false)}
+                    onChange={(isOn) => change(provider, isOn)}
+                  />
+                )}
               </>
             }
           >

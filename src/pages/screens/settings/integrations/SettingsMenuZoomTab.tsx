@@ -8,7 +8,7 @@ import { UserAbortError, useConnectZoom } from '../../../data/integrations/zoomC
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useDialogRequest } from '../../../data/rest/useDialogRequest';
 import { ButtonBlock } from '../../../kit/buttons/ButtonBlock';
-import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
+import './SettingsMenuZoomTab.css';
 
 /** Connects and disconnects the Zoom account with which meetings are created. */
 export function SettingsMenuZoomTab() {
@@ -18,13 +18,6 @@ export function SettingsMenuZoomTab() {
   const disconnect = useSyncMeetingZoomDisconnect();
   const { isBusy, run } = useDialogRequest(() => {});
   const account = providers?.find(({ provider }) => provider === 'zoom');
-  if (!providers) {
-    return (
-      <div className="SettingsMenu__spinner">
-        <LoadingSpinnerIcon size="medium" />
-      </div>
-    );
-  }
   if (failure && !account) {
     return (
       <p className="SettingsMenu__hint" role="alert">
@@ -48,21 +41,25 @@ export function SettingsMenuZoomTab() {
     });
   return (
     <div className="SettingsMenu__text">
-      <p role="status">
-        <FormattedMessage
-          id={
-            account
-              ? 'SettingsMenuZoomTab.connected'
-              : isWaiting
-                ? 'SettingsMenuZoomTab.waiting'
-                : 'SettingsMenuZoomTab.description'
-          }
-        />
-      </p>
-      {account && <b>{account.name}</b>}
+      <div className="SettingsMenuZoomTab__state">
+        <p role="status">
+          {providers && (
+            <FormattedMessage
+              id={
+                account
+                  ? 'SettingsMenuZoomTab.connected'
+                  : isWaiting
+                    ? 'SettingsMenuZoomTab.waiting'
+                    : 'SettingsMenuZoomTab.description'
+              }
+            />
+          )}
+        </p>
+        {account && <b>{account.name}</b>}
+      </div>
       <ButtonBlock
-        theme={account ? 'default' : 'primary'}
-        isLoading={isBusy}
+        theme={providers && !account ? 'primary' : 'default'}
+        isLoading={isBusy || !providers}
         onClick={() => void (account ? handleDisconnect() : handleConnect())}
       >
         <FormattedMessage id={account ? '_.buttons.disconnect' : '_.buttons.connect'} />
