@@ -115,13 +115,17 @@ test.each([
 ])('%s keeps its height when it has loaded', async (_, [parent = '', tab = ''], response, control) => {
   const { fetch } = await openTab(parent);
   await waitForAnimations();
-  const loading = Promise.withResolvers<Response>();
-  fetch.mockReturnValue(loading.promise);
+  let respond = (_: Response) => {};
+  fetch.mockReturnValue(
+    new Promise((resolve) => {
+      respond = resolve;
+    }),
+  );
   await row(tab).click();
   await expect.element(row(parent)).not.toBeInTheDocument();
   await waitForAnimations();
   const { offsetHeight } = menu.element() as HTMLElement;
-  loading.resolve(Response.json(response));
+  respond(Response.json(response));
   await expect.element(menu.getByRole('switch', { name: control }).or(row(control))).toBeVisible();
   expect((menu.element() as HTMLElement).offsetHeight).toBe(offsetHeight);
 });

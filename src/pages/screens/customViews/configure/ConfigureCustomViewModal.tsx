@@ -1,5 +1,5 @@
 import { pickBy } from 'es-toolkit';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { EMPTY } from '../../../../base/EMPTY';
 import { type I18nFormats, useI18n } from '../../../../i18n/useI18n';
 import { CustomViewType } from '../../../../model/enums/CustomViewType';
@@ -90,6 +90,12 @@ function ConfigureCustomViewForm({
   const change = (changes: Partial<Form>) => setForm((current) => ({ ...current, ...changes }));
   const spaces = useSourceSpaces(initialSpaceId);
   const { type } = form;
+  const settings = useRef<HTMLDivElement>(null);
+  const chooseKind = (kind: CustomViewType) => {
+    setForm({ ...EMPTY_FORM, type: kind });
+    // In a low window, the settings of a kind lie below the visible part of the dialog.
+    requestAnimationFrame(() => settings.current?.scrollIntoView({ block: 'nearest' }));
+  };
   return (
     <CardModalContent>
       <div className="ConfigureCustomViewModal">
@@ -104,7 +110,7 @@ function ConfigureCustomViewForm({
                 type="button"
                 className="ConfigureCustomViewModal__kind"
                 aria-pressed={kind === type}
-                onClick={() => setForm({ ...EMPTY_FORM, type: kind })}
+                onClick={() => chooseKind(kind)}
               >
                 <Icon aria-hidden />
                 <span>
@@ -115,7 +121,7 @@ function ConfigureCustomViewForm({
             ))}
           </div>
           {type && (
-            <div className="ConfigureCustomViewModal__settings">
+            <div ref={settings} className="ConfigureCustomViewModal__settings">
               <DropDown
                 label={formatMessage('AppSidebarCreateCustomViewModal.dropDown.sources.label')}
                 text={describeSources(form, spaces, formatMessage)}
