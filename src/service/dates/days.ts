@@ -3,6 +3,7 @@ import {
   add,
   addDays,
   addMonths,
+  addWeeks,
   getISODay,
   set,
   startOfDay,
@@ -29,6 +30,8 @@ export interface Day {
   readonly kind?: 'weekday' | 'date';
   /** Whether the phrase counts as a day only next to the weekday of that day, as with the number in "Friday 20". */
   readonly needsWeekday?: boolean;
+  /** Set for a time that is some weeks away. A weekday next to it is that many weeks later. */
+  readonly weeks?: number;
   /** Set for weekday names. Today's weekday means next week if the given time has already passed. */
   readonly isWeekly?: boolean;
   /** Set for a day of the calendar without a year. */
@@ -61,7 +64,7 @@ export function addSpan(now: TZDate, amount: number, unit: Unit): Day {
   const date = add(now, { [`${unit}s`]: amount });
   return unit === 'minute' || unit === 'hour'
     ? { date: startOfMinute(date), grain: 'minute' }
-    : { date: startOfHour(date), grain: 'hour' };
+    : { date: startOfHour(date), grain: 'hour', ...(unit === 'week' && { weeks: amount }) };
 }
 
 /**
@@ -112,6 +115,13 @@ export function joinDays(first: Day, second: Day): Day | null {
   const [weekday, other] = first.kind === 'weekday' ? [first, second] : [second, first];
   if (weekday.kind !== 'weekday') return null;
   if (other.grain === 'week') return wholeDay(addDays(other.date, getISODay(weekday.date) - 1));
+  if (other.weeks) {
+    const monday = startOfISOWeek<TZDate>(other.date);
+    const isFirst = weekday === first;
+    return wholeDay(
+      isFirst ? addWeeks(weekday.date, other.weeks) : addDays(monday, getISODay(weekday.date) - 1),
+    );
+  }
   if (other.kind !== 'date') return null;
   const isSameDay = getISODay(weekday.date) === getISODay(other.date);
   // A date decides against a wrong weekday before it. One after it can be the start of something else, and an

@@ -35,7 +35,7 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
 
 /** Connects the days or times of a list, as in "Tuesday or Wednesday" and "at 9 and 21:00". */
 const AND = phrasePattern(
-  String.raw`,? (?:and|und|et|y|e|i|и|та|och|og|en|or|oder|ou|eller|или|або|lub) (?=\S)| ?[&+] ?(?=\S)|/(?=\p{L})`,
+  String.raw`,? (?:and|und|et|y|e|i|и|та|och|og|en|or|oder|ou|eller|или|або|lub|o(?= \p{L})) (?=\S)| ?[&+] ?(?=\S)|/(?=\p{L})`,
   'iuy',
 );
 const COMMA = /, *(?=\p{L})/uy;

@@ -12,11 +12,11 @@ const OTHER_WORD = phrasePattern(
   'iuy',
 );
 /** Before the new date of something, as in "Move the dentist to Friday". */
-const TARGET_BEFORE = /(?<!\p{L})(?:to|auf) +$/iu;
+const TARGET_BEFORE = /(?<!\p{L})(?:to|auf|a) +$/iu;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
-const FROM = /from /iy;
+const FROM = /(?:from|vom|du|del) /iy;
 const MOVE = phrasePattern(
-  String.raw`(?<!\p{L})(?:move|reschedule|postpone|shift|push|change|verschieben|verlegen|deplacer|decaler|reporter|mover|cambiar|aplazar|spostare|rimandare|mudar|adiar|verzetten|verplaatsen|flytta|flytte?|przeniesc|przelozyc|перенести)(?!\p{L})`,
+  String.raw`(?<!\p{L})(?:move|reschedule|postpone|shift|push|change|verschieben|verlegen|deplacer|decaler|reporter|mover|cambiar|aplazar|spostare|rimandare|mudar|adiar|verzetten|verplaatsen|flytt[ae]?|przeniesc|przelozyc|перенести)(?!\p{L})`,
   'iu',
 );
 
@@ -34,7 +34,7 @@ export function isPartOfTitle(
 ): boolean {
   const before = text.slice(0, start);
   if (TARGET_BEFORE.test(before)) return true;
-  if ((isRange || matchesAt(TARGET, text, start)) && MOVE.test(text)) return true;
+  if ((isRange || (day && matchesAt(TARGET, text, start))) && MOVE.test(text)) return true;
   if (isRange || hasExactTime(clock)) return matchesAt(NAMED_DAY, text, start) && NAME_BEFORE.test(before);
   // "Reply to the email from Friday" means the last one.
   if (day?.kind && matchesAt(FROM, text, start)) return true;

@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const cs: Vocabulary = {
-  on: 've? |do |dne |od |tento |tuto |toto |příští(?= víkend) ',
+  on: 've? |na |do |dne |od |tento |tuto |toto |příští(?= víkend) ',
   days: 'včera, dnes|dneska, zítra, pozítří|pozítřku',
   weekdays: 'pondělí|pondělka, úterý|úterka, střed[auy], čtvrt(?:ek|ka), pát(?:ek|ku), sobot[auy], neděl[ei]',
   next: 'příští',

@@ -1,10 +1,11 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const de: Vocabulary = {
-  on: 'am |vom |von |an |bis |vor |spätestens |ab |zum |dem |den |diese[nrms]? |kommende[nrms]? ',
+  on: 'für |am |vom |von |an |bis |vor |spätestens |ab |zum |dem |den |diese[nrms]? |kommende[nrms]? ',
   days: 'gestern, heute|heut, (?<!guten )morgen, übermorgen',
   weekdays: 'montags?(?<!s), dienstag, mittwoch, donnerstag, freitag, samstag|sonnabend, sonntag',
-  shortWeekdays: 'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so(?:\\.|(?= \\d\\d?\\. ?[\\d\\p{L}]))',
+  shortWeekdays:
+    'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so(?:\\.|(?= \\d\\d?(?:\\. ?[\\d\\p{L}]|:\\d| ?(?:uhr|h)(?!\\p{L}))))',
   next: '(?<!(?:anfang|mitte|ende) )(?:nächste|naechste)[nrms]?',
   weekend: 'wochenende',
   months:

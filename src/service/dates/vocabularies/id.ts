@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const id: Vocabulary = {
-  on: 'pada |hari |tanggal |tgl\\.? |sebelum |sampai |hingga |mulai ',
+  on: 'pada |untuk |hari |tanggal |tgl\\.? |sebelum |sampai |hingga |mulai ',
   days: 'kemarin, hari ini, besok|esok, lusa',
   weekdays: "senin, selasa, rabu, kamis, jumat|jum[’']at, sabtu, minggu",
   ambiguousWeekdays: 'minggu',

@@ -5,7 +5,7 @@ export const nl: Vocabulary = {
   days: "gisteren, vandaag, (?<!(?:goede|’s|'s) )morgen, overmorgen",
   weekdays: 'maandag, dinsdag, woensdag, donderdag, vrijdag, zaterdag, zondag',
   shortWeekdays:
-    'ma\\.?, di\\.?, wo\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= \\d\\d?(?:[-/]\\d| (?!uur)\\p{L})))',
+    'ma\\.?, di\\.?, wo\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= \\d\\d?(?:[-/:]\\d| (?!uur)\\p{L})))',
   next: 'volgende?',
   weekend: 'weekend',
   months:

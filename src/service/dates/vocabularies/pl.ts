@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const pl: Vocabulary = {
-  on: 'we? |do |dnia |od |ten |tę |tą |najbliższ(?:y|ą) |na(?= jutro) ',
+  on: 'we? |do |dnia |od |ten |tę |tą |najbliższ(?:y|ą) |na ',
   days: 'wczoraj, dziś|dzisiaj, jutro|jutra, pojutrze',
   weekdays:
     'poniedział(?:ek|ku), wtor(?:ek|ku), środ[aęy], czwart(?:ek|ku), piąt(?:ek|ku), sobot[aęy], niedziel[aęi]',

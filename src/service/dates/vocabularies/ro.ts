@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const ro: Vocabulary = {
-  on: 'pe |până |de |din |în |la(?= sfârșitul) ',
+  on: 'pe |pentru |până |de |din |în |la(?= sfârșitul) ',
   days: 'ieri, azi|astăzi, mâine, poimâine',
   weekdays: 'luni(?! de miere), marți, miercuri, joi, vineri, sâmbătă, duminică',
   next: 'viitoare|viitor|următoare|următorul',

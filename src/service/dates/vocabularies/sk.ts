@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const sk: Vocabulary = {
-  on: 'vo? |do |dňa |od |tento |túto ',
+  on: 'vo? |na |do |dňa |od |tento |túto ',
   days: 'včera, dnes, zajtra, pozajtra',
   weekdays:
     'pondel(?:ok|ka), utor(?:ok|ka), stred[auy], štvrt(?:ok|ka), piat(?:ok|ka|ku), sobot[auy], nedeľ[aue]|nedele',

@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const vi: Vocabulary = {
-  on: 'vào |ngày |trước |đến |từ ',
+  on: 'vào |cho |ngày |trước |đến |từ ',
   days: 'hôm qua, hôm nay, ngày mai|(?<=(?:sáng|trưa|chiều|tối) )mai, ngày kia|ngày mốt',
   weekdays:
     'thứ (?:hai|2), thứ (?:ba|3), thứ (?:tư|4), thứ (?:năm|5), thứ (?:sáu|6), thứ (?:bảy|7), chủ nhật',
