@@ -76,11 +76,12 @@ function findNeighbour(root: Element, from: Element, [x, y]: readonly [number, n
 
 /**
  * Makes the tiles a single tab stop, between which the arrow keys move. The tiles themselves don't know about it,
- * so moving the focus renders none of them. Returns the event handlers of the element around them, and a function that
- * focuses the tile of an item if nothing else has the focus. `followLater` does so once the content has changed, also
- * after a dialog that asks about the move. `moveHidden` moves an item further that a key has moved to
- * where it has no tile of its own, because others start at the same time or its day already shows as many as fit.
- * `content` is what the tiles are rendered from. Whenever it changes, the focus follows the moved item.
+ * so moving the focus renders none of them. `moveHidden` moves an item further that a key has moved to where it has no
+ * tile of its own, because others start at the same time or its day already shows as many as fit. `content` is what the
+ * tiles are rendered from. Whenever it changes, the focus follows the moved item.
+ *
+ * Returns the event handlers of the element around the tiles. `follow` focuses the tile of an item if nothing else has
+ * the focus. `followLater` does so once the content has changed, also after a dialog that asks about the move.
  */
 export function useTileFocus(
   root: RefObject<HTMLElement | null>,
