@@ -1,4 +1,4 @@
-import { type Ref, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { captureException } from '../../../../model/utils/captureException';
@@ -8,7 +8,6 @@ import { useSyncDeleteAutomation } from '../../../data/automations/useSyncDelete
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { useIsBoardAutomationsWelcomeScreenDismissed } from '../../../data/settings/userSettingsKeys';
-import type { ClosableFormHandle } from '../../../kit/modals/DiscardConfirmation';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -23,22 +22,12 @@ type Screen =
 interface BoardAutomationContentProps {
   board: BoardRecord;
   automations: readonly BoardAutomation[];
-  /** Set while an automation is being edited. */
-  editorRef: Ref<ClosableFormHandle>;
   /** Loads the list again. */
   onReset: () => void;
-  /** Closes the dialog without asking about unsaved changes. */
-  onClose: () => void;
 }
 
 /** The welcome screen, the list or the editor. */
-export function BoardAutomationContent({
-  board,
-  automations,
-  editorRef,
-  onReset,
-  onClose,
-}: BoardAutomationContentProps) {
+export function BoardAutomationContent({ board, automations, onReset }: BoardAutomationContentProps) {
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const deleteAutomation = useSyncDeleteAutomation();
@@ -85,7 +74,6 @@ export function BoardAutomationContent({
     const { automation } = screen;
     return (
       <DetailsView
-        ref={editorRef}
         board={board}
         automation={automation}
         isEditable={canManageAutomations}
@@ -95,7 +83,6 @@ export function BoardAutomationContent({
           setScreen({ name: 'list' });
         }}
         onDeleted={() => automation && markDeleted(automation.id)}
-        onClose={onClose}
       />
     );
   }

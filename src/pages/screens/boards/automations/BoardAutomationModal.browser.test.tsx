@@ -108,7 +108,7 @@ test('an automation that another member has deleted can be saved as a new one', 
   expect(saved).not.toHaveProperty('revision');
 });
 
-test('an example only asks for what it leaves open', async () => {
+test('an example only asks for what it leaves open, and can then be saved with one click', async () => {
   const { getRequests } = await openAutomations(['view_automations', 'manage_automations'], []);
   await button('Continue').click();
   await page.getByText(/^When a task moves to this section, then remove due date/).click();
@@ -117,8 +117,8 @@ test('an example only asks for what it leaves open', async () => {
   await button('this section').click();
   await clickMenuItem('Doing');
   await clickMenuItem('To do');
-  await userEvent.keyboard('{Escape}');
   await expect.element(button('Doing or To do')).toBeVisible();
+  // The menu is still open.
   await button('Save').click();
   await expect
     .poll(() => getRequests(SERVICE_PATHS.saveBoardAutomation))
@@ -128,36 +128,6 @@ test('an example only asks for what it leaves open', async () => {
         actions: [{ type: 'remove_due_date' }, { type: 'remove_all_tags' }],
       },
     ]);
-});
-
-test('"Save" works at the first click while a menu is open, and closing asks about unsaved changes', async () => {
-  const { getRequests } = await openAutomations(['view_automations', 'manage_automations'], [BROKEN]);
-  const editExample = async () => {
-    await button('New automation').click();
-    await page.getByText(/^When a new task is created, then add/).click();
-  };
-  await editExample();
-  await button('Back').click();
-  await editExample();
-  await button('this tag').click();
-  await clickMenuItem('red');
-  await userEvent.keyboard('{Escape}{Escape}');
-  const question = page.getByRole('dialog', { name: 'Are you sure?' });
-  await expect.element(question).toBeVisible();
-  await button('Cancel').click();
-  await button('Back').click();
-  await button('Yes').click();
-  await expect.element(button('New automation')).toBeVisible();
-  await expect.element(question).not.toBeInTheDocument();
-
-  await editExample();
-  await button('this tag').click();
-  await clickMenuItem('red');
-  await button('Save').click();
-  await expect.element(button('New automation')).toBeVisible();
-  expect(getRequests(SERVICE_PATHS.saveBoardAutomation)).toHaveLength(1);
-  await userEvent.keyboard('{Escape}');
-  await expect.element(dialog).not.toBeInTheDocument();
 });
 
 test('a member who may only view automations can open but not change them', async () => {

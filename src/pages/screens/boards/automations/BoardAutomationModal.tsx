@@ -1,6 +1,6 @@
 import { useAtomValue, useSetAtom } from 'jotai';
 import { unwrap } from 'jotai/utils';
-import { type Ref, type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { type RefObject, useLayoutEffect, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import type { BoardAutomation } from '../../../data/automations/BoardAutomation';
@@ -17,7 +17,6 @@ import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { useBackdropModalClose } from '../../../kit/modals/BackdropModalContext';
-import { type ClosableFormHandle, closeUnlessRefused } from '../../../kit/modals/DiscardConfirmation';
 import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
 import { AutomationHeader } from './AutomationHeader';
 import { BoardAutomationContent } from './BoardAutomationContent';
@@ -33,31 +32,17 @@ interface BoardAutomationModalProps {
 }
 
 /** The board's automations, in a dialog over the board. */
-export function BoardAutomationModal({ board, onClose, ...modalProps }: BoardAutomationModalProps) {
-  const editor = useRef<ClosableFormHandle>(null);
+export function BoardAutomationModal({ board, ...modalProps }: BoardAutomationModalProps) {
   return (
-    <BackdropCardModal
-      {...modalProps}
-      frameLess
-      position="top"
-      onClose={() => closeUnlessRefused(editor.current, onClose)}
-    >
+    <BackdropCardModal {...modalProps} frameLess position="top">
       <UnsafeHeightTransition>
-        <LoadedContent board={board} editorRef={editor} onClose={onClose} />
+        <LoadedContent board={board} />
       </UnsafeHeightTransition>
     </BackdropCardModal>
   );
 }
 
-interface ContentProps {
-  board: BoardRecord;
-  editorRef: Ref<ClosableFormHandle>;
-  /** Closes the dialog without asking about unsaved changes. */
-  onClose: () => void;
-}
-
-function LoadedContent(props: ContentProps) {
-  const { board } = props;
+function LoadedContent({ board }: { board: BoardRecord }) {
   const setRequestId = useSetAtom(requestIdState);
   const reload = useStableCallback(() => setRequestId((id) => id + 1));
   const [isReset, setIsReset] = useState(false);
@@ -81,21 +66,20 @@ function LoadedContent(props: ContentProps) {
         />
       }
     >
-      <CurrentContent {...props} onReset={reload} />
+      <CurrentContent board={board} onReset={reload} />
     </ErrorBoundary>
   );
 }
 
 /** React would show a Suspense fallback for at least 300 ms, and the dialog would then change its size in full view. */
-function CurrentContent(props: ContentProps & { onReset: () => void }) {
-  const { board } = props;
+function CurrentContent({ board, onReset }: { board: BoardRecord; onReset: () => void }) {
   const { canViewAutomations } = useTeamBoardPermissions(board);
   const query = boardAutomationsListQuery(canViewAutomations ? board.id : null);
   // After a change, the previous list stays until the new one has loaded.
   const [keepPrevious] = useState(() => (previous?: readonly BoardAutomation[]) => previous);
   const automations = useAtomValue(unwrap(query, keepPrevious));
   if (!automations) return <WelcomeScreen isLoading />;
-  return <BoardAutomationContent {...props} automations={automations} />;
+  return <BoardAutomationContent board={board} automations={automations} onReset={onReset} />;
 }
 
 function LoadError({ board, onRetry }: { board: BoardRecord; onRetry: () => void }) {

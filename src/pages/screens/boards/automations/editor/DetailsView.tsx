@@ -1,6 +1,5 @@
-import { isEqual } from 'es-toolkit';
 import { ArrowLeft, Plus, Trash2 } from 'lucide-react';
-import { type Ref, useImperativeHandle, useRef, useState, useTransition } from 'react';
+import { useRef, useState, useTransition } from 'react';
 import { flushSync } from 'react-dom';
 import { createGlobalModelId } from '../../../../../base/createGlobalModelId';
 import { withoutIndex } from '../../../../../base/withoutIndex';
@@ -39,11 +38,6 @@ import { CtaButton } from '../../../../kit/buttons/CtaButton';
 import { IconButton } from '../../../../kit/buttons/IconButton';
 import { LoadingLabel } from '../../../../kit/buttons/LoadingLabel';
 import { useBackdropModalClose } from '../../../../kit/modals/BackdropModalContext';
-import {
-  type ClosableFormHandle,
-  closeUnlessRefused,
-  DiscardConfirmation,
-} from '../../../../kit/modals/DiscardConfirmation';
 import type { ScrollViewHandle } from '../../../../kit/scroll/ScrollView';
 import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
 import { ignoreDoubleClick } from '../../../../kit/utils/ignoreDoubleClick';
@@ -58,7 +52,6 @@ import { AutomationExamples } from './AutomationExamples';
 import './DetailsView.css';
 
 interface DetailsViewProps {
-  ref: Ref<ClosableFormHandle>;
   board: BoardRecord;
   /** Null for a new automation. */
   automation: BoardAutomation | null;
@@ -69,20 +62,16 @@ interface DetailsViewProps {
   onBackToList: () => void;
   /** Called when it turns out that another member has deleted the automation. */
   onDeleted: () => void;
-  /** Closes the dialog without asking about unsaved changes. */
-  onClose: () => void;
 }
 
 /** The editor of one automation. Without the permission to manage automations, it only shows the rows. */
 export function DetailsView({
-  ref,
   board,
   automation,
   isEditable,
   onBack,
   onBackToList,
   onDeleted,
-  onClose,
 }: DetailsViewProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
@@ -103,23 +92,6 @@ export function DetailsView({
   const [id, setId] = useState(() => automation?.id ?? createGlobalModelId('uuid4'));
   const main = useRef<HTMLDivElement>(null);
   const { trigger, preset } = draft;
-
-  const confirmation = useRef<ClosableFormHandle>(null);
-  /** Where the user was going when the confirmation appeared. */
-  const leave = useRef(onClose);
-  useImperativeHandle(ref, () => ({
-    onClose(event) {
-      leave.current = onClose;
-      confirmation.current?.onClose(event);
-    },
-  }));
-  const goBack = () => {
-    if (!onBack) return;
-    leave.current = onBack;
-    closeUnlessRefused(confirmation.current, onBack);
-  };
-  // An example in which nothing is chosen yet is only being looked at.
-  const untouched = preset ? createPresetDraft(preset) : createDraft(base);
 
   const save = async () => {
     if (!trigger) return;
@@ -162,7 +134,7 @@ export function DetailsView({
           board={board}
           back={
             onBack && (
-              <IconButton aria-label={formatMessage('_.buttons.back')} disabled={isBusy} onClick={goBack}>
+              <IconButton aria-label={formatMessage('_.buttons.back')} disabled={isBusy} onClick={onBack}>
                 <ArrowLeft className="rtl-mirror-icon" aria-hidden />
               </IconButton>
             )
@@ -214,11 +186,6 @@ export function DetailsView({
           {closeButton}
         </AutomationExamples>
       )}
-      <DiscardConfirmation
-        ref={confirmation}
-        isModified={!isBusy && !isEqual(draft, untouched)}
-        onClose={() => leave.current()}
-      />
     </div>
   );
 }
