@@ -30,7 +30,7 @@ test("lists the team's tags first, and falls back from the language to English a
 });
 
 test.each([
-  ['ROSES ', ['Popular/Garden']],
+  ['ROSES ', ['Popular/Garden', 'Home/Garden']],
   ['work', ['Work/Hiring']],
   ['launch about', ['Popular/Launch']],
   ['launch roses', []],

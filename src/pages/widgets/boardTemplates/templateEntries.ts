@@ -51,8 +51,7 @@ export function groupTemplates(
 }
 
 /**
- * Keeps the templates whose title, description, keywords or tag titles contain every word of the search text. Each is
- * only listed under its first tag, because a second card of the same template would look like another result.
+ * Keeps the templates whose title, description, keywords or tag titles contain every word of the search text.
  */
 export function filterBySearchTerm(groups: readonly TemplateGroup[], searchText: string): TemplateGroup[] {
   const words = searchText.toLowerCase().split(/\s+/);
@@ -62,12 +61,7 @@ export function filterBySearchTerm(groups: readonly TemplateGroup[], searchText:
     const text = texts.join(' ').toLowerCase();
     return words.every((word) => text.includes(word));
   };
-  const found = new Set<TemplateEntry>();
-  return groups.map((group) => {
-    const entries = group.entries.filter((entry) => !found.has(entry) && matches(entry));
-    for (const entry of entries) found.add(entry);
-    return { ...group, entries };
-  });
+  return groups.map((group) => ({ ...group, entries: group.entries.filter(matches) }));
 }
 
 /** Identifies one card of the browser. A template has a card under each of its tags. */
