@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { usePageHide } from '../../kit/hooks/usePageHide';
 import { useUnmount } from '../../kit/hooks/useUnmount';
 import { useSyncContext } from './SyncContext';
@@ -8,13 +9,20 @@ import { useSyncContext } from './SyncContext';
  * service returns it in a notification if the place doesn't take it any more.
  *
  * `submit` must do nothing if the text is blank or was submitted before.
+ *
+ * A field that stays open on Escape calls the returned function with true then, because the user has decided against the
+ * text, and with false when the text changes.
  */
-export function useSubmitOnLeave(submit: () => void): void {
+export function useSubmitOnLeave(submit: () => void): (isRejected: boolean) => void {
+  const isRejected = useRef(false);
   const { read } = useSyncContext();
   const submitUnlessSignedOut = () => {
     // After a sign-out the store is empty, and what is written to it would go to the next account.
-    if (read().user.size > 0) submit();
+    if (read().user.size > 0 && !isRejected.current) submit();
   };
   usePageHide(submitUnlessSignedOut);
   useUnmount(submitUnlessSignedOut);
+  return (next) => {
+    isRejected.current = next;
+  };
 }

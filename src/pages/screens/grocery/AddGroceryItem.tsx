@@ -31,6 +31,7 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
   const getOptionId = (index: number) => `${listId}-${index}`;
 
   const change = (value: string) => {
+    setRejected(false);
     setText(value);
     setIsOpen(true);
     setSelectedIndex(-1);
@@ -42,7 +43,7 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
     onAdd(createItem({ boardId, categoryId, categoryName, name: name.trim() }).id);
     change('');
   };
-  useSubmitOnLeave(() => add(text));
+  const setRejected = useSubmitOnLeave(() => add(text));
   const handleKeyDown = (event: KeyboardEvent) => {
     if (event.nativeEvent.isComposing) return;
     const step = ARROW_STEPS[event.key];
@@ -52,7 +53,10 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
       // One position past the last suggestion, the typed text is selected again.
       const count = suggestions.length + 1;
       setSelectedIndex(((selectedIndex + 1 + step + count) % count) - 1);
-    } else return;
+    } else {
+      if (event.key === 'Escape') setRejected(true);
+      return;
+    }
     event.preventDefault();
     event.stopPropagation();
   };

@@ -22,3 +22,23 @@ test('an item that is added to a long list is scrolled into view', async () => {
   await userEvent.keyboard('Spare key{Enter}');
   await expect.element(page.getByRole('checkbox', { name: 'Spare key' })).toBeInViewport();
 });
+
+test('an item that is being typed is added when the list closes, but not after Escape', async () => {
+  await renderApplication({
+    category: [{ id: 'home', name: 'Home', isDefault: true }],
+    user: [{ id: 'ada', currentUserSpaces: ['family'] }],
+    space: [{ id: 'family', name: 'Family', currentUserGroceryBoards: { shop: true } }],
+    groceryBoard: [{ id: 'shop', name: 'Shop', spaceId: 'family' }],
+  });
+  // The first Escape only closes the suggestions.
+  for (const keys of ['Apples{Escape}', 'Bread{Escape}{Escape}']) {
+    await page.getByRole('link', { name: 'Shop' }).click();
+    await page.getByRole('combobox', { name: 'Add an item' }).click();
+    await userEvent.keyboard(keys);
+    await page.getByRole('link', { name: 'My Day' }).click();
+    await expect.element(page.getByRole('combobox', { name: 'Add an item' })).not.toBeInTheDocument();
+  }
+  await page.getByRole('link', { name: 'Shop' }).click();
+  await expect.element(page.getByRole('checkbox', { name: 'Apples' })).toBeVisible();
+  await expect.element(page.getByRole('checkbox', { name: 'Bread' })).not.toBeInTheDocument();
+});

@@ -107,3 +107,14 @@ test('what is being typed is added once when Velmo quits or the session ends', a
   }
   expect(onAdd.mock.calls).toEqual([['Glaze']]);
 });
+
+test.each([
+  ['Glaze{Escape}', []],
+  ['Glaze{Escape}s', [['Glazes']]],
+])('when the field closes after %s, it adds %j', async (keys, added) => {
+  const onAdd = await openBar();
+  await userEvent.keyboard(keys);
+  await expect.element(field).toHaveTextContent(/Glaze/);
+  cleanup();
+  expect(onAdd.mock.calls).toEqual(added);
+});

@@ -78,7 +78,7 @@ export function SmartTypeMulticolumnField({
     else bar.onDismiss();
   });
   const submit = (typed: string) => onSubmit(truncateText(typed, maxLength));
-  useSubmitOnLeave(() => {
+  const setRejected = useSubmitOnLeave(() => {
     const typed = latestText.current.trim();
     if (typed.length > maxLength && onAddLines) onAddLines(lines);
     else if (typed) submit(latestText.current);
@@ -86,6 +86,7 @@ export function SmartTypeMulticolumnField({
 
   const handleChange = (next: string) => {
     latestText.current = next;
+    setRejected(false);
     setText(next);
     if (next && bar.inputState !== 'full') bar.onActivate();
     onChange?.(next);
@@ -103,7 +104,8 @@ export function SmartTypeMulticolumnField({
     if (onClosePopover) {
       onClosePopover();
       returnFocus();
-    } else if (!latestText.current.trim()) bar.onLeave();
+    } else if (latestText.current.trim()) setRejected(true);
+    else bar.onLeave();
   };
 
   return (

@@ -40,12 +40,13 @@ export const AddSection = memo(function AddSection({ boardId, autoFocus }: AddSe
     input.current?.focus({ preventScroll: true });
     reveal();
   };
-  useSubmitOnLeave(() => {
+  const setRejected = useSubmitOnLeave(() => {
     if (!isOpen || !trimmedName) return;
     addSection(trimmedName);
     setName('');
   });
   const cancel = () => {
+    setRejected(true);
     flushSync(() => setIsOpen(false));
     trigger.current?.focus();
   };
@@ -63,7 +64,10 @@ export const AddSection = memo(function AddSection({ boardId, autoFocus }: AddSe
               ref={input}
               autoFocus
               value={name}
-              setValue={setName}
+              setValue={(next) => {
+                setRejected(false);
+                setName(next);
+              }}
               onDone={(key) => (key === 'Enter' ? submit() : cancel())}
             />
           </div>
