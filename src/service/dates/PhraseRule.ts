@@ -4,6 +4,9 @@ export interface PhraseRule<Context, Meaning> {
   readonly read: (groups: Readonly<Record<string, string | undefined>>, context: Context) => Meaning | null;
 }
 
+/** The English numbers that occur before a unit or as an hour. */
+export const COUNTS = 'one two three four five six seven eight nine ten eleven twelve'.split(' ');
+
 /** Rejects a match that continues into a longer word, number or path, or that is an amount of money. */
 export const PHRASE_END = String.raw`(?![\p{L}\p{N}]| ?[%\p{Sc}]|['’/:.,-]\p{N}|['’/.@_-]\p{L})`;
 

@@ -1,4 +1,4 @@
-import { phraseRule } from './PhraseRule';
+import { COUNTS, phraseRule } from './PhraseRule';
 
 export interface TimeOfDay {
   /** The possible hours, most likely first: "at 8" can mean 8 or 20. */
@@ -81,6 +81,9 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)`, readClock),
   rule(String.raw`${AT}(?<hour>\d\d?) o['’]?clock`, readClock),
   rule(`(?:at|@) ${DIGITS}${QUANTITY}`, readClock),
+  rule(`at (?<word>${COUNTS.join('|')})${QUANTITY}`, ({ word = '', ...groups }) =>
+    readClock({ ...groups, hour: `${COUNTS.indexOf(word) + 1}` }),
+  ),
   rule(`at ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`, readClock),
   rule(
     String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?<hour>\d\d?)(?:${AM_PM})?`,
@@ -111,7 +114,7 @@ export const CLOCK_PHRASES = [
     const clock = groups.quantity === undefined && hour > 0 && hour <= 12 ? readClock(groups) : null;
     return clock && { ...clock, needsDay: true, followsDay: true };
   }),
-  rule(String.raw`(?<hour>\d\d?) ?[-–] ?(?<endHour>\d\d?)${QUANTITY}`, (groups) => {
+  rule(String.raw`(?:from )?(?<hour>\d\d?)${UNTIL}${QUANTITY}`, (groups) => {
     const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
     // "3-2" is a score.
     const isRange = endHour <= 24 && (hour < endHour || (hour > 6 && hour <= 12 && endHour < 7));

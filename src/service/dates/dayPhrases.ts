@@ -14,12 +14,11 @@ import {
   UNITS,
   wholeDay,
 } from './days';
-import { NOT_NUMBERED } from './numberedWords';
-import { phraseRule } from './PhraseRule';
+import { NOT_A_MARK, NOT_NUMBERED } from './numberedWords';
+import { COUNTS, phraseRule } from './PhraseRule';
 
 const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
 const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', 'oct', 'nov', 'dec'];
-const COUNTS = 'one two three four five six seven eight nine ten eleven twelve'.split(' ');
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
 const ON = '(?:(?:(?<on>on|by|due|until|till|before)|for|from|after) )?';
@@ -105,7 +104,7 @@ export const DAY_PHRASES = [
     return found && { ...found, needsWeekday: true };
   }),
   rule(
-    String.raw`${NOT_NUMBERED}${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?(?:${SIMPLE_FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}`,
+    String.raw`${NOT_NUMBERED}${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?(?:${SIMPLE_FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}`,
     (groups, context) => {
       const found = findNumericDay(groups, context);
       return found && { ...found, needsWeekday: !groups.on && groups.fraction !== undefined };

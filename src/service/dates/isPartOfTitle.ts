@@ -11,14 +11,15 @@ const OTHER_WORD = phrasePattern(
   String.raw` (?!(?:at|on|in|to|with|without|w|for|and|or|about|from|by|re|near|if|when|before|after|until|till|via|then|so|please|pls|instead|again|the|this|next)(?!\p{L}))\p{L}`,
   'iuy',
 );
-/** Before the new date of something, as in "Move the dentist to Friday". */
-const TARGET_BEFORE = /(?<!\p{L})(?:to|auf|a) +$/iu;
+/** As in "Move the dentist to Friday" and "Catch the 3:30 bus". */
+const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the) +$/iu;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
+/** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
 const FROM = /(?:from|vom|du|del) /iy;
-const MOVE = phrasePattern(
-  String.raw`(?<!\p{L})(?:move|reschedule|postpone|shift|push|change|verschieben|verlegen|deplacer|decaler|reporter|mover|cambiar|aplazar|spostare|rimandare|mudar|adiar|verzetten|verplaatsen|flytt[ae]?|przeniesc|przelozyc|перенести)(?!\p{L})`,
-  'iu',
-);
+const MOVE =
+  /(?<!\p{L})(?:move|reschedule|postpone|push|verschieben|verlegen|deplacer|decaler|reporter|mover|aplazar|spostare|rimandare|mudar|adiar|verzetten|verplaatsen|flytt[ae]?|przeniesc|przelozyc|перенести)(?!\p{L})/iu;
+/** These words can also mean something else, as in "Change the sheets Friday to Sunday". */
+const CHANGE = /(?<!\p{L})(?:change|shift|cambiar)(?!\p{L})/iu;
 
 function matchesAt(pattern: RegExp, text: string, index: number): boolean {
   pattern.lastIndex = index;
@@ -33,11 +34,12 @@ export function isPartOfTitle(
   isRange: boolean,
 ): boolean {
   const before = text.slice(0, start);
-  if (TARGET_BEFORE.test(before)) return true;
-  if ((isRange || (day && matchesAt(TARGET, text, start))) && MOVE.test(text)) return true;
-  if (isRange || hasExactTime(clock)) return matchesAt(NAMED_DAY, text, start) && NAME_BEFORE.test(before);
-  // "Reply to the email from Friday" means the last one.
-  if (day?.kind && matchesAt(FROM, text, start)) return true;
-  const isDescription = /\p{L} +$/u.test(before) && matchesAt(OTHER_WORD, text, end);
-  return matchesAt(NAMED_DAY, text, start) && (isDescription || NAME_BEFORE.test(before));
+  const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
+  if (TITLE_BEFORE.test(before) || (startsWith(NAMED_DAY) && NAME_BEFORE.test(before))) return true;
+  if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
+  if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
+  if (day?.kind && !hasExactTime(clock) && startsWith(FROM)) return true;
+  if (!/\p{L} +$/u.test(before) || !matchesAt(OTHER_WORD, text, end)) return false;
+  // "Prepare for 9am meeting"
+  return day ? !hasExactTime(clock) && startsWith(NAMED_DAY) : startsWith(/for /iy);
 }

@@ -5,7 +5,7 @@ import { foldAccents } from './foldAccents';
  * missing, such as "mark", which is also a name.
  */
 const NUMBERED = [
-  'rate|rated|rating|scored?|marks|grade|room|apt|apartment|suite|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|bug|issue',
+  'rate|rated|rating|scored?|marks|grade|room|apt|apartment|suite|unit|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|bug|issue',
   'bewertung|note|zimmer|raum|wohnung|teil|seiten?|kapitel|schritt|lektion|übung|aufgabe|stufe|folge',
   'chambre|salle|appartement|partie|chapitres?|étape|leçon|exercice|épisode|niveau',
   'nota|puntuación|habitación|sala|aula|parte|página|capítulo|paso|lección|ejercicio|episodio|versión|nivel',
@@ -21,4 +21,7 @@ const NUMBERED = [
  * Rejects a number right after a word for something that is numbered or marked, as in "Room 4/12" and "Rate 9/10". The
  * number belongs to that word.
  */
-export const NOT_NUMBERED = `(?<!(?<!\\p{L})(?:${foldAccents(NUMBERED)})\\.? |評価|评分|評分|평점 ?)`;
+export const NOT_NUMBERED = `(?<!(?<!\\p{L})(?:${foldAccents(NUMBERED)})\\.? |評価|评分|評分|完成|평점 ?)`;
+
+/** Rejects a mark in a text that says to give one, as in "Rate the film 9/10". */
+export const NOT_A_MARK = String.raw`(?<!(?<!\p{L})(?:rat(?:e|ed|ing)|scored?|graded?|noter|puntuar|valutare|avaliar) .*)(?!.* (?:bewerten|benoten|beoordelen)(?!\p{L}))`;

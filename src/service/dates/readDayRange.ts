@@ -33,7 +33,7 @@ function isClear({ day, clock }: DayAndClock): boolean {
   return !day?.needsWeekday && (!day?.needsTime || day.kind === 'weekday' || clock !== undefined);
 }
 
-/** Returns the last days of all possible ranges, so that a text without any costs almost nothing. */
+/** Returns the last days of all possible ranges. Most texts have none, and then need no further search. */
 export function findRangeEnds(text: string, context: DateContext, phrases: AllPhrases): RangeEnd[] {
   return [...text.matchAll(TO)].flatMap(({ index, 0: separator }) => {
     const start = index + separator.length;
@@ -67,7 +67,14 @@ function findFirstDay(first: Day | number, last: Day | number, { now }: DateCont
   if (!first.isYearly || last.kind !== 'date') return first;
   // The range can have begun already, so the next March 5 may be too late.
   const date = setYear(first.date, last.date.getFullYear());
+  if (date.getDate() !== first.date.getDate()) return first;
   return { ...first, date: date > last.date ? subYears(date, 1) : date };
+}
+
+function isWorkingWeek(first: Day, last: Day | number): boolean {
+  const isWeekday = (day: Day | number, weekday: number) =>
+    typeof day !== 'number' && day.kind === 'weekday' && getISODay(day.date) === weekday;
+  return isWeekday(first, 1) && isWeekday(last, 5);
 }
 
 /**
@@ -94,14 +101,9 @@ export function readDayRange(
       const day = first && findFirstDay(first, last, context);
       if (!day) continue;
       const time = found?.clock ?? clock;
-      const isWorkingWeek =
-        time &&
-        day.kind === 'weekday' &&
-        getISODay(day.date) === 1 &&
-        typeof last !== 'number' &&
-        last.kind === 'weekday' &&
-        getISODay(last.date) === 5;
-      return isWorkingWeek ? { end } : { day: { ...day, needsTime: false }, clock: time, end };
+      return time && isWorkingWeek(day, last)
+        ? { end }
+        : { day: { ...day, needsTime: false }, clock: time, end };
     }
   }
   return null;

@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const hu: Vocabulary = {
-  on: 'ezen a |e |jövő(?= hétvégén) ',
+  on: 'ezen a |az? |e |jövő(?= hétvégén) ',
   days: 'tegnap, ma, holnap(?:ra|ig)?, holnapután(?:ra|ig)?',
   weekdays:
     'hétfő(?:n|ig|re)?, kedd(?:en|ig|re)?, szerd(?:a|án|áig|ára), csütörtök(?:ön|ig|re)?, péntek(?:en|ig|re)?, szombat(?:on|ig|ra)?, vasárnap(?:ig|ra)?',
