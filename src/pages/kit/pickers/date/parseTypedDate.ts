@@ -1,5 +1,6 @@
 // biome-ignore lint/style/noRestrictedImports: parses dates
 import moment from 'moment';
+import { hasMonthFirst } from './hasMonthFirst';
 
 /** Month names are understood before and after the day, whatever the user's date format is. */
 const NAMED_MONTHS = ['MMM D YYYY', 'D MMM YYYY'];
@@ -56,8 +57,8 @@ function readPattern(text: string, pattern: string, options: TypedDateOptions) {
 function correctOrder(text: string, { patterns: [pattern = ''] }: TypedDateOptions): string {
   const [, first = '', mark = '', second = '', rest = ''] =
     /^(\d\d?)([./ -]+)(\d\d?)(?!\d)(.*)$/.exec(text) ?? [];
-  const [month, day] = pattern.startsWith('M') ? [first, second] : [second, first];
-  return Number(month) > 12 && Number(day) <= 12 ? `${second}${mark}${first}${rest}` : text;
+  const order = hasMonthFirst(first, second);
+  return order === undefined || order === pattern.startsWith('M') ? text : `${second}${mark}${first}${rest}`;
 }
 
 /** Parses a typed date leniently, for example "5.3", "5 march 26" or "5". Returns null if it is invalid. */

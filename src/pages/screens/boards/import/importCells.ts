@@ -4,6 +4,7 @@ import { parse } from 'papaparse';
 import { isBlankString } from '../../../../base/isBlankString';
 import type { MessageId } from '../../../../i18n/MessageId';
 import type { ImportedCard } from '../../../data/cards/useSyncImportCards';
+import { hasMonthFirst } from '../../../kit/pickers/date/hasMonthFirst';
 
 export const IMPORT_COLUMNS = ['title', 'description', 'dueDate', 'startDate'] as const;
 export type ImportColumn = (typeof IMPORT_COLUMNS)[number];
@@ -59,8 +60,7 @@ export interface DateReading {
 /** Whether a date such as 31.12.2026 has the month first. Undefined if it could be read in both ways, or isn't numeric. */
 function findOrder(text: string): boolean | undefined {
   const [first = '', second = ''] = NUMERIC_DATE.exec(text.trim())?.slice(1) ?? [];
-  const canBeMonth = (number: string) => Number(number) <= 12;
-  return first.length === 4 || canBeMonth(first) === canBeMonth(second) ? undefined : canBeMonth(first);
+  return first.length === 4 ? undefined : hasMonthFirst(first, second);
 }
 
 /**
