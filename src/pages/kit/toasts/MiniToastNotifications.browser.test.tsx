@@ -1,7 +1,7 @@
 import '../tokens.css';
 import '../base.css';
 import { cleanup, render } from '@testing-library/react';
-import { type CSSProperties, Fragment, useEffect } from 'react';
+import { type CSSProperties, Fragment, useEffect, useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { BackdropModal } from '../modals/BackdropModal';
@@ -66,4 +66,45 @@ test('a toast moves above the buttons of a dialog that leaves no room below it',
   await expect.poll(() => read('Save').top - read('Offline').bottom).toBeGreaterThanOrEqual(0);
   rerender(renderPage('50vh'));
   await expect.poll(getSpaceBelow).toBeLessThan(50);
+});
+
+function DialogWithQuestion() {
+  const toasts = useMiniToastNotifications();
+  const [isVisible, setIsVisible] = useState(true);
+  useEffect(() => {
+    const question = briefNotification('ACTION', 'Unsaved changes');
+    toasts.set({
+      ...question,
+      autoDismiss: false,
+      actionsId: ['discard'],
+      renderButton: () => 'Discard',
+      onActionClick: () => setIsVisible(false),
+    });
+  }, [toasts]);
+  return (
+    <BackdropModal isVisible={isVisible}>
+      <div style={{ inlineSize: 400, blockSize: '50vh' }}>Members</div>
+    </BackdropModal>
+  );
+}
+
+test('a toast whose button closes the dialog slides out from where it was', async () => {
+  const style = { position: 'fixed', bottom: 10, height: 40, anchorName: '--toast-floor' } as CSSProperties;
+  render(
+    <MiniToastNotificationsProvider>
+      <Portal>
+        <input style={style} />
+      </Portal>
+      <DialogWithQuestion />
+    </MiniToastNotificationsProvider>,
+  );
+  const toast = page.getByText('Unsaved changes').element();
+  const area = toast.closest('.MiniToastNotifications__area');
+  const getBottom = () => area?.getBoundingClientRect().bottom;
+  const bottom = getBottom();
+  page.getByRole('button', { name: 'Discard' }).element().click();
+  while (toast.isConnected) {
+    expect(getBottom()).toBe(bottom);
+    await new Promise(requestAnimationFrame);
+  }
 });
