@@ -1,6 +1,6 @@
 import '../tokens.css';
 import '../base.css';
-import { cleanup, render } from '@testing-library/react';
+import { cleanup, render, screen } from '@testing-library/react';
 import { type CSSProperties, Fragment, useEffect, useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
@@ -102,7 +102,7 @@ test('a toast whose button closes the dialog slides out from where it was', asyn
   const area = toast.closest('.MiniToastNotifications__area');
   const getBottom = () => area?.getBoundingClientRect().bottom;
   const bottom = getBottom();
-  page.getByRole('button', { name: 'Discard' }).element().click();
+  screen.getByText('Discard').click();
   while (toast.isConnected) {
     expect(getBottom()).toBe(bottom);
     await new Promise(requestAnimationFrame);
