@@ -70,7 +70,7 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
-  rule(`in ${SPAN}(?: or (?:so|two))?(?! or (?:less|more))`, readSpan),
+  rule(`in ${SPAN}(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L}))`, readSpan),
   rule(`${SPAN} from (?:now|today)`, readSpan),
   rule(
     `(?:in )?(?<count>an?|one|two|three|\\d) weeks? (?:from|on) (?:${WEEKDAY}|(?<tomorrow>tomorrow)|today)`,

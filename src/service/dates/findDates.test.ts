@@ -166,6 +166,8 @@ test.each([
   'Gym Monday to Friday at 7am',
   'Gym Mon, Wed and Fri 7am',
   'Pills at 9 and 21:00',
+  'Feed the cat at 7am, 12pm and 6pm',
+  'Check in 24 hours before the flight',
   'Dinner tomorrow at 7:30 or 8',
   'Meet on the 3rd floor',
   'Update to 1.2.3',

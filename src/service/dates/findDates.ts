@@ -38,7 +38,7 @@ const AND = phrasePattern(
   String.raw`,? (?:and|und|et|y|e|i|и|та|och|og|en|or|oder|ou|eller|или|або|lub|o(?= \p{L})) (?=\S)| ?[&+] ?(?=\S)|/(?=\p{L})`,
   'iuy',
 );
-const COMMA = /, *(?=\p{L})/uy;
+const COMMA = /, */y;
 const LAST_HOUR = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
 function matchAt(pattern: RegExp, text: string, index: number): number | null {
@@ -50,10 +50,12 @@ function matchAt(pattern: RegExp, text: string, index: number): number | null {
 function readNextInList(text: string, last: DayAndClock, context: DateContext, phrases: AllPhrases) {
   const start = matchAt(AND, text, last.end);
   if (start === null) {
-    // After a comma, another day can also be part of the same date, or begin a new sentence.
-    const afterComma = last.day?.kind === 'weekday' ? matchAt(COMMA, text, last.end) : null;
+    // After a comma, another kind of phrase can be part of the same date, or begin a new sentence.
+    const getKind = ({ day, clock }: DayAndClock) => (day ? day.kind : hasExactTime(clock) && 'time');
+    const kind = getKind(last);
+    const afterComma = kind === 'weekday' || kind === 'time' ? matchAt(COMMA, text, last.end) : null;
     const next = afterComma === null ? null : readDayAndClock(text, afterComma, context, phrases);
-    return next?.day?.kind === 'weekday' ? next : null;
+    return next && getKind(next) === kind ? next : null;
   }
   const next = readDayAndClock(text, start, context, phrases);
   if (next && (next.day ? last.day : last.clock)) return next;
