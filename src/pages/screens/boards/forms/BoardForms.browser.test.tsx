@@ -110,7 +110,7 @@ test("another member's name for the form is shown before a second save replaces 
   expect(saved()).toMatchObject({ name: 'Order a bowl', revision: 2 });
 });
 
-test.each(['the forms are closed', 'the form is deleted'])(
+test.each(['the user dismisses it', 'the form is deleted'])(
   "a published form's link stays on screen until %s",
   async (end) => {
     const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
@@ -134,7 +134,11 @@ test.each(['the forms are closed', 'the form is deleted'])(
       routes[SERVICE_PATHS.deleteBoardForm] = () => ({});
       await button('Delete').click();
       await page.getByRole('dialog', { name: 'Delete form' }).getByRole('button', { name: 'Delete' }).click();
-    } else await userEvent.keyboard('{Escape}');
+    } else {
+      await userEvent.keyboard('{Escape}');
+      await expect.element(button('New form')).not.toBeInTheDocument();
+      await toast.getByRole('button', { name: 'Dismiss' }).click();
+    }
     await expect.element(toast).not.toBeInTheDocument();
   },
 );

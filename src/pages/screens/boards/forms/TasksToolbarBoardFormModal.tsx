@@ -6,14 +6,13 @@ import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermis
 import { useBoardForms } from '../../../data/forms/useBoardForms';
 import { LoadFailure } from '../../../data/rest/LoadFailure';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { useUnmount } from '../../../kit/hooks/useUnmount';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { BoardFormList } from './BoardFormList';
-import { BoardFormEditor, PUBLISHED_TOAST_ID } from './editor/BoardFormEditor';
+import { BoardFormEditor, getPublishedToastId } from './editor/BoardFormEditor';
 import './TasksToolbarBoardFormModal.css';
 
 interface TasksToolbarBoardFormModalProps {
@@ -87,9 +86,6 @@ function BoardForms({ ref, board, onClose }: BoardFormsProps) {
   const [leftFormId, setLeftFormId] = useState<string | null | undefined>();
 
   const toasts = useMiniToastNotifications();
-  const dismissLink = () => toasts.delete(PUBLISHED_TOAST_ID);
-  // It would cover parts of the board, and remains in the list of the forms.
-  useUnmount(dismissLink);
 
   const closeEditor = () => {
     if (canCloseEditor.current && !canCloseEditor.current()) return;
@@ -112,7 +108,7 @@ function BoardForms({ ref, board, onClose }: BoardFormsProps) {
           onSelect={({ id }) => setFormId(id)}
           onDelete={async (id) => {
             await remove(id);
-            dismissLink();
+            toasts.delete(getPublishedToastId(id));
           }}
         />
       </div>

@@ -42,9 +42,6 @@ import './BoardFormEditor.css';
 
 const TABS = ['content', 'settings'] as const;
 
-/** The toast with the link of the form that was published last. */
-export const PUBLISHED_TOAST_ID = 'publishedForm';
-
 type Dialog = 'customField' | 'preview' | 'delete' | 'close';
 
 interface BoardFormEditorProps {
@@ -139,7 +136,7 @@ export function BoardFormEditor({
       const extras = { extra_str1: boardId, extra_str2: formId ?? '' };
       analytics?.track(wasActive ? 'form_unpublished' : 'form_published', extras);
       const { id, status } = await form.togglePublish();
-      if (wasActive) toasts.delete(PUBLISHED_TOAST_ID);
+      if (wasActive) toasts.delete(getPublishedToastId(id));
       else if (status === FormStatus.ACTIVE) showPublished(id);
     });
 
@@ -323,7 +320,7 @@ export function BoardFormEditor({
         onAccept={() =>
           void run(async () => {
             await form.remove();
-            toasts.delete(PUBLISHED_TOAST_ID);
+            toasts.delete(getPublishedToastId(draft.id));
             leave();
           })
         }
@@ -342,10 +339,11 @@ export function BoardFormEditor({
   );
 }
 
-/**
- * Returns a function that shows a published form's link until the user dismisses it or closes the forms, or another
- * toast appears.
- */
+export function getPublishedToastId(formId: string): string {
+  return `published-form-${formId}`;
+}
+
+/** Returns a function that shows a published form's link until the user dismisses it or another toast appears. */
 function usePublishedToast(): (formId: string) => void {
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
@@ -353,7 +351,7 @@ function usePublishedToast(): (formId: string) => void {
   return (formId) => {
     const link = getBoardFormLink(formId);
     toasts.set({
-      id: PUBLISHED_TOAST_ID,
+      id: getPublishedToastId(formId),
       yieldsToNext: true,
       theme: MiniToastNotificationTheme.ACTION,
       message: `${formatMessage('BoardFormEditor.toast.formPublished')} ${link}`,
