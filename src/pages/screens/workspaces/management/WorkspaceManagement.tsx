@@ -1,5 +1,6 @@
 import { Link, Mail } from 'lucide-react';
-import { type Ref, useId, useImperativeHandle, useRef } from 'react';
+import { type Ref, useId, useImperativeHandle, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { WorkspacePermissionLevel } from '../../../../model/enums/WorkspacePermissionLevel';
@@ -16,6 +17,7 @@ import { useSyncLeaveWorkspace } from '../../../data/workspaces/useSyncLeaveWork
 import { CloseButton } from '../../../kit/buttons/CloseButton';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { useAnnounceAdded } from '../../../kit/hooks/useAnnounceAdded';
+import { useLatest } from '../../../kit/hooks/useLatest';
 import { useWhileMounted } from '../../../kit/hooks/useWhileMounted';
 import { ScrollView, type ScrollViewHandle } from '../../../kit/scroll/ScrollView';
 import { useScrollViewObserver } from '../../../kit/scroll/useScrollViewObserver';
@@ -64,6 +66,10 @@ export function WorkspaceManagement({
   const { formatMessage } = useI18n();
   const userId = useUserId();
   const members = useWorkspaceMembers(space);
+  const latestMembers = useLatest(members);
+  /** The addresses in the field for invitations, which aren't in the list of members yet. */
+  const [emails, setEmails] = useState<readonly string[]>([]);
+  const hasUnsavedChanges = members.hasUnsavedChanges || emails.length > 0;
   const requestLeave = useSyncLeaveWorkspace(space.id);
   const showError = useRequestErrorToast();
   const announceAdded = useAnnounceAdded();
@@ -75,10 +81,12 @@ export function WorkspaceManagement({
   // The user can have closed the dialog, or gone to another workspace, before the response arrives.
   const closeAfterResponse = useWhileMounted(onClose);
   const save = async () => {
-    if (await members.saveChanges()) closeAfterResponse();
+    // Typing an address is enough to invite somebody.
+    if (emails.length > 0) flushSync(inviteTyped);
+    if (await latestMembers.current.saveChanges()) closeAfterResponse();
   };
   const requestClose = useUnsavedChangesPrompt({
-    hasUnsavedChanges: members.hasUnsavedChanges,
+    hasUnsavedChanges,
     onSave: save,
     onClose,
   });
@@ -90,6 +98,10 @@ export function WorkspaceManagement({
     announceAdded(emails.join(', '));
     // The new rows are at the end of the list.
     setTimeout(() => body.current?.scrollToBottom());
+  };
+  const inviteTyped = () => {
+    invite(emails);
+    setEmails([]);
   };
   const leave = async () => {
     const hasOtherAdmin = Object.values(space.members).some(
@@ -118,7 +130,12 @@ export function WorkspaceManagement({
             <Mail aria-hidden />
             {formatMessage('WorkspaceManagement.invite-with-email')}
           </label>
-          <WorkspaceManagementInviteEmails inputId={emailsId} onInviteClick={invite} />
+          <WorkspaceManagementInviteEmails
+            inputId={emailsId}
+            emails={emails}
+            setEmails={setEmails}
+            onInviteClick={inviteTyped}
+          />
           {space.spaceType !== WorkspaceTypeT.Family && (
             <>
               <label htmlFor={linkId}>
@@ -142,7 +159,7 @@ export function WorkspaceManagement({
       <div className="WorkspaceManagement__footer" data-scrolled={!isScrolledToBottom || undefined}>
         <ConfirmDialogButton
           theme="primary"
-          disabled={!members.hasUnsavedChanges}
+          disabled={!hasUnsavedChanges}
           loading={members.isSubmitting}
           onClick={save}
         >

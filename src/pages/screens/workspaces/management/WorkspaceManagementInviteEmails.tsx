@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import type { ComponentProps } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ChipItemV2 } from '../../../kit/chips/ChipItem';
@@ -7,18 +7,17 @@ import './WorkspaceManagementInviteEmails.css';
 
 interface WorkspaceManagementInviteEmailsProps {
   inputId: string;
-  onInviteClick: (emails: readonly string[]) => void;
+  emails: readonly string[];
+  setEmails: ComponentProps<typeof EmailChipsField>['setValues'];
+  onInviteClick: () => void;
 }
 
 export function WorkspaceManagementInviteEmails({
   inputId,
+  emails,
+  setEmails,
   onInviteClick,
 }: WorkspaceManagementInviteEmailsProps) {
-  const [emails, setEmails] = useState<readonly string[]>([]);
-  const invite = () => {
-    onInviteClick(emails);
-    setEmails([]);
-  };
   return (
     <div className="WorkspaceManagementInviteEmails">
       <EmailChipsField
@@ -29,7 +28,7 @@ export function WorkspaceManagementInviteEmails({
         setValues={setEmails}
         renderChip={(props) => <ChipItemV2 {...props} />}
       />
-      <ButtonInlineText theme="action" onClick={invite}>
+      <ButtonInlineText theme="action" onClick={onInviteClick}>
         <FormattedMessage id="_.sharing.invite" />
       </ButtonInlineText>
     </div>
