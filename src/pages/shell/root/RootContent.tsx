@@ -10,6 +10,7 @@ import { SyncProvider_ } from '../../data/store/SyncProvider_';
 import { useClickMovingButton } from '../../kit/hooks/useClickMovingButton';
 import { useDoubleClickAsClick } from '../../kit/hooks/useDoubleClickAsClick';
 import { useDoubleEnterAsEnter } from '../../kit/hooks/useDoubleEnterAsEnter';
+import { useUndoOnlyWhereFocused } from '../../kit/hooks/useUndoOnlyWhereFocused';
 import { useShowScrollbars } from '../../kit/scroll/useShowScrollbars';
 import { MiniToastNotificationsProvider } from '../../kit/toasts/MiniToastNotificationsProvider';
 import { NotificationBarProvider } from '../../kit/toasts/NotificationBarProvider';
@@ -27,6 +28,7 @@ export function RootContent({ editTextField, i18n, sync, children }: RootContent
   useDoubleClickAsClick();
   useShowScrollbars();
   useDoubleEnterAsEnter();
+  useUndoOnlyWhereFocused();
   return (
     <ServiceOriginsProvider>
       <UserFormatSettingsProvider>
