@@ -1,5 +1,5 @@
 import '../tokens.css';
-import { cleanup, render } from '@testing-library/react';
+import { act, cleanup, render } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { MessageReplacer } from './MessageReplacer';
 
@@ -21,6 +21,9 @@ test('a text that changes while it slides in shows the latest one, without start
     rerender(<MessageReplacer>{month}</MessageReplacer>);
     expect(readShown()).toBe(month);
   }
-  slide?.finish();
-  await expect.poll(() => line.textContent).toBe('May');
+  act(() => {
+    slide?.onfinish?.(new AnimationPlaybackEvent('finish'));
+    rerender(<MessageReplacer>June</MessageReplacer>);
+  });
+  await expect.poll(() => line.textContent).toBe('June');
 });

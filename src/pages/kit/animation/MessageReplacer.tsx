@@ -13,33 +13,32 @@ const PLACEHOLDER = '\u00a0';
  */
 export function MessageReplacer({ children }: { children: string }) {
   const [text, setText] = useState(children);
-  /** The line that slides out. */
-  const [lastText, setLastText] = useState<string | null>(null);
+  /** The line that slides out. Each slide has an object of its own, because the next may begin as one ends. */
+  const [last, setLast] = useState<{ text: string } | null>(null);
   if (text !== children) {
     setText(children);
-    if (lastText === null) setLastText(text);
+    if (!last) setLast({ text });
   }
 
   const stack = useRef<HTMLDivElement>(null);
-  const end = useStableCallback(() => setLastText(null));
-  const isReplacing = lastText !== null;
-  useEndWhileHidden(isReplacing, end);
+  const end = useStableCallback(() => setLast(null));
+  useEndWhileHidden(last !== null, end);
 
   useLayoutEffect(() => {
-    if (!isReplacing || !stack.current) return;
+    if (!last || !stack.current) return;
     const motion = playMotion(stack.current, {
       transform: [`translateY(${stack.current.offsetHeight}px)`, 'none'],
     });
     if (motion) motion.onfinish = end;
     else end();
-  }, [isReplacing, end]);
+  }, [last, end]);
 
   return (
     <div className="MessageReplacer">
       <div ref={stack} className="MessageReplacer__stack">
-        {isReplacing && (
+        {last && (
           <div className="MessageReplacer__last" aria-hidden>
-            {lastText || PLACEHOLDER}
+            {last.text || PLACEHOLDER}
           </div>
         )}
         {children || PLACEHOLDER}
