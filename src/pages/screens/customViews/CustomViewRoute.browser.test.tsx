@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../test/pages/button';
 import { createTeamRecords } from '../../../../test/pages/createTeamRecords';
@@ -244,4 +244,22 @@ test('neither the views nor the dialog that creates them have accessibility viol
   await button('Create').click();
   await expect.element(page.getByText('1h 2m 5s').first()).toBeVisible();
   await expectNoViolations();
+});
+
+test('in the lowest window, the settings of the chosen kind of view come into view above the buttons', async () => {
+  const { innerWidth: width, innerHeight: height } = window;
+  await page.viewport(1024, 400);
+  onTestFinished(() => page.viewport(width, height));
+  await renderWithService(createRecords({ type: CustomViewType.PEOPLE }), 'Overview');
+  await button('Create custom view').click();
+  await page.getByRole('button', { name: /^Due date/ }).click();
+  for (const name of [/^Sources/, /^Duration/]) {
+    const field = page.getByRole('button', { name }).element();
+    await expect
+      .poll(() => {
+        const { left, bottom } = field.getBoundingClientRect();
+        return field.contains(document.elementFromPoint(left + 20, bottom - 2));
+      })
+      .toBe(true);
+  }
 });

@@ -6,6 +6,7 @@ import { waitForAnimations } from '../../../../../test/pages/renderApplication';
 import { renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
 import { BoardViewType } from '../../../../model/enums/BoardViewType';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
 // Compiling the view on first use can take longer than a test waits for an element.
 import './BoardTableView';
 
@@ -377,4 +378,20 @@ test('a space that is pressed right after a card has opened does not close it', 
   await userEvent.keyboard(' ');
   await waitForAnimations();
   expect(dialog.isConnected).toBe(true);
+});
+
+test('the end of the table can be scrolled out from under an offer in the corner of the window', async () => {
+  const { receive } = await renderTable({ Todo: range(30).map((index) => `card ${index}`) });
+  const metadata = { onboarding: 'ada', auto_open_calendly: false };
+  receive('space', 'studio', { spaceType: WorkspaceTypeT.Work, metadata });
+  await screen.findByRole('button', { name: 'Got it' });
+  await userEvent.keyboard('{Escape}');
+  const offer = await screen.findByRole('complementary', { name: /WhatsApp|team/ });
+  const table = document.querySelector('.BoardTable') as Element;
+  await expect
+    .poll(() => {
+      table.scrollTop = table.scrollHeight;
+      return screen.queryByRole('button', { name: 'card 29' })?.getBoundingClientRect().bottom;
+    })
+    .toBeLessThan(offer.getBoundingClientRect().top);
 });

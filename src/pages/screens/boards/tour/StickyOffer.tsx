@@ -12,7 +12,7 @@ interface StickyOfferProps {
 export function StickyOffer({ picture, title, action }: StickyOfferProps) {
   return (
     <div className="StickyOffer">
-      {picture}
+      <div className="StickyOffer__picture">{picture}</div>
       <p className="StickyOffer__title">{title}</p>
       <div className="StickyOffer__action">{action}</div>
     </div>

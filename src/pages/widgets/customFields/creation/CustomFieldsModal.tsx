@@ -148,20 +148,22 @@ function CustomFieldsGallery({
       <CardModalContentHeader>{formatMessage('_.customFields.modal.title')}</CardModalContentHeader>
       <div className={`CustomFieldsModal ${CARD_CLICK_IGNORE_CLASSNAME}`}>
         <p className="CustomFieldsModal__subtitle">{formatMessage('_.customFields.modal.subtitle')}</p>
-        <ul className="CustomFieldsModal__types">
-          {OFFERED_TYPES.map((config) => (
-            <FieldTypeTile
-              key={config.id}
-              config={config}
-              isSelected={config.id === type}
-              onClick={() => {
-                // Until it has rendered, the footer may be inert. The next keys already belong to the name.
-                flushSync(() => setType(config.id));
-                nameField.current?.focus();
-              }}
-            />
-          ))}
-        </ul>
+        <div className="CustomFieldsModal__scroller u-scroller-above-buttons">
+          <ul className="CustomFieldsModal__types">
+            {OFFERED_TYPES.map((config) => (
+              <FieldTypeTile
+                key={config.id}
+                config={config}
+                isSelected={config.id === type}
+                onClick={() => {
+                  // Until it has rendered, the footer may be inert. The next keys already belong to the name.
+                  flushSync(() => setType(config.id));
+                  nameField.current?.focus();
+                }}
+              />
+            ))}
+          </ul>
+        </div>
         <form className="CustomFieldsModal__footer" inert={type === null} onSubmit={add}>
           <div className="CustomFieldsModal__footerContent">
             <TextField

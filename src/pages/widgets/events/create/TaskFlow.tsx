@@ -152,7 +152,7 @@ export function TaskFlow({
             disabled={disabled}
           />
           <CreateFormNotes value={description} disabled={disabled} onChange={onDescriptionChange} />
-          <footer className="CreateForm__footer">
+          <footer className="CreateForm__footer u-sticky-buttons">
             <ButtonRounded submit size="medium" disabled={!canSave}>
               {formatMessage('_.buttons.save')}
             </ButtonRounded>
