@@ -210,7 +210,7 @@ test('a date that the rest of the text turns into a repetition stays in the titl
   await userEvent.keyboard(' and every Friday{Enter}');
   await expectTasks([
     { title: 'Yoga tomorrow and every Monday', alert: null },
-    { title: 'Run tomorrow and every Friday' },
+    { title: 'Run tomorrow and every Friday', alert: null, dueDate: 0 },
   ]);
 });
 

@@ -1,4 +1,5 @@
 import { captureException } from '../../../../model/utils/captureException';
+import { removeReminder } from '../../../data/reminders/oneTimeReminder';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
 import { changeRecord } from '../../../data/updates/changeRecord';
@@ -20,7 +21,9 @@ export function useLateDateDetection(): (task: AddedText) => void {
     const isUntouched = task?.title === added.title && areTasksReminderEqual(task, added);
     if (!isUntouched || !isTaskVisibleInGroup(task)) return;
     const { found, title } = result;
-    const changes = { title, ...(found && createOneTimeReminder(found.timestamp)) };
+    const reminder = createOneTimeReminder(found?.timestamp ?? null);
+    if (!found) removeReminder(reminder, 0);
+    const changes = { title, ...reminder };
     const changed = changeRecord('task', task, changes, clientSyncCounter);
     if (changed !== task) update({ task: [changed] });
   };
