@@ -1,5 +1,6 @@
 import type { ComponentProps, KeyboardEvent, MouseEvent } from 'react';
 import { classNames } from '../utils/classNames';
+import { useDisabledButton } from './useDisabledButton';
 import './BareButton.css';
 
 export interface BareButtonProps extends Omit<ComponentProps<'button'>, 'onClick'> {
@@ -21,6 +22,7 @@ export function BareButton({
   disabled,
   ...rest
 }: BareButtonProps) {
+  const disabledProps = useDisabledButton({ disabled, ...rest });
   const handleClick = (event: MouseEvent<HTMLButtonElement>) => {
     const isIgnored = event.defaultPrevented || disabled;
     if (onClickOptions?.preventDefault) event.preventDefault();
@@ -47,8 +49,8 @@ export function BareButton({
   return (
     <button
       {...rest}
+      {...disabledProps}
       type={type}
-      disabled={disabled}
       className={classNames('BareButton', className)}
       onClick={onClick || onClickNative ? handleClick : undefined}
       onKeyDown={handleKeyDown}

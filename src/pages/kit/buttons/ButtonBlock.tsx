@@ -3,6 +3,7 @@ import { classNames } from '../utils/classNames';
 import { preventDefault } from '../utils/preventDefault';
 import { type ButtonLook, getButtonLook } from './buttonLook';
 import { LoadingLabel } from './LoadingLabel';
+import { useDisabledButton } from './useDisabledButton';
 import './ButtonBlock.css';
 
 export const ButtonBlockTheme = {
@@ -43,8 +44,10 @@ export function ButtonBlock({
   submit = false,
   theme = ButtonBlockTheme.DEFAULT,
 }: ButtonBlockProps) {
+  const disabledProps = useDisabledButton({ disabled });
   return (
     <button
+      {...disabledProps}
       ref={ref}
       type={submit ? 'submit' : 'button'}
       className={classNames(
@@ -54,7 +57,6 @@ export function ButtonBlock({
         disabled && 'ButtonBlock--disabled',
         isLoading && 'ButtonBlock--isLoading',
       )}
-      disabled={disabled}
       onClick={isLoading ? preventDefault : () => onClick?.()}
     >
       {isLoading ? <LoadingLabel size="medium">{children}</LoadingLabel> : children}

@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { getButtonLook } from './buttonLook';
+import { useDisabledButton } from './useDisabledButton';
 import './ButtonsBar.css';
 
 export interface ButtonsBarProps {
@@ -30,7 +31,7 @@ export function ButtonsBar({
   return (
     <div className="ButtonsBar u-sticky-buttons">
       {ids.map((id) => (
-        <button
+        <BarButton
           key={id}
           type={id === submitId ? 'submit' : 'button'}
           className={getButtonLook(id === dangerId ? 'danger' : id === mainId ? 'main' : 'quiet')}
@@ -38,8 +39,12 @@ export function ButtonsBar({
           onClick={() => onClick?.(id)}
         >
           {renderButton(id)}
-        </button>
+        </BarButton>
       ))}
     </div>
   );
+}
+
+function BarButton(props: ComponentProps<'button'>) {
+  return <button type="button" {...props} {...useDisabledButton(props)} />;
 }

@@ -7,6 +7,7 @@ import { classNames } from '../utils/classNames';
 import { createCombinedRef } from '../utils/createCombinedRef';
 import { preventDefault } from '../utils/preventDefault';
 import { type ButtonLook, getButtonLook } from './buttonLook';
+import { useDisabledButton } from './useDisabledButton';
 import './ConfirmDialogButton.css';
 
 const LOOKS = {
@@ -54,6 +55,7 @@ export function ConfirmDialogButton({
     ownRef.current?.setAttribute('data-autofocus', '');
   }, [autoFocus]);
 
+  const disabledProps = useDisabledButton(rest);
   const isSuccess = theme === 'success' && !loading;
   const look = classNames(
     getButtonLook(LOOKS[theme]),
@@ -63,6 +65,7 @@ export function ConfirmDialogButton({
   const button = (
     <button
       {...rest}
+      {...disabledProps}
       ref={combinedRef}
       type={type}
       aria-busy={loading || undefined}

@@ -1,6 +1,7 @@
 import type { MouseEventHandler, ReactNode, Ref } from 'react';
 import { classNames } from '../utils/classNames';
 import { getButtonLook } from './buttonLook';
+import { useDisabledButton } from './useDisabledButton';
 
 interface CtaButtonProps {
   ref?: Ref<HTMLButtonElement> | undefined;
@@ -13,7 +14,13 @@ interface CtaButtonProps {
 
 /** The primary call-to-action button of a screen or panel. */
 export function CtaButton({ type = 'button', className, ...rest }: CtaButtonProps) {
+  const disabledProps = useDisabledButton(rest);
   return (
-    <button {...rest} type={type} className={classNames(getButtonLook('main'), 'CtaButton', className)} />
+    <button
+      {...rest}
+      {...disabledProps}
+      type={type}
+      className={classNames(getButtonLook('main'), 'CtaButton', className)}
+    />
   );
 }

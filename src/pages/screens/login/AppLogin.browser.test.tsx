@@ -207,8 +207,10 @@ test('the forgotten-password form is prefilled with the email address and can be
   await keyboard('{Enter}');
   expect(await alertText()).toContain('Network is unavailable');
   desktop.commands.forgotPassword = () => {};
-  await keyboard('{End}{Backspace}m{Enter}');
+  // The button disappears.
+  await keyboard('{End}{Backspace}m{Tab}{Enter}');
   await screen.findByText(/Email was sent/);
+  await waitForFocus('name@example.com');
   expect(desktop.sent.at(-1)).toEqual(['forgotPassword', 'ada@example.com']);
   await expectAccessible();
 });

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useFocusFallback } from '../../kit/focus/useFocusFallback';
 import { classNames } from '../../kit/utils/classNames';
 import { AppLoginDots } from './AppLoginDots';
 import { SessionEndNotice } from './SessionEndNotice';
@@ -20,6 +21,7 @@ function useIsFontsLoaded(): boolean {
 export function AppLogin() {
   const analytics = useAnalytics();
   const isFontsLoaded = useIsFontsLoaded();
+  useFocusFallback(({ nearestInPane }) => nearestInPane ?? null);
   useEffect(() => analytics?.track('funnel_login_main'), [analytics]);
 
   return (
@@ -39,7 +41,7 @@ export function AppLogin() {
         </h1>
         <AppLoginDots className="AppLogin__visual__dots" />
       </header>
-      <main className="AppLogin__form">
+      <main className="AppLogin__form" data-focus-scope>
         <SessionEndNotice />
         <AppLoginTabs />
       </main>

@@ -7,6 +7,7 @@ import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvide
 import { useFollowUserLanguage } from '../../auth/useFollowUserLanguage';
 import { PageState } from '../../data/store/PageState';
 import { SyncProvider_ } from '../../data/store/SyncProvider_';
+import { useRefocusEnabled } from '../../kit/focus/useRefocusEnabled';
 import { useClickMovingButton } from '../../kit/hooks/useClickMovingButton';
 import { useDoubleClickAsClick } from '../../kit/hooks/useDoubleClickAsClick';
 import { useDoubleEnterAsEnter } from '../../kit/hooks/useDoubleEnterAsEnter';
@@ -29,6 +30,7 @@ export function RootContent({ editTextField, i18n, sync, children }: RootContent
   useShowScrollbars();
   useDoubleEnterAsEnter();
   useUndoOnlyWhereFocused();
+  useRefocusEnabled();
   return (
     <ServiceOriginsProvider>
       <UserFormatSettingsProvider>

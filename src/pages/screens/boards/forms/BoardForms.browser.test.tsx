@@ -82,11 +82,32 @@ test('after leaving the editor, the focus is on the form or button that opened i
   await button('Continue').click();
   for (const name of [/^Survey/, 'New form']) {
     const opener = page.getByRole('button', { name });
-    await opener.click();
+    await opener.dblClick();
     await expect.element(page.getByPlaceholder('Form name')).toHaveFocus();
     await userEvent.keyboard('{Escape}');
     await expect.element(opener).toHaveFocus();
   }
+});
+
+test('saving and publishing a form with the keyboard leaves the focus on the button', async () => {
+  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+  const { routes, getRequests } = await renderWithService(records, 'Plan');
+  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
+  routes[SERVICE_PATHS.saveBoardForm] = () => getRequests(SERVICE_PATHS.saveBoardForm).at(-1);
+  routes[SERVICE_PATHS.togglePublishBoardForm] = () => ({
+    ...createForm('Order'),
+    status: FormStatus.ACTIVE,
+  });
+  await chooseMoreOption('Forms');
+  await button('Continue').click();
+  await page.getByRole('button', { name: /^Order/ }).click();
+  await page.getByPlaceholder('Form name').fill('Order a bowl');
+  button('Save').element().focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button('Publish')).toBeEnabled();
+  await expect.element(button('Save')).toHaveFocus();
+  await userEvent.keyboard('{Tab}{Enter}');
+  await expect.element(button('Unpublish')).toHaveFocus();
 });
 
 test("another member's name for the form is shown before a second save replaces it", async () => {

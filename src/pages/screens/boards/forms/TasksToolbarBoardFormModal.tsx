@@ -11,6 +11,7 @@ import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { BoardFormList } from './BoardFormList';
 import { BoardFormEditor, getPublishedToastId } from './editor/BoardFormEditor';
 import './TasksToolbarBoardFormModal.css';
@@ -95,6 +96,12 @@ function BoardForms({ ref, board, onClose }: BoardFormsProps) {
     setIsCreating(false);
   };
   useImperativeHandle(ref, () => ({ close: isEditing ? closeEditor : onClose }));
+  const openEditor = (id?: string) => {
+    // The editor's questions appear under the pointer.
+    ignoreDoubleClick();
+    setFormId(id);
+    setIsCreating(id === undefined);
+  };
 
   if (!isEditing) {
     const boardName = [board.emoji, board.name].filter(Boolean).join(' ');
@@ -104,8 +111,8 @@ function BoardForms({ ref, board, onClose }: BoardFormsProps) {
           header={formatMessage('BoardFormEditor.list.header', { boardName })}
           forms={forms}
           leftFormId={leftFormId}
-          onCreate={() => setIsCreating(true)}
-          onSelect={({ id }) => setFormId(id)}
+          onCreate={() => openEditor()}
+          onSelect={({ id }) => openEditor(id)}
           onDelete={async (id) => {
             await remove(id);
             toasts.delete(getPublishedToastId(id));
