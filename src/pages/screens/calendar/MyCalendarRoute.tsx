@@ -90,6 +90,8 @@ export function MyCalendarRoute() {
   };
   const { area, startDrag, overlay } = useCalendarDrag({
     onStart: () => setShowMoreTime(null),
+    // The press may have taken the focus from everything, and a drop removes the pressed tile.
+    onEnd: (item) => follow(getCalendarItemId(item)),
     onDrop: (item, drop) => applyDrop(item, getDropChange(item, drop, Date.now())),
   });
   // What arrives from elsewhere during a drag must not move the days and hours under the pointer.

@@ -72,6 +72,20 @@ describe('among the hours of a week without all-day items', () => {
     return { tile, scroller, columnWidth, getDueDate };
   }
 
+  test.each(['Escape', 'a drop'])('after %s, the dragged task has the focus', async (end) => {
+    const { tile, columnWidth } = await openTask(new Date(2027, 2, 9, 11, 10));
+    // A press beside the title takes the focus from everything.
+    (document.activeElement as HTMLElement).blur();
+    const { left, top } = tile.getBoundingClientRect();
+    const send = (type: string, clientX: number) =>
+      fireEvent(tile, new PointerEvent(type, { bubbles: true, clientX, clientY: top + 5 }));
+    send('pointerdown', left + 9);
+    send('pointermove', left + 9 + columnWidth);
+    if (end === 'Escape') await userEvent.keyboard('{Escape}');
+    send('pointerup', left + 9 + columnWidth);
+    await waitFor(() => expect(document.activeElement?.textContent).toBe('Glaze'));
+  });
+
   test.each([
     ['straight sideways', [1, 0], new Date(2027, 2, 10, 11, 10)],
     ['sideways by a hand that is not quite steady', [1, 7], new Date(2027, 2, 10, 11, 10)],

@@ -40,6 +40,8 @@ interface OverlayHandle {
 
 interface CalendarDragOptions {
   onStart: () => void;
+  /** Called before `onDrop`, and also if there is no drop. */
+  onEnd: (item: DraggableItem) => void;
   onDrop: (item: DraggableItem, drop: CalendarDrop) => void;
 }
 
@@ -91,7 +93,7 @@ function locate(target: CalendarDropTarget | null, { x, y }: Point, grabbed: Gra
  * Moves items between the days, the hours and the panel of items without a date. It follows the rules of `DragArea`,
  * but doesn't use dnd-kit, which renders every tile again whenever the target changes: a month can have thousands.
  */
-export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
+export function useCalendarDrag({ onStart, onEnd, onDrop }: CalendarDragOptions) {
   /** Only changes when the drag starts, ends or crosses the panel's edge, because it renders the calendar. */
   const [area, setArea] = useState<'calendar' | 'sidebar' | null>(null);
   const overlay = useRef<OverlayHandle>(null);
@@ -163,6 +165,7 @@ export function useCalendarDrag({ onStart, onDrop }: CalendarDragOptions) {
       if (!isDragging) return;
       overlay.current?.show(null);
       setArea(null);
+      onEnd(item);
     };
     stop.current = finish;
 
