@@ -34,7 +34,11 @@ export function AttendeeChip({ attendee, imageUrl, onClick, onRemove }: Attendee
         type="button"
         className="AttendeeChip"
         data-private="lipsum"
-        onClick={onClick}
+        onClick={() => {
+          // The details would cover what the click opens.
+          setIsHovered(false);
+          onClick();
+        }}
         onKeyDown={removeByKey}
         onMouseEnter={() => setIsHovered(true)}
         onMouseLeave={() => setIsHovered(false)}
@@ -50,7 +54,15 @@ export function AttendeeChip({ attendee, imageUrl, onClick, onRemove }: Attendee
         </bdi>
         <AttendeeStatus status={attendee.status} />
       </button>
-      <Tooltip2 from={chip} isVisible={isHovered} position="top" offset={4} persistOnMouseOver>
+      <Tooltip2
+        from={chip}
+        isVisible={isHovered}
+        position="top"
+        className="AttendeeChip__popover"
+        offset={0}
+        animationDelay={0}
+        persistOnMouseOver
+      >
         <div className="AttendeeChip__details" data-private="lipsum">
           <SharingAvatar
             name={name}
