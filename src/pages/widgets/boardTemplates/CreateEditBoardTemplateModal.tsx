@@ -1,5 +1,6 @@
+import { isEqual } from 'es-toolkit';
 import { Trash2 } from 'lucide-react';
-import { type FormEvent, useId, useState } from 'react';
+import { type FormEvent, type Ref, useId, useRef, useState } from 'react';
 import { FormattedList } from '../../../i18n/FormattedList';
 import { useI18n } from '../../../i18n/useI18n';
 import { BOARD_NAME_MAX_LENGTH } from '../../../model/config/limits';
@@ -17,8 +18,13 @@ import { CloseButton } from '../../kit/buttons/CloseButton';
 import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
 import { TextField } from '../../kit/fields/TextField';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
-import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
+import { useBackdropModalClose, useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
 import { ConfirmModal } from '../../kit/modals/ConfirmModal';
+import {
+  type ClosableFormHandle,
+  closeUnlessRefused,
+  DiscardConfirmation,
+} from '../../kit/modals/DiscardConfirmation';
 import { briefNotification } from '../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { RadioButton } from '../../kit/toggles/RadioButton';
@@ -52,19 +58,25 @@ export function CreateEditBoardTemplateModal({
   isVisible,
   ...props
 }: TemplateFormProps & { isVisible: boolean }) {
+  const form = useRef<ClosableFormHandle>(null);
   return (
-    <BackdropCardModal frameLess isVisible={isVisible} onClose={props.onDismiss}>
-      <TemplateForm {...props} />
+    <BackdropCardModal
+      frameLess
+      isVisible={isVisible}
+      onClose={() => closeUnlessRefused(form.current, props.onDismiss)}
+    >
+      <TemplateForm {...props} ref={form} />
     </BackdropCardModal>
   );
 }
 
-function TemplateForm(props: TemplateFormProps) {
+function TemplateForm({ ref, ...props }: TemplateFormProps & { ref: Ref<ClosableFormHandle> }) {
   const { formatMessage } = useI18n();
   const templates = useSyncBoardTemplates();
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const headerId = useBackdropModalHeaderId();
+  const close = useBackdropModalClose();
   const radioName = useId();
   const key = `template ${props.mode === 'edit' ? props.templateId : props.boardId}`;
   const initialValues = props.mode === 'edit' ? props.initialValues : EMPTY_VALUES;
@@ -199,7 +211,12 @@ function TemplateForm(props: TemplateFormProps) {
       <CloseButton
         className="CreateEditBoardTemplateModal__close"
         disabled={isSaving}
-        onClick={() => props.onDismiss()}
+        onClick={() => close?.()}
+      />
+      <DiscardConfirmation
+        ref={ref}
+        isModified={!isSaving && !isEqual(values, initialValues)}
+        onClose={props.onDismiss}
       />
       {props.mode === 'edit' && (
         <ConfirmModal

@@ -1,6 +1,7 @@
 import { arrayMove } from '@dnd-kit/sortable';
+import { isEqual } from 'es-toolkit';
 import { Plus } from 'lucide-react';
-import { useState } from 'react';
+import { type Ref, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { DropdownOption } from '../../../data/customFields/dropdownOptions';
@@ -12,6 +13,11 @@ import { usePageHide } from '../../../kit/hooks/usePageHide';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
+import {
+  type ClosableFormHandle,
+  closeUnlessRefused,
+  DiscardConfirmation,
+} from '../../../kit/modals/DiscardConfirmation';
 import { SortableRows } from '../SortableRows';
 import { DraggableOptionRow } from './DraggableOptionRow';
 import './DropdownOptionsModal.css';
@@ -34,19 +40,25 @@ const BUTTON_TEXTS = { cancel: '_.buttons.cancel', save: '_.buttons.save' } as c
 
 /** Edits the name and the options of a dropdown field. */
 export function DropdownOptionsModal({ isVisible, onClose, ...formProps }: DropdownOptionsModalProps) {
+  const form = useRef<ClosableFormHandle>(null);
   return (
-    <BackdropCardModal preventPointerDown isVisible={isVisible} onClose={onClose}>
-      {() => <DropdownOptionsForm {...formProps} onClose={onClose} />}
+    <BackdropCardModal
+      preventPointerDown
+      isVisible={isVisible}
+      onClose={() => closeUnlessRefused(form.current, onClose)}
+    >
+      {() => <DropdownOptionsForm {...formProps} ref={form} onClose={onClose} />}
     </BackdropCardModal>
   );
 }
 
 function DropdownOptionsForm({
+  ref,
   value,
   onClose,
   onSave,
   onPageHide,
-}: Omit<DropdownOptionsModalProps, 'isVisible'>) {
+}: Omit<DropdownOptionsModalProps, 'isVisible'> & { ref: Ref<ClosableFormHandle> }) {
   const { formatMessage } = useI18n();
   const [{ name, options }, setDraft] = useState(value);
   usePageHide(() => onPageHide?.({ name, options }));
@@ -55,6 +67,8 @@ function DropdownOptionsForm({
   const isValid = [name, ...options.map((option) => option.name)].every((text) => text.trim() !== '');
   const canSave = isValid && options.length > 0;
   const label = formatMessage('_.placeholders.fieldName');
+  const named = options.filter((option) => option.name !== '');
+  const isModified = name !== value.name || !isEqual(named, value.options);
 
   return (
     <CardModalContent>
@@ -107,6 +121,7 @@ function DropdownOptionsForm({
           onClick={(id) => (id === 'save' ? onSave({ name, options }) : onClose())}
         />
       </div>
+      <DiscardConfirmation ref={ref} isModified={isModified} onClose={onClose} />
     </CardModalContent>
   );
 }
