@@ -39,7 +39,7 @@ test.each([
   ['a third of a day', 62, 21, 23.75, 'Watch the kiln', ['9:00PM –', '11:45PM']],
   ['half a day, for an hour', 72, 10, 11, 'Watch the kiln', ['10:00AM –', '11:00AM']],
   ['half a day, with a title that fills it', 72, 10, 11.5, 'Watch the kiln cool down slowly', ['10:00AM –']],
-  ['half a day, for less than an hour', 72, 10, 10.75, 'Watch the kiln', ['10:00AM –']],
+  ['half a day, for less than an hour', 72, 10, 10.75, 'Watch the kiln', ['10:00AM']],
 ])(
   'an event that is as wide as %s shows its times in whole lines',
   async (_, width, from, to, summary, expected) => {

@@ -103,7 +103,7 @@ export function MyCalendarItemExternal({
         <>
           {showTime && startTime && (
             <time dir="auto" aria-hidden>
-              {isRow ? (
+              {part && part.duration < HOUR ? (
                 <>
                   {startTime} <span>– {endTime}</span>
                 </>
