@@ -11,10 +11,12 @@ import { loadNativeDesktop } from '../platform/native/loadNativeDesktop';
 import { assertPortFree } from './assertPortFree';
 import { NEW_TASK_WINDOW_SIZE } from './newTask/NEW_TASK_WINDOW_SIZE';
 import { readSettings, SettingError } from './readSettings';
+import { TIME_TRACKER_WINDOW_SIZE } from './timeTracker/TIME_TRACKER_WINDOW_SIZE';
 
 const WINDOW_SIZES = {
   [createBlankUrl('Velmo')]: { width: 1280, height: 800 },
   [DesktopConfig.DESKTOP_NEW_TASK_MODAL_URI]: NEW_TASK_WINDOW_SIZE,
+  [DesktopConfig.DESKTOP_TIME_TRACKER_MODAL_URI]: TIME_TRACKER_WINDOW_SIZE,
 };
 
 const builtFolder = join(import.meta.dirname, '..');

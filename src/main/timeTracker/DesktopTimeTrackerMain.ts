@@ -5,12 +5,7 @@ import type { DesktopShell, ShellWindow } from '../../platform/DesktopShell';
 import type { AuthDesktop } from '../auth/AuthDesktop';
 import { createPageWindow } from '../windows/createPageWindow';
 import { SecondaryWindow } from '../windows/SecondaryWindow';
-
-const WIDTH = 360;
-const HEIGHT = 260;
-/** The distances from the edges of the display. They leave room for a taskbar or dock. */
-const RIGHT_MARGIN = 64;
-const BOTTOM_MARGIN = 96;
+import { TIME_TRACKER_WINDOW_SIZE } from './TIME_TRACKER_WINDOW_SIZE';
 
 interface Options {
   shell: DesktopShell;
@@ -47,15 +42,16 @@ export class DesktopTimeTrackerMain {
     if (this._window && !this._window.isClosed) return;
 
     const { shell, auth, getAppWindow } = this._options;
+    const { width, height, fromRight, fromBottom } = TIME_TRACKER_WINDOW_SIZE;
     const display = shell.screen.displayAtPointer();
     const query = new URLSearchParams({ cardId, startTime: String(startTime) });
     const creating = createPageWindow(shell, auth.getUserDetails()?.webConfig?.theme, {
       url: `${DesktopConfig.DESKTOP_TIME_TRACKER_MODAL_URI}?${query}`,
       title: 'Velmo - Time tracker',
-      width: WIDTH,
-      height: HEIGHT,
-      x: display.width - WIDTH - RIGHT_MARGIN,
-      y: display.height - HEIGHT - BOTTOM_MARGIN,
+      width,
+      height,
+      x: display.width - width - fromRight,
+      y: display.height - height - fromBottom,
       isShown: false,
       isAlwaysOnTop: true,
       isFrameless: true,

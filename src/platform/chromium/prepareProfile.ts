@@ -4,8 +4,14 @@ import type { Rectangle, Size } from '../DesktopShell';
 
 type Preferences = { [name: string]: unknown };
 
-/** The sizes of windows that are centred on the display, by their initial URL. */
-export type WindowSizes = Readonly<Record<string, Size>>;
+/** A window is centred on the display unless its distances from the edges are given. */
+interface WindowSize extends Size {
+  fromRight?: number;
+  fromBottom?: number;
+}
+
+/** The sizes of new windows, by their initial URL. */
+export type WindowSizes = Readonly<Record<string, WindowSize>>;
 
 /** Chromium otherwise draws a new window across most of the screen before the shell can resize it. */
 function createWindowPlacements(sizes: WindowSizes, workArea: Rectangle): Preferences {
@@ -14,8 +20,10 @@ function createWindowPlacements(sizes: WindowSizes, workArea: Rectangle): Prefer
       const { host, pathname } = new URL(url);
       const width = Math.min(size.width, workArea.width);
       const height = Math.min(size.height, workArea.height);
-      const left = workArea.x + Math.round((workArea.width - width) / 2);
-      const top = workArea.y + Math.round((workArea.height - height) / 2);
+      const [spaceX, spaceY] = [workArea.width - width, workArea.height - height];
+      const { fromRight = Math.ceil(spaceX / 2), fromBottom = Math.ceil(spaceY / 2) } = size;
+      const left = workArea.x + Math.max(0, spaceX - fromRight);
+      const top = workArea.y + Math.max(0, spaceY - fromBottom);
       return [
         `${host}_${pathname}`,
         { left, top, right: left + width, bottom: top + height, maximized: false },
