@@ -4,9 +4,8 @@ import type { DayAndClock } from './readDayAndClock';
 
 /** As in "Black Friday", which is a particular day or no day at all. */
 const NAME_BEFORE = /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy) $/iu;
-const NAMED_DAY =
-  /(?:for )?(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day(?!\p{L})|(?:jan|feb|mar|apr|may|june?|july?|aug|sep|oct|nov|dec)\p{L}* \d)/iuy;
-/** Any other word after a day is what the day describes, as in "Write Monday update". */
+const WEEKDAY = /(?:mon|tues|wednes|thurs|fri|satur|sun)day(?!\p{L})/iuy;
+/** Any other word after "for" and a day or time is what they describe, as in "Prepare for 9am meeting". */
 const OTHER_WORD = phrasePattern(
   String.raw` (?!(?:at|on|in|to|with|without|w|for|and|or|about|from|by|re|near|if|when|before|after|until|till|via|then|so|please|pls|instead|again|the|this|next)(?!\p{L}))\p{L}`,
   'iuy',
@@ -35,11 +34,10 @@ export function isPartOfTitle(
 ): boolean {
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
-  if (TITLE_BEFORE.test(before) || (startsWith(NAMED_DAY) && NAME_BEFORE.test(before))) return true;
+  if (TITLE_BEFORE.test(before) || (startsWith(WEEKDAY) && NAME_BEFORE.test(before))) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM)) return true;
-  if (!/\p{L} +$/u.test(before) || !matchesAt(OTHER_WORD, text, end)) return false;
-  // "Prepare for 9am meeting"
-  return day ? !hasExactTime(clock) && startsWith(NAMED_DAY) : startsWith(/for /iy);
+  if (day && hasExactTime(clock)) return false;
+  return startsWith(/for /iy) && /\p{L} +$/u.test(before) && matchesAt(OTHER_WORD, text, end);
 }
