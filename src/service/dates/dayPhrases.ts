@@ -111,7 +111,7 @@ export const DAY_PHRASES = [
     },
   ),
   rule(
-    String.raw`${ON}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,
+    String.raw`${NOT_NUMBERED}${ON}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,
     findNumericDay,
   ),
   // As in the German "am 5.1.". The last dot tells it from a version or an amount.

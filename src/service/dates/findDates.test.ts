@@ -173,6 +173,7 @@ test.each([
   'Dinner tomorrow at 7:30 or 8',
   'Meet on the 3rd floor',
   'Update to 1.2.3',
+  'Test version 1.2.30',
   'Tidy #monday /tomorrow',
   'See example.com/12/11',
   'Pay 31/02 at 25',
