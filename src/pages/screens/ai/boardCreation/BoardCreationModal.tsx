@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type Ref, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import {
   type BoardOrganizations,
@@ -13,6 +13,12 @@ import { useKeptState } from '../../../data/settings/useKeptState';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
+import { useBackdropModalClose } from '../../../kit/modals/BackdropModalContext';
+import {
+  type ClosableFormHandle,
+  closeUnlessRefused,
+  DiscardConfirmation,
+} from '../../../kit/modals/DiscardConfirmation';
 import type { ModalProps } from '../../../kit/modals/openModal';
 import { useOpenNewBoard } from '../../../widgets/boardForm/useOpenNewBoard';
 import { useAssistantRequest } from '../useAssistantRequest';
@@ -28,17 +34,29 @@ interface BoardCreationModalProps extends ModalProps {
 
 /** Creates a board from the user's description. Use with `openModal`, after the workspace's consent. */
 export function BoardCreationModal({ spaceId, isVisible, onClose }: BoardCreationModalProps) {
+  const form = useRef<ClosableFormHandle>(null);
   return (
-    <BackdropCardModal isVisible={isVisible} onClose={() => onClose()}>
-      <BoardCreation spaceId={spaceId} close={() => onClose()} />
+    <BackdropCardModal
+      isVisible={isVisible}
+      onClose={() => closeUnlessRefused(form.current, () => onClose())}
+    >
+      <BoardCreation ref={form} spaceId={spaceId} close={() => onClose()} />
     </BackdropCardModal>
   );
 }
 
 type Step = 'describe' | 'organize' | 'customize' | 'preview';
 
-function BoardCreation({ spaceId, close }: { spaceId: string; close: () => void }) {
+interface BoardCreationProps {
+  ref: Ref<ClosableFormHandle>;
+  spaceId: string;
+  /** Closes the dialog without a question. */
+  close: () => void;
+}
+
+function BoardCreation({ ref, spaceId, close }: BoardCreationProps) {
   const { formatMessage } = useI18n();
+  const closeByUser = useBackdropModalClose();
   const { read } = useSyncContext();
   const requestOrganizations = useAiRequest(fetchSyncHttpAiBoardOrganizations);
   const requestPlan = useAiRequest(fetchSyncHttpAiBoardPlan);
@@ -96,7 +114,12 @@ function BoardCreation({ spaceId, close }: { spaceId: string; close: () => void 
     );
 
   const step = steps.at(-1);
-  const stepProps = { error, onBack: steps.length > 1 ? goBack : undefined, onClose: close };
+  const stepProps = {
+    error,
+    onBack: steps.length > 1 ? goBack : undefined,
+    onClose: () => closeByUser?.(),
+    confirmation: <DiscardConfirmation ref={ref} isModified={description.trim() !== ''} onClose={close} />,
+  };
   if (step === 'organize') {
     return (
       <BoardCreationStep {...stepProps} key={step} heading="_.ai.boardCreation.heading.sectionsOrganization">

@@ -14,10 +14,19 @@ interface BoardCreationStepProps {
   /** Absent in the first step. */
   onBack: (() => void) | undefined;
   onClose: () => void;
+  /** Asks before the dialog closes. */
+  confirmation: ReactNode;
   children: ReactNode;
 }
 
-export function BoardCreationStep({ heading, error, onBack, onClose, children }: BoardCreationStepProps) {
+export function BoardCreationStep({
+  heading,
+  error,
+  onBack,
+  onClose,
+  confirmation,
+  children,
+}: BoardCreationStepProps) {
   const { formatMessage } = useI18n();
   return (
     <section className="BoardCreationStep">
@@ -32,6 +41,7 @@ export function BoardCreationStep({ heading, error, onBack, onClose, children }:
       </header>
       {children}
       {error && <p role="alert">{formatMessage(error)}</p>}
+      {confirmation}
     </section>
   );
 }
