@@ -61,6 +61,16 @@ test.each([
   expect(onChange).toHaveBeenLastCalledWith(expected);
 });
 
+test('Undo takes back in one step what was typed in one go', async () => {
+  render(<Field value="Low bowls" />);
+  await userEvent.click(textArea());
+  await userEvent.keyboard(' in blue');
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(textArea().value).toBe('Low bowls');
+  await userEvent.keyboard('{Control>}{Shift>}z{/Shift}{/Control}');
+  expect(textArea().value).toBe('Low bowls in blue');
+});
+
 test('autoFocus puts the caret at the end of the text', () => {
   render(<Field value="Low bowls" autoFocus />);
   expect(document.activeElement).toBe(textArea());

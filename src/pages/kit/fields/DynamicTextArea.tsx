@@ -5,10 +5,12 @@ import {
   type ReactNode,
   type Ref,
   useImperativeHandle,
+  useLayoutEffect,
   useRef,
 } from 'react';
 import { classNames } from '../utils/classNames';
 import { KeepCaret } from './KeepCaret';
+import { keepUndoSteps } from './keepUndoSteps';
 import { useAutoFocus } from './useAutoFocus';
 import './DynamicTextArea.css';
 
@@ -97,6 +99,7 @@ export function DynamicTextArea({
   ...textAreaProps
 }: DynamicTextAreaProps) {
   const textAreaRef = useRef<HTMLTextAreaElement>(null);
+  useLayoutEffect(() => keepUndoSteps(textAreaRef.current), []);
   useAutoFocus(textAreaRef, autoFocus && !textAreaProps.disabled);
 
   useImperativeHandle(ref, () => ({

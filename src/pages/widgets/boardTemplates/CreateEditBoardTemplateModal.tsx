@@ -16,6 +16,7 @@ import { EditConflictError, isDeletedError } from '../../data/updates/saveMerged
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { ConfirmDialogButton } from '../../kit/buttons/ConfirmDialogButton';
+import { keepUndoSteps } from '../../kit/fields/keepUndoSteps';
 import { TextField } from '../../kit/fields/TextField';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { useBackdropModalClose, useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
@@ -175,6 +176,7 @@ function TemplateForm({ ref, ...props }: TemplateFormProps & { ref: Ref<Closable
       <label className="CreateEditBoardTemplateModal__field">
         {formatMessage('CreateEditBoardTemplateModal.description.label')}
         <textarea
+          ref={keepUndoSteps}
           rows={3}
           data-private="lipsum"
           value={values.desc}

@@ -5,6 +5,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import type { ImportedCard } from '../../../data/cards/useSyncImportCards';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { keepUndoSteps } from '../../../kit/fields/keepUndoSteps';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
 import { type ClosableFormHandle, DiscardConfirmation } from '../../../kit/modals/DiscardConfirmation';
@@ -121,6 +122,7 @@ export function BoardSpreadSheetImport({
                     return (
                       <span key={column} data-wrong={error ? '' : undefined}>
                         <textarea
+                          ref={keepUndoSteps}
                           rows={1}
                           dir="auto"
                           value={rows[index]?.[columnIndex] ?? ''}
