@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { BoardViewType } from '../../../model/enums/BoardViewType';
 import { useSyncQueryModelById } from '../store/useSyncQueryModelById';
 import { useSyncUpdateBoards } from './useSyncUpdateBoards';
+import { useTeamBoardPermissions } from './useTeamBoardPermissions';
 
 /** What the user has chosen since the board was opened. */
 const chosenViewAtom = atom<{ readonly boardId: string; readonly view: BoardViewType } | null>(null);
@@ -12,12 +13,15 @@ export const useShowBoardView = () => useSetAtom(chosenViewAtom);
 
 /**
  * Returns the view of an open board, and a function that changes it. A board opens in the view that any member has
- * chosen last, and then keeps it until this user chooses another, who may be typing in it.
+ * chosen last, and then keeps it until this user chooses another, who may be typing in it. The choice of somebody who
+ * may not edit the board holds only while it is open.
  */
 export function useBoardPreferredView(
   boardId: string | null,
 ): [view: BoardViewType, setView: (view: BoardViewType) => void] {
-  const preferredView = useSyncQueryModelById('board', boardId)?.webPreferredView ?? BoardViewType.Kanban;
+  const board = useSyncQueryModelById('board', boardId);
+  const { canUserEditBoard } = useTeamBoardPermissions(board);
+  const preferredView = board?.webPreferredView ?? BoardViewType.Kanban;
   const [firstView] = useState(preferredView);
   const chosen = useAtomValue(chosenViewAtom);
   const showView = useShowBoardView();
@@ -28,7 +32,7 @@ export function useBoardPreferredView(
     (view) => {
       if (boardId === null) return;
       showView({ boardId, view });
-      updateBoards([{ id: boardId, key: 'webPreferredView', value: view }]);
+      if (canUserEditBoard) updateBoards([{ id: boardId, key: 'webPreferredView', value: view }]);
     },
   ];
 }

@@ -123,6 +123,14 @@ describe('the board page', () => {
     await expectNoViolations(screen.getByRole('main'));
   });
 
+  test('opens in the view that a viewer chooses, for this user only', async () => {
+    const { getWrites } = await renderKanbanBoard(COLUMNS, { board: { boardPermissions: [] } });
+    await click(/^View: /);
+    await click('Calendar');
+    await screen.findByRole('button', { name: 'View: Calendar' });
+    expect(getWrites()).toEqual([]);
+  });
+
   test('gives tags with equal positions their own when an editor opens it', async () => {
     const { getRecord } = await renderKanbanBoard(COLUMNS, { tag: UNTIDY_TAGS });
     expect(getRecord('tag', 'red')?.position).not.toBe(getRecord('tag', 'blue')?.position);

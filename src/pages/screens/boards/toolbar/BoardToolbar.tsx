@@ -97,8 +97,7 @@ export function BoardToolbar({ board, view, onViewTypeChange }: BoardToolbarProp
         <ToolBarControlTeamMembers board={board} maxMembers={size.maxBoardMembers} />
         <TasksToolBarSeparator />
       </div>
-      {/* The choice is stored in the board, for all its members. */}
-      {canUserEditBoard && !isFamily && VIEW_TYPE_OPTIONS.length > 1 && (
+      {!isFamily && VIEW_TYPE_OPTIONS.length > 1 && (
         <TasksToolBarViewTypePicker
           view={view}
           theme={size.buttonsTheme}
