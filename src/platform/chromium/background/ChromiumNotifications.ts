@@ -32,6 +32,7 @@ export class ChromiumNotifications implements NativeNotifications {
   private readonly _shown = new Map<string, EventListeners>();
   /** Calls run in order, so that closing a notification cannot overtake showing it. */
   private _lastCall: Promise<void> = Promise.resolve();
+  private _isQuitting = false;
 
   constructor(
     private readonly _page: BackgroundPage,
@@ -61,6 +62,7 @@ export class ChromiumNotifications implements NativeNotifications {
 
   /** Call before quitting. The notifications would stay on screen, with nothing to handle a click. */
   closeAll(): Promise<void> {
+    this._isQuitting = true;
     if (this._shown.size > 0)
       this._enqueue(() => this._page.run('notifications', closePageNotifications, ''));
     for (const tag of [...this._shown.keys()]) this._handleClosed(tag);
@@ -68,7 +70,10 @@ export class ChromiumNotifications implements NativeNotifications {
   }
 
   private _enqueue(call: () => Promise<void>): void {
-    this._lastCall = this._lastCall.then(call).catch((error) => logError(error, 'ChromiumNotifications'));
+    this._lastCall = this._lastCall.then(call).catch((error) => {
+      // Chromium may exit before the call has finished, because its windows are already closed.
+      if (!this._isQuitting) logError(error, 'ChromiumNotifications');
+    });
   }
 
   private _handleReport(query: URLSearchParams): void {
