@@ -144,10 +144,25 @@ async function drag(...parameters: Parameters<typeof dragOver>): Promise<void> {
   await drop();
 }
 
-async function add(title: string, bar = 0): Promise<void> {
+async function openBar(bar = 0): Promise<void> {
   await page.getByRole('button', { name: 'Add Task' }).nth(bar).click();
   await expect.element(page.getByRole('textbox', { name: 'Add Task' }), LONG_WAIT).toHaveFocus();
+}
+
+async function add(title: string, bar = 0): Promise<void> {
+  await openBar(bar);
   await userEvent.keyboard(`${title}{Enter}`);
+}
+
+/** Pastes lines into the open bar and adds each as a task. */
+async function addPasted(text: string): Promise<void> {
+  await expect.poll(() => document.activeElement?.matches('[contenteditable="true"]'), LONG_WAIT).toBe(true);
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/plain', text);
+  document.activeElement?.dispatchEvent(
+    new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }),
+  );
+  await page.getByRole('button', { name: /^Add \d tasks\?$/ }).click();
 }
 
 test('the list and the pane update as a task is added, renamed, checked and cleared', async () => {
@@ -483,10 +498,25 @@ test('switching to grouping by time sorts each day once and affects only this li
   await expectRows('g');
 });
 
+test.each([
+  ['the list', {}, 0, 'Bowls Cups Milk', 0],
+  ['the column for tomorrow', IN_COLUMNS, 1, 'Today Tomorrow Bowls Cups Upcoming Someday Milk', 11],
+])('pasted lines become separate tasks of %s', async (_, stored, bar, rows, day) => {
+  const { getTask } = await openView(tasks({ Milk: { dueDate: null } }), stored);
+  await openBar(bar);
+  await addPasted('Bowls\nCups');
+  await expectRows(rows);
+  expect(getTask('Cups')).toMatchObject({ categoryId: 'house' });
+  if (day) expect(new Date(getTask('Cups')?.dueDate ?? 0).getDate()).toBe(day);
+  else await expect.element(getPaneTitle(), LONG_WAIT).toHaveValue('Bowls');
+});
+
 test('a label view adds its label to new tasks, and rejects a duplicate label name', async () => {
   const { getTask, sync } = await openView({}, {}, '/tags/tag/errands');
   await add('Stamps');
   await expect.poll(() => getTask('Stamps')?.labels).toEqual(['errands']);
+  await addPasted('Bank\nCobbler');
+  await expect.poll(() => getTask('Cobbler')?.labels).toEqual(['errands']);
 
   const title = page.getByRole('heading', { level: 1 }).getByRole('textbox');
   const rename = async (name: string) => {

@@ -1,9 +1,8 @@
 import { memo } from 'react';
-import { useAnalytics } from '../../../analytics/AnalyticsProvider';
-import { useSyncCreateTask } from '../../../data/tasks/useSyncCreateTask';
 import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
 import type { NewTaskInput } from '../../../widgets/quickAdd/task/NewTaskInput';
 import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
+import { useQuickAddLines } from '../../../widgets/quickAdd/task/useQuickAddLines';
 
 /** The values that tasks inherit from the column in which they are added. */
 export interface ColumnAddOptions {
@@ -30,9 +29,8 @@ export const ColumnAddTask = memo(function ColumnAddTask({
   disabled,
   onAdded,
 }: ColumnAddTaskProps) {
-  const analytics = useAnalytics();
   const quickAdd = useQuickAdd();
-  const createTask = useSyncCreateTask();
+  const quickAddLines = useQuickAddLines(addOptions.source);
   const columnCategoryId = addOptions.getCategoryId?.(groupId);
   const getDefaults = () => ({
     labelId: addOptions.getLabelId?.(groupId),
@@ -48,19 +46,8 @@ export const ColumnAddTask = memo(function ColumnAddTask({
   };
   const addLines = ({ lines }: { lines: readonly string[] }) => {
     const { labelId, dueDate } = getDefaults();
-    const values = { categoryId: columnCategoryId, labels: labelId ? [labelId] : [], dueDate };
-    // Each new task is inserted at the top, so creating them in reverse keeps the pasted order.
-    const task = lines
-      .toReversed()
-      .map((title) => createTask({ ...values, title }).task)
-      .at(-1);
-    if (task) onAdded(task.id);
-    analytics?.track('added_multiple', {
-      extra_str1: 'task',
-      extra_str2: task?.categoryId ?? '',
-      extra_str3: addOptions.source,
-      extra_double1: lines.length,
-    });
+    const taskId = quickAddLines(lines, { categoryId: columnCategoryId, labelId, dueDate });
+    if (taskId) onAdded(taskId);
   };
   return (
     <AddTask

@@ -3,6 +3,7 @@ import { createDueDateForNewTask } from '../../../data/taskGroups/TaskDueDateGro
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
 import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
 import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
+import { useQuickAddLines } from '../../../widgets/quickAdd/task/useQuickAddLines';
 import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
 import { TaskDragArea } from '../drag/TaskDragArea';
 import { TaskGroups } from '../groups/TaskGroups';
@@ -16,11 +17,16 @@ export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
   const selectedId = selectedTask?.id;
   const selectedIds = useMemo(() => new Set(selectedId ? [selectedId] : []), [selectedId]);
   const quickAdd = useQuickAdd();
+  const quickAddLines = useQuickAddLines('allmytasks');
   return (
     <TaskDragArea tasksView={tasksView}>
       <div className="TasksRouteMultiColumn">
         {groups.map((group, index) => {
           const [{ cid, categoryId, dueDateGroup }] = group;
+          const getDefaults = () => ({
+            labelId: view.groupsLabelIdFilter,
+            dueDate: dueDateGroup && createDueDateForNewTask(dueDateGroup),
+          });
           return (
             <div
               key={cid}
@@ -35,12 +41,8 @@ export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
                 bottomStickyElement={
                   <AddTask
                     initialCategoryId={categoryId}
-                    onAdd={(input) =>
-                      quickAdd(input, {
-                        labelId: view.groupsLabelIdFilter,
-                        dueDate: dueDateGroup && createDueDateForNewTask(dueDateGroup),
-                      })
-                    }
+                    onAdd={(input) => quickAdd(input, getDefaults())}
+                    onAddMultiline={({ lines }) => quickAddLines(lines, { ...getDefaults(), categoryId })}
                   />
                 }
               />

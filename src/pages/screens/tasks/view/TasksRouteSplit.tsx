@@ -7,6 +7,7 @@ import { afterPaint } from '../../../kit/utils/afterPaint';
 import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
 import type { NewTaskInput } from '../../../widgets/quickAdd/task/NewTaskInput';
 import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
+import { useQuickAddLines } from '../../../widgets/quickAdd/task/useQuickAddLines';
 import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
 import { TaskDragArea } from '../drag/TaskDragArea';
 import { TaskGroups } from '../groups/TaskGroups';
@@ -22,7 +23,7 @@ import './TasksRouteSplit.css';
 export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
   const { view, groups, selectedTask, isBatchMode, batchSelections, changeStatus } = tasksView;
   const hasPane = !useIsWindowNarrow();
-  const { addedId, add } = useAddAndOpen(tasksView, hasPane);
+  const { addedId, add, addLines } = useAddAndOpen(tasksView, hasPane);
   const listedId = useShownTask(groups, selectedTask)?.id;
   const shownId = hasPane ? (addedId ?? listedId) : selectedTask?.id;
   const shownIds = useMemo(() => new Set(shownId ? [shownId] : []), [shownId]);
@@ -36,10 +37,11 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
         showToolbarWhenFocused
         onOpen={() => setIsAdding(true)}
         onAdd={add}
+        onAddMultiline={({ lines }) => addLines(lines, categoryId)}
         initialCategoryId={categoryId}
       />
     ),
-    [add, categoryId],
+    [add, addLines, categoryId],
   );
 
   return (
@@ -78,17 +80,24 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
 }
 
 /**
- * Adds a task and opens it in the pane, if there is one. That happens only after the row is painted, because
+ * Adds tasks and opens the first in the pane, if there is one. That happens only after the row is painted, because
  * navigating re-renders the whole window.
  */
 function useAddAndOpen({ view, selectedTask, openTask }: TasksView, hasPane: boolean) {
   const quickAdd = useQuickAdd();
+  const quickAddLines = useQuickAddLines('allmytasks');
   const [added, setAdded] = useState<{ id: string; openedBefore: string | undefined }>();
   if (added && added.openedBefore !== selectedTask?.id) setAdded(undefined);
   useEffect(() => added && afterPaint(() => openTask(added.id)), [added, openTask]);
-  const add = useStableCallback((input: NewTaskInput) => {
-    const id = quickAdd(input, { labelId: view.groupsLabelIdFilter });
-    if (hasPane) setAdded({ id, openedBefore: selectedTask?.id });
-  });
-  return { addedId: added?.id, add };
+  const defaults = { labelId: view.groupsLabelIdFilter };
+  const open = (id: string | undefined) => {
+    if (hasPane && id) setAdded({ id, openedBefore: selectedTask?.id });
+  };
+  return {
+    addedId: added?.id,
+    add: useStableCallback((input: NewTaskInput) => open(quickAdd(input, defaults))),
+    addLines: useStableCallback((lines: readonly string[], categoryId: string | null | undefined) =>
+      open(quickAddLines(lines, { ...defaults, categoryId })),
+    ),
+  };
 }

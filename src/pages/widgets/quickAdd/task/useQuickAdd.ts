@@ -4,7 +4,7 @@ import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import type { NewTaskInput } from './NewTaskInput';
 
 /** Values that a task inherits from the view or column in which it is added. */
-interface TaskDefaults {
+export interface TaskDefaults {
   readonly labelId?: string | null | undefined;
   /** Used only when the task has no reminder. */
   readonly dueDate?: number | null | undefined;
