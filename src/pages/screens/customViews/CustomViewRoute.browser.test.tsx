@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -9,7 +9,9 @@ import { chooseMoreOption, refuse, renderWithService } from '../../../../test/pa
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { CustomViewStatus } from '../../../model/enums/CustomViewStatus';
 import { CustomViewType } from '../../../model/enums/CustomViewType';
+import { UserDetailsSyncRecord } from '../../../model/records/UserDetailsSyncRecord';
 import type { CustomViewMetadata } from '../../data/customViews/CustomViewMetadata';
+import type { TimeTracker } from '../../data/timeTracking/timeTrackerRequests';
 // Imported up front, so that loading it doesn't count towards the first test's time limit.
 import './CustomViewRoute';
 
@@ -201,6 +203,26 @@ test('a corrected timesheet updates the report without moving its scroll positio
   await expect.poll(() => row?.textContent).toContain('2h 0m 0s');
   await waitFor(() => expect(document.activeElement).toBe(pencil));
   expect(list?.scrollTop).toBe(scrollTop);
+});
+
+test('a time report loads again when the user has stopped their tracker', async () => {
+  const { routes, getRequests, read, desktop } = await renderWithService(
+    createRecords({ type: CustomViewType.TIME_TRACKING }),
+    'Home',
+  );
+  routes[SERVICE_PATHS.timeTrackingReport] = refuse;
+  const countReports = () => getRequests(SERVICE_PATHS.timeTrackingReport).length;
+  const track = (activeTimeTracker: TimeTracker | null) => {
+    const user = UserDetailsSyncRecord.create({ ...read().user.get('ada'), activeTimeTracker });
+    act(() => desktop.receive({ user: [user] }));
+  };
+  await page.getByRole('link', { name: 'Overview' }).click();
+  await expect.poll(countReports).toBe(1);
+  track({ id: 'entry', publicUserId: 'ada', cardId: 'glaze', startTime: Date.now(), stopTime: null });
+  await screen.findByRole('button', { name: 'Stop tracking' });
+  expect(countReports()).toBe(1);
+  track(null);
+  await expect.poll(countReports).toBe(2);
 });
 
 async function expectNoViolations(): Promise<void> {

@@ -5,6 +5,7 @@ import { boardSelectors } from '../../data/boards/boardSelectors';
 import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
 import { LoadFailure } from '../../data/rest/LoadFailure';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { getTrackedSeconds } from '../../data/timeTracking/getTrackedSeconds';
 import type { Timesheet } from '../../data/timeTracking/timeTrackerRequests';
 import { useSyncCardTimesheet } from '../../data/timeTracking/useSyncCardTimesheet';
 import { useNow } from '../../kit/hooks/useNow';
@@ -140,9 +141,5 @@ function TimesheetContent({ cardId, initialDataPromise, onChange }: TimesheetCon
 
 function Total({ entries }: { entries: Timesheet['trackers'] }) {
   const now = useNow({ interval: 1000 });
-  const milliseconds = entries.reduce(
-    (sum, { startTime, stopTime }) => sum + Math.max(0, (stopTime ?? now) - startTime),
-    0,
-  );
-  return <DurationFormat seconds={milliseconds / 1000} />;
+  return <DurationFormat seconds={getTrackedSeconds(entries, now)} />;
 }

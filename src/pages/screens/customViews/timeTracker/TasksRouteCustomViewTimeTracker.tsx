@@ -19,8 +19,6 @@ interface TasksRouteCustomViewTimeTrackerProps {
   members: readonly CustomViewMember[];
   isByPerson: boolean;
   isLoading: boolean;
-  /** Called after a time entry was added, changed or deleted. */
-  onTimesheetChange: () => void;
 }
 
 /** The table of tracked time, by person or by board. */
@@ -29,7 +27,6 @@ export function TasksRouteCustomViewTimeTracker({
   members,
   isByPerson,
   isLoading,
-  onTimesheetChange,
 }: TasksRouteCustomViewTimeTrackerProps) {
   const { formatMessage } = useI18n();
   const [toggled, setToggled] = useState<ReadonlySet<string>>(() => new Set());
@@ -60,9 +57,7 @@ export function TasksRouteCustomViewTimeTracker({
           rowHeight={ROW_HEIGHT}
           getKey={({ key }) => key}
           onScroll={({ currentTarget }) => setIsScrolled(currentTarget.scrollTop > 0)}
-          renderItem={(row) => (
-            <TimeReportRow row={row} onToggle={toggle} onTimesheetChange={onTimesheetChange} />
-          )}
+          renderItem={(row) => <TimeReportRow row={row} onToggle={toggle} />}
         />
         {isLoading && <Placeholders />}
       </div>

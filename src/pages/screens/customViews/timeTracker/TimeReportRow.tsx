@@ -23,14 +23,9 @@ interface TimeReportRowProps {
   row: Row;
   /** Folds or unfolds the row with this key. */
   onToggle: (key: string) => void;
-  onTimesheetChange: () => void;
 }
 
-export const TimeReportRow = memo(function TimeReportRow({
-  row,
-  onToggle,
-  onTimesheetChange,
-}: TimeReportRowProps) {
+export const TimeReportRow = memo(function TimeReportRow({ row, onToggle }: TimeReportRowProps) {
   const layout = { type: row.type, time: <DurationFormat seconds={row.seconds} /> };
   const toggle = () => onToggle(row.key);
   const getMemberName = useMemberName();
@@ -52,7 +47,7 @@ export const TimeReportRow = memo(function TimeReportRow({
           {...layout}
           entry={row.entry}
           second={<Board board={row.entry.board} />}
-          end={<EditButton card={row.entry.card} onChange={onTimesheetChange} />}
+          end={<EditButton card={row.entry.card} />}
         />
       );
     case 'task':
@@ -69,7 +64,7 @@ export const TimeReportRow = memo(function TimeReportRow({
         <Cells
           {...layout}
           second={<Person member={row.member} />}
-          end={<EditButton card={row.entry.card} onChange={onTimesheetChange} />}
+          end={<EditButton card={row.entry.card} />}
         />
       );
   }
@@ -203,7 +198,7 @@ function ToggleButton({ isExpanded, name, onClick }: ToggleButtonProps) {
 }
 
 /** Opens the card's timesheet. */
-function EditButton({ card, onChange }: { card: CardRecord; onChange: () => void }) {
+function EditButton({ card }: { card: CardRecord }) {
   const { formatMessage } = useI18n();
   const openTimesheet = useOpenTimesheet();
   const label = formatMessage('CardEditPane.time-sheet');
@@ -212,9 +207,9 @@ function EditButton({ card, onChange }: { card: CardRecord; onChange: () => void
       type="button"
       className="TimeReportRow__button"
       aria-label={`${label}: ${card.name}`}
-      onClick={async (event) => {
+      onClick={(event) => {
         event.stopPropagation();
-        if (await openTimesheet(card.id, event.currentTarget)) onChange();
+        void openTimesheet(card.id, event.currentTarget);
       }}
     >
       <Pencil className="u-small-icon" aria-hidden />

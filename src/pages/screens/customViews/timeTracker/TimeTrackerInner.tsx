@@ -7,6 +7,7 @@ import {
   useSyncCustomViewTimeTrackerJob,
 } from '../../../data/customViews/useSyncCustomViewTimeTracker';
 import { useCustomViewFilter } from '../../../data/filters/useCustomViewFilter';
+import { useTrackedTimeVersion } from '../../../data/timeTracking/useTrackedTimeVersion';
 import { CustomViewCardModal } from '../CustomViewCardModal';
 import { CustomViewRouteInner } from '../CustomViewRouteInner';
 import { ReportEmptyState } from '../ReportEmptyState';
@@ -28,11 +29,12 @@ export function TimeTrackerInner({ customView }: { customView: CustomViewRecord 
 
   const { boardsIds, timeTracker } = getCustomViewMetadata(customView) ?? {};
   const scope = [timeTracker?.period, timeTracker?.after, timeTracker?.before, ...(boardsIds ?? [])].join();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another period or other boards need a new report.
+  const trackedTimeVersion = useTrackedTimeVersion();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another period, other boards or new time need a new report.
   useEffect(() => {
     startJob();
     return stopPoll;
-  }, [scope, startJob, stopPoll]);
+  }, [scope, trackedTimeVersion, startJob, stopPoll]);
 
   const members = useMemo(() => getTimesheetMembers(responseData ?? { userInfo: {} }), [responseData]);
   const isLoading = status === 'not_start' || status === 'fetching' || status === 'polling';
@@ -49,7 +51,6 @@ export function TimeTrackerInner({ customView }: { customView: CustomViewRecord 
           members={members}
           isByPerson={timeTracker?.predicate === 'PEOPLE'}
           isLoading={isLoading}
-          onTimesheetChange={startJob}
         />
       ) : (
         <ReportEmptyState />

@@ -5,6 +5,7 @@ import type {
   CustomViewGroup,
   CustomViewMember,
 } from '../../../data/customViews/CustomViewGroup';
+import { getTrackedSeconds } from '../../../data/timeTracking/getTrackedSeconds';
 import type { TimeTracker } from '../../../data/timeTracking/timeTrackerRequests';
 
 interface RowBase {
@@ -30,9 +31,7 @@ export type TimeReportRow = RowBase &
     | { readonly type: 'member'; readonly entry: CustomViewCardEntry; readonly member: CustomViewMember }
   );
 
-function getSeconds(trackers: readonly TimeTracker[] = []): number {
-  return sumBy(trackers, ({ startTime, stopTime }) => ((stopTime ?? startTime) - startTime) / 1000);
-}
+const getSeconds = (trackers: readonly TimeTracker[] = []) => getTrackedSeconds(trackers);
 
 const getTotal = (cards: readonly CustomViewCardEntry[]) =>
   sumBy(cards, ({ timesheet }) => getSeconds(timesheet));
