@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { useSyncUpdateCards } from '../../data/cards/useSyncUpdateCards';
+import { useReadCommentNotifications } from '../../data/notifications/useReadCommentNotifications';
 import { CardActivity } from '../activity/CardActivity';
 import { CardActivityConnector } from '../activity/CardActivityConnector';
 
@@ -23,11 +24,14 @@ export const CardActivityDrawer = memo(function CardActivityDrawer({
   onClose,
 }: CardActivityDrawerProps) {
   const updateCards = useSyncUpdateCards();
-  const markAsRead = () =>
+  const readNotifications = useReadCommentNotifications();
+  const markAsRead = () => {
     updateCards([
       { id, key: 'hasUnreadActivity', value: false },
       { id, key: 'unreadChatMentionCount', value: 0 },
     ]);
+    void readNotifications(id);
+  };
   return (
     <CardActivityConnector cardId={id} boardId={boardId} isVisible={isVisible} canCommentOnCards={canComment}>
       {(feed) => (

@@ -5,7 +5,9 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import { renderCardPane, SERVICE } from '../../../../test/pages/renderCardPane';
+import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { COMMENT_DRAFTS_USS_KEY } from '../../../model/config/storageKeys';
+import { ActivityUpdateStatus } from '../../../model/enums/ActivityUpdateStatus';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { CustomFieldType } from '../../../model/enums/CustomFieldType';
 import { TeamsTagStatus } from '../../../model/enums/TeamsTagStatus';
@@ -235,6 +237,37 @@ test('a card with unread activity opens with the drawer, and reading it clears t
   await waitFor(() =>
     expect([getCard().hasUnreadActivity, getCard().unreadChatMentionCount]).toEqual([false, 0]),
   );
+});
+
+test.each([
+  ['clears the mark of the bell', [], false],
+  ['leaves the mark of the bell for another card', ['other'], true],
+])('reading a comment in its card also reads its notification, and %s', async (_, others, expected) => {
+  const status = ActivityUpdateStatus.Active;
+  const data = ['card', ...others].map((card) => ({
+    ...{ id: `mention on ${card}`, status, isChat: true, creator: {}, text: [], creationDate: 1 },
+    actions: [{ type: 'comment', payload: { card } }],
+  }));
+  const requests: unknown[] = [];
+  const { fetch, sync, desktop } = await renderCardPane({
+    records: {
+      user: [{ id: 'ada', currentUserSpaces: ['studio'], hasUnreadNotifications: true }],
+      card: [{ id: 'card', name: 'Glaze', sectionId: 'todo' }],
+    },
+  });
+  fetch.mockImplementation(async (input, init) => {
+    const { pathname } = new URL(String(input));
+    if (pathname === SERVICE_PATHS.changeUpdatesStatus) requests.push(JSON.parse(String(init?.body)));
+    const isCentre = pathname === SERVICE_PATHS.userUpdates;
+    return Response.json({ data: isCentre ? data : [], is_last_page: true });
+  });
+  await click('Chat & Activity');
+  const card = CardRecord.create({ ...sync.read().card.get('card'), hasUnreadActivity: true });
+  act(() => desktop.receive({ card: [card] }));
+  await expect
+    .poll(() => requests)
+    .toEqual([{ userUpdateIds: ['mention on card'], status: ActivityUpdateStatus.Interacted }]);
+  await expect.poll(() => sync.read().user.get('ada')?.hasUnreadNotifications).toBe(expected);
 });
 
 test('a card with an unsent comment opens with the comment in view', async () => {
