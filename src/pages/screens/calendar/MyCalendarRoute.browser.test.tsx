@@ -195,3 +195,18 @@ test('the hours beside the days show their whole text in a language with long na
   ) as [DOMRect, DOMRect];
   expect(words.left).toBeGreaterThanOrEqual(calendar.left);
 });
+
+test('in the lowest window, the end of a long note is typed above the button that stays in view', async () => {
+  const { innerWidth: width, innerHeight: height } = window;
+  await page.viewport(1024, 400);
+  onTestFinished(() => page.viewport(width, height));
+  await openCalendar({});
+  await userEvent.keyboard('{Alt>}e{/Alt}');
+  const note = await screen.findByPlaceholderText('Add a note');
+  await userEvent.click(note);
+  await userEvent.keyboard(`${'Glaze{Enter}'.repeat(12)}Fire`);
+  const save = screen.getByRole('button', { name: 'Save' });
+  await expect
+    .poll(() => note.getBoundingClientRect().bottom)
+    .toBeLessThanOrEqual(save.getBoundingClientRect().top);
+});
