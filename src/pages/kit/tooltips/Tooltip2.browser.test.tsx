@@ -39,11 +39,7 @@ test('a popover takes what is typed before it can be placed, and then appears ne
 test('a popover stays in its place while it closes, and follows its anchor again when it reopens', async () => {
   const popover = (isVisible: boolean, x: number) => (
     <>
-      <button
-        id="anchor"
-        type="button"
-        style={{ position: 'fixed', insetBlockStart: 50, insetInlineStart: x }}
-      >
+      <button id="anchor" type="button" style={{ position: 'fixed', top: 50, left: x }}>
         Repeat
       </button>
       <Tooltip2
