@@ -131,6 +131,26 @@ test("the first key after choosing a field's type belongs to its name", async ()
   expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Field name' }));
 });
 
+test('Enter in an option of a dropdown field goes to the next one, and adds one behind the last', async () => {
+  const { fetch, sync } = await renderWithBoard(<Gallery />);
+  fetch.mockImplementation(echo);
+  await userEvent.click(await screen.findByRole('button', { name: 'Dropdown' }));
+  await userEvent.fill(screen.getByRole('textbox', { name: 'Field name' }), 'Lead');
+  await userEvent.keyboard('{Enter}');
+  await userEvent.click(await screen.findByRole('button', { name: 'Add option' }));
+  await userEvent.keyboard('Cold{Enter}Won{Enter}{Enter}');
+  const [first, second] = screen.getAllByRole<HTMLInputElement>('textbox', { name: 'Add option' });
+  first?.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement).toBe(second);
+  expect(screen.getAllByRole('textbox', { name: 'Add option' })).toHaveLength(3);
+  await userEvent.click(screen.getAllByRole('button', { name: 'Delete' }).at(-1) as HTMLElement);
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(sync.read().customField.size).toBe(1));
+  const [field] = sync.read().customField.values();
+  expect(field?.properties).toMatchObject({ dropdownOptions: [{ name: 'Cold' }, { name: 'Won' }] });
+});
+
 test('a refused field leaves the gallery open, and a second Enter does not create it twice', async () => {
   const { fetch, sync } = await renderWithBoard(<Gallery />);
   await userEvent.click(await screen.findByRole('button', { name: 'Number' }));

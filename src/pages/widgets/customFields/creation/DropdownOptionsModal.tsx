@@ -1,7 +1,7 @@
 import { arrayMove } from '@dnd-kit/sortable';
 import { isEqual } from 'es-toolkit';
 import { Plus } from 'lucide-react';
-import { type Ref, useRef, useState } from 'react';
+import { type KeyboardEvent, type Ref, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { DropdownOption } from '../../../data/customFields/dropdownOptions';
@@ -64,6 +64,19 @@ function DropdownOptionsForm({
   usePageHide(() => onPageHide?.({ name, options }));
   const setOptions = (change: (current: readonly DropdownOption[]) => readonly DropdownOption[]) =>
     setDraft((draft) => ({ ...draft, options: change(draft.options) }));
+  const addOption = () =>
+    setOptions((current) => [...current, { id: createGlobalModelId('uuid4'), name: '', color: '' }]);
+  /** The new option takes the focus. */
+  const goToNextOption = (event: KeyboardEvent<HTMLElement>) => {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+    const fields = [...event.currentTarget.querySelectorAll('input')];
+    const index = fields.indexOf(event.target as HTMLInputElement);
+    if (index < 0) return;
+    event.preventDefault();
+    const next = fields[index + 1];
+    if (next) next.focus();
+    else if (options.at(-1)?.name.trim()) addOption();
+  };
   const isValid = [name, ...options.map((option) => option.name)].every((text) => text.trim() !== '');
   const canSave = isValid && options.length > 0;
   const label = formatMessage('_.placeholders.fieldName');
@@ -81,7 +94,11 @@ function DropdownOptionsForm({
           onChange={(text) => setDraft((draft) => ({ ...draft, name: text }))}
           privateInSessionReplay
         />
-        <div className={`DropdownOptionsModal__options ${SCROLLABLE_CONTAINER_CLASSNAME}`}>
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: handles the Enter key of the fields inside. */}
+        <div
+          className={`DropdownOptionsModal__options ${SCROLLABLE_CONTAINER_CLASSNAME}`}
+          onKeyDown={goToNextOption}
+        >
           <SortableRows
             rows={options.map((option) => ({
               id: option.id,
@@ -105,11 +122,7 @@ function DropdownOptionsForm({
               })
             }
           />
-          <CardItemButton
-            onClick={() =>
-              setOptions((current) => [...current, { id: createGlobalModelId('uuid4'), name: '', color: '' }])
-            }
-          >
+          <CardItemButton onClick={addOption}>
             <Plus aria-hidden />
             {formatMessage('_.customFields.dropdownOptionsModal.addOption')}
           </CardItemButton>
