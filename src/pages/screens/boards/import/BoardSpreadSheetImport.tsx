@@ -17,6 +17,7 @@ import {
   IMPORT_COLUMNS,
   type ImportRow,
   parsePastedCells,
+  removeHeadings,
 } from './importCells';
 import './BoardSpreadSheetImport.css';
 
@@ -47,6 +48,9 @@ export function BoardSpreadSheetImport({
   const [rows, setRows] = useState<readonly ImportRow[]>([]);
   const [lost, setLost] = useState(0);
   const scroller = useRef<HTMLDivElement>(null);
+  const headings = IMPORT_COLUMNS.map((column) =>
+    formatMessage(`_.BoardSpreadSheetImport.heading.${column}`),
+  );
   const check = useCheckRow(rows);
   const checked = rows.map(check);
   const cards = checked.flatMap(({ card }) => card ?? []);
@@ -71,7 +75,8 @@ export function BoardSpreadSheetImport({
     const start = getCellPosition(event.target);
     if (!start || !/[\t\r\n]/.test(text)) return;
     event.preventDefault();
-    const filled = fillCells(rows, parsePastedCells(text), start);
+    const cells = removeHeadings(parsePastedCells(text), headings, start.column);
+    const filled = fillCells(rows, cells, start);
     setRows(filled.rows);
     setLost(filled.lost);
   };
@@ -97,8 +102,8 @@ export function BoardSpreadSheetImport({
         </p>
         <div className="BoardSpreadSheetImport__grid">
           <div className="BoardSpreadSheetImport__row BoardSpreadSheetImport__row--heading" aria-hidden>
-            {IMPORT_COLUMNS.map((column) => (
-              <span key={column}>{formatMessage(`_.BoardSpreadSheetImport.heading.${column}`)}</span>
+            {headings.map((heading) => (
+              <span key={heading}>{heading}</span>
             ))}
           </div>
           {/* biome-ignore lint/a11y/noStaticElementInteractions: handles the events of the cells inside */}
@@ -129,7 +134,7 @@ export function BoardSpreadSheetImport({
                           data-row={index}
                           data-column={columnIndex}
                           data-autofocus={index === 0 && columnIndex === 0 ? '' : undefined}
-                          aria-label={`${formatMessage(`_.BoardSpreadSheetImport.heading.${column}`)} ${index + 1}`}
+                          aria-label={`${headings[columnIndex]} ${index + 1}`}
                           aria-invalid={error ? true : undefined}
                           onChange={({ target }) =>
                             setRows(

@@ -9,6 +9,7 @@ import {
   type ImportRow,
   parseDay,
   parsePastedCells,
+  removeHeadings,
 } from './importCells';
 
 const AMERICAN = { isMonthFirst: true, locale: 'en' };
@@ -36,6 +37,19 @@ test.each([
   ['bowls, plates; cups', [['bowls, plates; cups']]],
 ])('%j is split into cells', (text, cells) => {
   expect(parsePastedCells(text)).toEqual(cells);
+});
+
+test.each([
+  ['Title\tDescription\tDue date\tStart date\tOwner', 0, 1],
+  ['titel\t\tFällig am', 0, 1],
+  ['Due date\tStart date', 2, 1],
+  ['Title\tBlue', 0, 2],
+  // A column of tasks, not of descriptions.
+  ['Description', 0, 2],
+  ['\t', 0, 2],
+])('of %j and another row, pasted into column %i, %i remain', (first, column, expected) => {
+  const headings = ['Titel', 'Beschreibung', 'Fällig am', 'Startdatum'];
+  expect(removeHeadings(parsePastedCells(`${first}\nBowl`), headings, column)).toHaveLength(expected);
 });
 
 test('pasted cells replace those from the focused one on, and texts without a column are counted', () => {

@@ -30,6 +30,28 @@ export function parsePastedCells(text: string): string[][] {
     : data;
 }
 
+const ENGLISH_HEADINGS = ['title', 'description', 'due date', 'start date'];
+
+/**
+ * Leaves out the first row if it contains the headings of the columns into which it is pasted, in English or in the
+ * user's language.
+ */
+export function removeHeadings(
+  cells: readonly (readonly string[])[],
+  headings: readonly string[],
+  firstColumn: number,
+): readonly (readonly string[])[] {
+  const [first = [], ...others] = cells;
+  const isHeading = (text: string, index: number) => {
+    const column = firstColumn + index;
+    const name = text.trim().toLowerCase();
+    return !name || name === ENGLISH_HEADINGS[column] || name === headings[column]?.toLowerCase();
+  };
+  const texts = first.slice(0, IMPORT_COLUMNS.length - firstColumn);
+  const areHeadings = !texts.every(isBlankString) && texts.every(isHeading);
+  return others.length > 0 && areHeadings ? others : cells;
+}
+
 /** Writes the cells into the grid from a position on. `lost` counts the texts to the right of the last column. */
 export function fillCells(
   rows: readonly ImportRow[],
