@@ -11,6 +11,7 @@ import { useIsBoardAutomationsWelcomeScreenDismissed } from '../../../data/setti
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { DetailsView } from './editor/DetailsView';
 import { AutomationList } from './list/AutomationList';
 import { WelcomeScreen } from './WelcomeScreen';
@@ -49,10 +50,15 @@ export function BoardAutomationContent({ board, automations, onReset }: BoardAut
     });
   }, []);
 
+  const openEditor = (automation: BoardAutomation | null) => {
+    // An example or a menu of the editor may appear under the pointer.
+    ignoreDoubleClick();
+    setScreen({ name: 'view', automation });
+  };
   const startFirst = () => {
     if (canManageAutomations) {
       setIsWelcomeDismissed(true);
-      setScreen({ name: 'view', automation: null });
+      openEditor(null);
     } else {
       const text = <FormattedMessage id="_.boardAutomations.teaser.no-permission" />;
       toasts.set(briefNotification('DEFAULT', text));
@@ -93,8 +99,8 @@ export function BoardAutomationContent({ board, automations, onReset }: BoardAut
       automations={automations}
       deletedIds={deletedIds}
       canManageAutomations={canManageAutomations}
-      onCreate={() => setScreen({ name: 'view', automation: null })}
-      onSelect={(automation) => setScreen({ name: 'view', automation })}
+      onCreate={() => openEditor(null)}
+      onSelect={openEditor}
       onDelete={remove}
     />
   );

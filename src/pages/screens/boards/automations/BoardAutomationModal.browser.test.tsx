@@ -130,6 +130,17 @@ test('an example only asks for what it leaves open, and can then be saved with o
     ]);
 });
 
+test('a double click that opens the editor takes none of its examples', async () => {
+  await openAutomations(['view_automations', 'manage_automations'], [BROKEN]);
+  await button('New automation').click();
+  const example = page.getByText(/^When a task moves to this section, then remove due date/);
+  await expect.element(example).toBeVisible();
+  const second = new MouseEvent('click', { detail: 2, bubbles: true, cancelable: true });
+  example.element().dispatchEvent(second);
+  expect(second.defaultPrevented).toBe(true);
+  await expect.element(example).toBeVisible();
+});
+
 test('a member who may only view automations can open but not change them', async () => {
   const { routes } = await openAutomations(['view_automations'], [BROKEN]);
   await expect.element(dialog.getByRole('article')).toBeVisible();
