@@ -149,6 +149,16 @@ describe('the board page', () => {
     await within(await screen.findByRole('dialog')).findByDisplayValue('b');
   });
 
+  test('deselects the cards that a filter hides', async () => {
+    await renderKanbanBoard(COLUMNS, { cards: { a: { owners: ['bo'] } } });
+    fireEvent.click(getButton('a'), { shiftKey: true });
+    fireEvent.click(getButton('d'));
+    await waitFor(() => expect(screen.getByText(/selected$/).textContent).toMatch(/^2/));
+    await click('Bo');
+    await expectBoard('Todo:a Done:');
+    await waitFor(() => expect(screen.getByText(/selected$/).textContent).toMatch(/^1/));
+  });
+
   test('filters by the avatar that is clicked, and keeps the filter while a card is open', async () => {
     await renderKanbanBoard(COLUMNS, { cards: { a: { owners: ['bo'] }, d: { owners: ['ada'] } } });
     await userEvent.click(

@@ -3,6 +3,7 @@ import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useSyncCardsMultiselection } from '../../../data/cardSelection/useSyncCardsMultiselection';
 import { LazyModule, useLazyModule } from '../../../kit/hooks/LazyModule';
 import { BatchToolbarLayer } from '../../../widgets/viewLayout/BatchToolbarLayer';
+import { HiddenCardsDeselector } from './HiddenCardsDeselector';
 
 const toolbarModule = new LazyModule(() => import('./CardMultiselectionToolbar'));
 
@@ -12,8 +13,11 @@ export function CardSelectionLayer({ board, viewType }: { board: BoardRecord; vi
   const toolbar = useLazyModule(toolbarModule, isMultiselection);
   const dismiss = () => setIsMultiselection(false);
   return (
-    <BatchToolbarLayer isBatchMode={isMultiselection} onDismiss={dismiss}>
-      {toolbar && <toolbar.CardMultiselectionToolbar board={board} onDismiss={dismiss} />}
-    </BatchToolbarLayer>
+    <>
+      {isMultiselection && <HiddenCardsDeselector boardId={board.id} />}
+      <BatchToolbarLayer isBatchMode={isMultiselection} onDismiss={dismiss}>
+        {toolbar && <toolbar.CardMultiselectionToolbar board={board} onDismiss={dismiss} />}
+      </BatchToolbarLayer>
+    </>
   );
 }

@@ -33,19 +33,26 @@ async function select(view: keyof typeof VIEWS) {
     label: [{ id: 'calls' }],
     task: [...'abc'].map((id) => ({ id, categoryId: 'house', position: id, dueDate: 1, labels: ['calls'] })),
   });
-  const options = { ...VIEWS[view], groupsFilter: TaskGroupsFilter.TIME, readonlyFilterState: UNFILTERED };
-  const { result } = renderHook(() => useSyncTaskGroupsController(options), { wrapper });
+  const options = { ...VIEWS[view], groupsFilter: TaskGroupsFilter.TIME };
+  const { result, rerender } = renderHook(
+    (readonlyFilterState) => useSyncTaskGroupsController({ ...options, readonlyFilterState }),
+    { wrapper, initialProps: UNFILTERED },
+  );
   act(() => {
     result.current.setIsBatch(true);
     for (const id of 'acbc') result.current.onBatchSelectToggle(id);
   });
   const getStatuses = () => [...sync.read().task.values()].map(({ status }) => status);
-  return { result, sync, getStatuses };
+  return { result, rerender, sync, getStatuses };
 }
 
 const SOMEDAY = { dueDate: 0, alert: null, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF };
 const NO_LABELS = { taskLabels: [], labelsUpdates: [], mixedSelectionLabels: new Set<string>() };
 const ACTIONS = {
+  'a drop on another list': ({ groups, onTaskDragEnd }: Controller) => {
+    const sourceTask = groups[0]?.[1][0] as TaskRecord;
+    onTaskDragEnd({ type: 'CATEGORY', categoryId: 'garden', sourceTask });
+  },
   archiving: (controller: Controller) => controller.changeBatchSelectionsStatus(TaskStatus.DONE),
   'another list': (controller: Controller) => controller.changeBatchSelectionsCategory('garden'),
   'no due date': (controller: Controller) => controller.changeBatchSelectionsReminders(SOMEDAY),
@@ -55,6 +62,7 @@ const ACTIONS = {
 test.each([
   ['all', 'archiving', 'c', ''],
   ['list', 'another list', 'c', ''],
+  ['list', 'a drop on another list', 'c', ''],
   ['all', 'another list', 'abc', 'ab'],
   ['week', 'no due date', 'c', ''],
   ['all', 'no due date', 'cab', 'ab'],
@@ -71,6 +79,15 @@ test.each([
     expect([[...batchSelections].join(''), isBatchMode]).toEqual([selected, selected !== '']);
   },
 );
+
+test('a task that a filter hides is deselected', async () => {
+  const { result, rerender } = await select('all');
+  const payload = { ...UNFILTERED.payload, labels: new Set(['errands']) };
+  rerender({ payload, meta: { ...UNFILTERED.meta, isFilterActive: true } });
+  expect(result.current.batchSelections.size).toBe(0);
+  rerender(UNFILTERED);
+  expect(result.current.batchSelections.size).toBe(0);
+});
 
 test('completing a selection does not restore a task that was archived meanwhile', async () => {
   const { result, sync, getStatuses } = await select('all');

@@ -32,7 +32,7 @@ export function useSyncTaskGroupsController({
   );
   const grouper = useMemo(() => createAnyTaskGroupsGrouper(view), [view]);
   const groups = useSyncTaskGroups2({ grouper, now, readonlyFilterState });
-  const batch = useBatchSelections();
+  const batch = useBatchSelections(groups);
   const { isBatchMode, batchSelections, setIsBatch, onBatchSelectToggle } = batch;
   const confirmSeriesEnd = useSeriesEndConfirmation(batchSelections);
 
