@@ -139,13 +139,14 @@ test('Enter in an option of a dropdown field goes to the next one, and adds one 
   await userEvent.keyboard('{Enter}');
   await userEvent.click(await screen.findByRole('button', { name: 'Add option' }));
   await userEvent.keyboard('Cold{Enter}Won{Enter}{Enter}');
-  const [first, second] = screen.getAllByRole<HTMLInputElement>('textbox', { name: 'Add option' });
-  first?.focus();
+  const options = screen.getAllByRole('textbox', { name: 'Add option' });
+  expect(options).toHaveLength(3);
+  act(() => options[0]?.focus());
   await userEvent.keyboard('{Enter}');
-  expect(document.activeElement).toBe(second);
-  expect(screen.getAllByRole('textbox', { name: 'Add option' })).toHaveLength(3);
-  await userEvent.click(screen.getAllByRole('button', { name: 'Delete' }).at(-1) as HTMLElement);
-  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+  expect(document.activeElement).toBe(options[1]);
+  await userEvent.keyboard('{Enter}');
+  // Leaving the empty option enables the button.
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }), { force: true });
   await waitFor(() => expect(sync.read().customField.size).toBe(1));
   const [field] = sync.read().customField.values();
   expect(field?.properties).toMatchObject({ dropdownOptions: [{ name: 'Cold' }, { name: 'Won' }] });

@@ -1,7 +1,7 @@
 import { arrayMove } from '@dnd-kit/sortable';
 import { isEqual } from 'es-toolkit';
 import { Plus } from 'lucide-react';
-import { type KeyboardEvent, type Ref, useRef, useState } from 'react';
+import { type FocusEvent, type KeyboardEvent, type Ref, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { DropdownOption } from '../../../data/customFields/dropdownOptions';
@@ -77,6 +77,16 @@ function DropdownOptionsForm({
     if (next) next.focus();
     else if (options.at(-1)?.name.trim()) addOption();
   };
+  /** A last option without a name, such as the one that the last Enter has added, would keep the user from saving. */
+  const removeBlankLast = ({ target, relatedTarget, currentTarget }: FocusEvent<HTMLElement>) => {
+    const field = [...currentTarget.querySelectorAll('input')].at(-1);
+    const option = options.at(-1);
+    // The field is still the active element if only the window has lost the focus.
+    if (target !== field || document.activeElement === field) return;
+    if (!option || option.name.trim() || option.color) return;
+    if (field.closest('li')?.contains(relatedTarget)) return;
+    setOptions((current) => current.slice(0, -1));
+  };
   const isValid = [name, ...options.map((option) => option.name)].every((text) => text.trim() !== '');
   const canSave = isValid && options.length > 0;
   const label = formatMessage('_.placeholders.fieldName');
@@ -94,10 +104,11 @@ function DropdownOptionsForm({
           onChange={(text) => setDraft((draft) => ({ ...draft, name: text }))}
           privateInSessionReplay
         />
-        {/* biome-ignore lint/a11y/noStaticElementInteractions: handles the Enter key of the fields inside. */}
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: handles the events of the fields inside. */}
         <div
           className={`DropdownOptionsModal__options ${SCROLLABLE_CONTAINER_CLASSNAME}`}
           onKeyDown={goToNextOption}
+          onBlur={removeBlankLast}
         >
           <SortableRows
             rows={options.map((option) => ({
