@@ -16,6 +16,8 @@ export type NewCard = Pick<CardRecord, 'sectionId' | 'name'> & {
 } & {
   /** The existing cards of the section. */
   readonly cards: Iterable<CardRecord>;
+  /** Defaults to the end of the section. */
+  readonly position?: string | undefined;
   readonly id?: string;
 };
 
@@ -26,7 +28,12 @@ interface CardsUpdate {
 }
 
 /** Creates a card positioned at the end of its section. Throws if the name is invalid. */
-export function createCard({ cards, id = createGlobalModelId('uuid4'), ...fields }: NewCard): CardRecord {
+export function createCard({
+  cards,
+  position,
+  id = createGlobalModelId('uuid4'),
+  ...fields
+}: NewCard): CardRecord {
   assertNameValid('createCard', fields.name, isCardNameValid);
   const { startDate = null, dueDate = null } = fields;
   const active = [...cards].filter(({ status }) => status === CardStatus.ACTIVE);
@@ -34,7 +41,7 @@ export function createCard({ cards, id = createGlobalModelId('uuid4'), ...fields
     ...fields,
     ...correctCardDates({ startDate, dueDate }, undefined),
     id,
-    position: getLastPosition(active),
+    position: position ?? getLastPosition(active),
     dirty: 1,
     pendingInitialSync: true,
   });
