@@ -18,6 +18,8 @@ const readColumns = (page: Page) =>
 async function openBoard(page: Page): Promise<void> {
   await page.setViewportSize({ width: 1600, height: 900 });
   await page.getByRole('navigation').getByRole('link', { name: 'Spring collection' }).click();
+  // An open board keeps its view when another device chooses one.
+  await page.getByRole('button', { name: /^View: / }).waitFor();
 }
 
 /** Drags an element's centre by a number of pixels. */
