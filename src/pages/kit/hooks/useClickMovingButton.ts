@@ -21,7 +21,8 @@ export function useClickMovingButton(): void {
     const handlePointerDown = (event: PointerEvent) => {
       const { target, pointerId, button } = event;
       press = null;
-      if (button !== 0 || !(target instanceof Element)) return;
+      // An event that a script has dispatched belongs to no pointer, and nothing can be captured for it.
+      if (!event.isTrusted || button !== 0 || !(target instanceof Element)) return;
       if (!target.closest(CLICKABLE) || target.closest(FIELDS)) return;
       // Not the button, because its handlers may depend on which part of it was pressed.
       target.setPointerCapture(pointerId);
