@@ -171,6 +171,20 @@ describe.each([
     expect(closeDialog).toHaveBeenCalledOnce();
   });
 
+  test('shortcuts do nothing during a drag and work again after it', async () => {
+    const { card, isIn } = show(List);
+    const handleShortcut = vi.fn();
+    window.addEventListener('keydown', handleShortcut);
+    drag(card, [40, 20], [300, 60], [301, 60]);
+    await userEvent.keyboard('{Alt>}b{/Alt} ');
+    expect(handleShortcut).not.toHaveBeenCalled();
+    release();
+    await expect.poll(() => isIn('Right')).toBe(true);
+    await userEvent.keyboard('b');
+    window.removeEventListener('keydown', handleShortcut);
+    expect(handleShortcut).toHaveBeenCalledOnce();
+  });
+
   test('the list scrolls when the pointer moves towards its edge', async () => {
     const { card } = show(List);
     drag(card, [40, 20], [40, HEIGHT - 5]);

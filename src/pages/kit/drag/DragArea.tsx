@@ -50,7 +50,7 @@ export interface DragAreaProps
  * - A drag starts once the pointer has moved further than it slips in a click.
  * - The surrounding element with `SCROLLABLE_CONTAINER_CLASSNAME` scrolls when the pointer nears its upper or lower edge.
  *   A view that scrolls otherwise does so in `onFrame`.
- * - Escape cancels the drag and nothing else.
+ * - Escape cancels the drag and nothing else. Other keys do nothing.
  * - Afterwards, the pressed control still has the focus, wherever the drop has moved it.
  */
 export function DragArea({

@@ -33,8 +33,8 @@ function extend({ min, max }: Pick<DragPoint, 'min' | 'max'>, { x, y }: Point): 
 
 /**
  * Follows the pointer from the moment a press has become a drag until `signal` is aborted. Until then, Escape does
- * nothing but cancel the drag, and the release of the button is no click. `path` holds the known positions of the
- * pointer since the press.
+ * nothing but cancel the drag, other keys do nothing, and the release of the button is no click. `path` holds the known
+ * positions of the pointer since the press.
  */
 export function trackDrag(
   path: readonly [Point, ...Point[]],
@@ -57,10 +57,11 @@ export function trackDrag(
   window.addEventListener(
     'keydown',
     (event) => {
-      if (event.key !== 'Escape') return;
-      // Marking the key as handled keeps it from also closing a dialog or ending the selection mode.
+      // Marking Escape as handled keeps it from also closing a dialog or ending the selection mode.
       event.preventDefault();
-      onEscape?.();
+      if (event.key === 'Escape') onEscape?.();
+      // A shortcut would open a dialog over the drop target, or change the list or the selection that is being moved.
+      else event.stopPropagation();
     },
     { capture: true, signal },
   );

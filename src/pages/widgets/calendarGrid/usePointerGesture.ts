@@ -27,9 +27,10 @@ export function usePointerGesture(): (gesture: PointerGesture) => void {
       onRelease();
     };
     const cancelByKey = (event: KeyboardEvent) => {
-      if (event.key !== 'Escape') return;
       event.stopPropagation();
-      finish();
+      if (event.key === 'Escape') finish();
+      // A shortcut would open a dialog or another view under the pressed pointer.
+      else event.preventDefault();
     };
     window.addEventListener('pointermove', onMove, { signal });
     window.addEventListener('pointercancel', finish, { signal });
