@@ -70,6 +70,8 @@ test('who adds a card to an archived section is told, and nobody is said to have
   expect(await read('card/late')).toEqual(['Late was archived with open', 'bob created Late']);
   expect((await read('user_updates'))[0]).toBe('Late was archived with open');
   expect(await read('card/live')).toContain('anna archived live');
+  await anna.post('/me/cards/restore', { cardId: 'live' });
+  expect(await read('card/live')).toContain('anna restored live');
 });
 
 test('a member who leaves and a deleted tag disappear from archived cards too', async () => {

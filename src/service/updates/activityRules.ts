@@ -98,6 +98,8 @@ function describeChange(changes: RecordChanges, card: StoredRecord, before: Reco
   const texts: ActivityItem[][] = [];
   if (has('status') && data.status === CardStatus.ARCHIVED)
     texts.push(describeLateArrival(changes, card) ?? describeActivity(changes, ' archived ', card));
+  if (before.status === CardStatus.ARCHIVED && data.status === CardStatus.ACTIVE)
+    texts.push(describeActivity(changes, ' restored ', card));
   if (has('name')) texts.push(describeActivity(changes, ` renamed “${before.name}” to `, card));
   if (has('sectionId')) {
     const [from, to] = [changes.find('section', before.sectionId), changes.find('section', data.sectionId)];
