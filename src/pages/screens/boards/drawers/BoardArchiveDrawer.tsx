@@ -19,8 +19,18 @@ interface BoardArchiveDrawerProps {
   close: () => void;
 }
 
-/** Lists the board's archived cards or sections. A list is loaded anew whenever it is shown. */
-export function BoardArchiveDrawer({ board, isVisible, close }: BoardArchiveDrawerProps) {
+/** Lists the board's archived cards or sections. It always opens on the cards, without a search. */
+export function BoardArchiveDrawer(props: BoardArchiveDrawerProps) {
+  const { isVisible } = props;
+  const [last, setLast] = useState({ isVisible, openCount: 0 });
+  if (isVisible !== last.isVisible) {
+    setLast({ isVisible, openCount: isVisible ? last.openCount + 1 : last.openCount });
+  }
+  return <ArchiveDrawer key={last.openCount} {...props} />;
+}
+
+/** A list is loaded anew whenever it is shown. */
+function ArchiveDrawer({ board, isVisible, close }: BoardArchiveDrawerProps) {
   const { formatMessage } = useI18n();
   const { canViewArchive } = useTeamBoardPermissions(board);
   const [tab, setTab] = useState<(typeof TABS)[number]>('cards');

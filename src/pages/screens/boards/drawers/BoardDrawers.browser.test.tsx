@@ -67,6 +67,20 @@ test('the archive loads page by page while scrolling, and a search starts it aga
   await expect.element(drawer).not.toBeInTheDocument();
 });
 
+test('the archive opens on the cards, whatever it showed last', async () => {
+  const { routes } = await openArchive();
+  routes[SERVICE_PATHS.archivedSections] = () => ({ data: [], is_last_page: true });
+  await drawer.getByRole('radio', { name: 'Sections' }).click();
+  await expect.element(drawer.getByText('Nothing archived yet!')).toBeVisible();
+  await drawer.getByRole('textbox').fill('nothing');
+  await expect.element(drawer.getByText('No archived sections found')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(drawer).not.toBeInTheDocument();
+  await chooseMoreOption('View archived items');
+  await expect.element(button('Old 45')).toBeVisible();
+  await expect.element(drawer.getByRole('textbox')).toHaveValue('');
+});
+
 test('a card is restored from its preview, deleted after confirmation, and stays listed if that fails', async () => {
   const { routes, read, getRequests } = await openArchive();
   routes[SERVICE_PATHS.restoreCard] = () => ({ ...ARCHIVE[0], status: CardStatus.ACTIVE });
