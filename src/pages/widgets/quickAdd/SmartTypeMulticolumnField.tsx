@@ -78,6 +78,11 @@ export function SmartTypeMulticolumnField({
     else bar.onDismiss();
   });
   const submit = (typed: string) => onSubmit(truncateText(typed, maxLength));
+  const isOfferingLines = isMultiline && onAddLines !== undefined;
+  const acceptLines = () => {
+    onAddLines?.(lines);
+    returnFocus();
+  };
   const setRejected = useSubmitOnLeave(() => {
     const typed = latestText.current.trim();
     if (typed.length > maxLength && onAddLines) onAddLines(lines);
@@ -125,7 +130,7 @@ export function SmartTypeMulticolumnField({
           placeholder={placeholder ?? formatMessage('SmartTypeNewTaskModal.buttons.addTask')}
           takeEarlyInput={bar.takeEarlyInput}
           onChange={handleChange}
-          onSubmit={submit}
+          onSubmit={(typed) => (isOfferingLines ? acceptLines() : submit(typed))}
         >
           <MaxLengthPlugin maxLength={maxLength} allowsLines={onAddLines !== undefined} />
           <OnPastePlugin onPaste={startPaste} />
@@ -136,14 +141,11 @@ export function SmartTypeMulticolumnField({
       {toolbar && bar.inputState === 'full' && !isMultiline && (
         <div className="SmartTypeMulticolumnField__tools">{toolbar}</div>
       )}
-      {isMultiline && onAddLines && (
+      {isOfferingLines && (
         <div className="SmartTypeMulticolumnField__tools">
           <PastedLines
             count={lines.length}
-            onAdd={() => {
-              onAddLines(lines);
-              returnFocus();
-            }}
+            onAdd={acceptLines}
             onClose={() => {
               stopPaste();
               if (text.length > maxLength) editorRef.current?.setText(truncateText(text, maxLength));

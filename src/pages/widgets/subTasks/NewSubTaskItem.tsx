@@ -68,6 +68,7 @@ export function NewSubTaskItem({
     if (event.nativeEvent.isComposing) return;
     if (event.key === 'Enter' && !event.shiftKey) {
       event.preventDefault();
+      if (isPastePromptShown) return acceptLines();
       create();
       if (closesEagerly && isBlankString(text)) onClose({ hasFocus: true });
     } else if (event.key === 'Escape') {

@@ -53,13 +53,14 @@ test('adds several sub-tasks by keyboard, and Escape or Tab leaves the field', a
   await expectStored('Saw Sand Oil');
 });
 
-test('pasted lines become one sub-task each', async () => {
+test.each(['a click', 'Enter'])('pasted lines become one sub-task each after %s', async (action) => {
   const { expectStored } = await renderSubTasks('a');
   await userEvent.click(getAddButton());
   const field = screen.getByRole('textbox', { name: 'Add a new subtask' });
   fireEvent.paste(field);
   fireEvent.change(field, { target: { value: ' Saw\n  \r\nSand ' } });
-  await userEvent.click(screen.getByRole('button', { name: 'Add 2 tasks?' }));
+  const offer = screen.getByRole('button', { name: 'Add 2 tasks?' });
+  await (action === 'Enter' ? userEvent.keyboard('{Enter}') : userEvent.click(offer));
   await expectStored('a Saw Sand');
   await waitFor(() => expect(document.activeElement).toBe(getAddButton()));
 });

@@ -315,11 +315,12 @@ test('in a column the toolbar buttons open dialogs, which return the focus to th
   await expectTasks([{ title: 'Mop up!', categoryId: 'personal', dueDate: null, alert: { type: 'NONE' } }]);
 });
 
-test('pasted lines are offered as one task each', async () => {
+test.each(['a click', 'Enter'])('pasted lines become one task each after %s', async (action) => {
   const onAddMultiline = vi.fn();
   await openLoadedBar({ onAddMultiline });
   paste('Milk\r\n\n  Eggs \nSalt');
-  await click('Add 3 tasks?');
+  const offer = await screen.findByRole('button', { name: 'Add 3 tasks?' });
+  await (action === 'Enter' ? userEvent.keyboard('{Enter}') : userEvent.click(offer));
   expect(onAddMultiline.mock.calls).toEqual([[{ lines: ['Milk', 'Eggs', 'Salt'] }]]);
   await screen.findByText('Added: 3');
   await waitFor(() => expect(getField().textContent).toBe(''), LONG_WAIT);
@@ -337,14 +338,10 @@ test('the length limit applies to each pasted line, and to the whole text if it 
   await waitForText('');
 
   paste(text);
-  await screen.findByRole('button', { name: 'Add 3 tasks?' });
-  await userEvent.keyboard('{Enter}');
-  await expectTasks([{ title: full }]);
-  await waitForText('');
-
-  paste(text);
   await click('Close');
   await waitForText(full);
+  await userEvent.keyboard('{Enter}');
+  await expectTasks([{ title: full }]);
 });
 
 test('the title is truncated at its limit without splitting a character', async () => {
