@@ -1,4 +1,5 @@
 import { createContext, useContext, useEffect, useMemo, useSyncExternalStore } from 'react';
+import type { SingleEventEmitter } from '../../../base/createSingleEventEmitter';
 import type { RecordsByKind } from '../../../model/store/SyncStoreEvents';
 import { useLatest } from '../../kit/hooks/useLatest';
 import type { UserSearchRecentSearchT } from './recentSearches';
@@ -24,6 +25,8 @@ export interface UserSearchContextValue
   readonly selectSearch: (searchCategory: UserSearchCategory, id: string) => void;
   readonly selectRecentSearch: (searchCategory: UserSearchCategory, id: string) => void;
   readonly removeSelectedSearch: () => void;
+  /** Emits when the user presses the search's shortcut in a dialog, where the header can't handle the key. */
+  readonly openRequests: Pick<SingleEventEmitter<void>, 'on' | 'emit'>;
 }
 
 export const UserSearchContext = createContext<UserSearchContextValue | null>(null);

@@ -1,4 +1,5 @@
-import { type ReactNode, useEffect, useMemo } from 'react';
+import { type ReactNode, useEffect, useMemo, useState } from 'react';
+import { createSingleEventEmitter } from '../../../base/createSingleEventEmitter';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { useLatest } from '../../kit/hooks/useLatest';
@@ -41,6 +42,7 @@ export function UserSearchProvider({
   const engine = useSearch(getStoreState, boostConfig);
   const recent = useRecentSearches(storage, isAuthLoggedIn, getStoreState);
   const selection = useSelectedSearch(engine, recent);
+  const [openRequests] = useState(() => createSingleEventEmitter());
   const value = useMemo((): UserSearchContextValue => {
     const { search, searchImmediate, cancel, holdIndex, searchSubscription } = engine;
     return {
@@ -52,8 +54,9 @@ export function UserSearchProvider({
       searchSubscription,
       recentSearchesSubscription: recent.subscription,
       ...selection,
+      openRequests,
     };
-  }, [getStoreState, engine, recent, selection]);
+  }, [getStoreState, engine, recent, selection, openRequests]);
   return <UserSearchContext value={value}>{children}</UserSearchContext>;
 }
 

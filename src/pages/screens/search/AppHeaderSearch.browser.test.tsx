@@ -45,20 +45,56 @@ test('Enter opens the first result, even if one in a later group matches better'
   await within(await screen.findByRole('region', { name: 'Details' })).findByDisplayValue(/Order more clay/);
 });
 
+/** A board with the cards Bowl, Cup and Vase. */
+const BOARD_RECORDS = {
+  category: RECORDS.category,
+  user: [{ id: 'ada', currentUserSpaces: ['team'] }],
+  space: [{ id: 'team', name: 'Team', currentUserBoards: { kiln: true } }],
+  board: [{ id: 'kiln', name: 'Kiln', spaceId: 'team' }],
+  section: [{ id: 'open', name: 'Open', boardId: 'kiln' }],
+  card: ['Bowl', 'Cup', 'Vase'].map((name) => ({ id: name, name, sectionId: 'open' })),
+};
+
 test('closing a found card moves the focus to it on its board', async () => {
-  await renderApplication({
-    category: RECORDS.category,
-    user: [{ id: 'ada', currentUserSpaces: ['team'] }],
-    space: [{ id: 'team', name: 'Team', currentUserBoards: { kiln: true } }],
-    board: [{ id: 'kiln', name: 'Kiln', spaceId: 'team' }],
-    section: [{ id: 'open', name: 'Open', boardId: 'kiln' }],
-    card: ['Bowl', 'Cup', 'Vase'].map((name) => ({ id: name, name, sectionId: 'open' })),
-  });
+  await renderApplication(BOARD_RECORDS);
   await userEvent.keyboard(`${OPEN}vase{Enter}`);
   // The modules of the board and the card are compiled on first use.
   await screen.findByRole('dialog');
   await userEvent.keyboard('{Escape}');
   await expect.poll(() => document.activeElement?.textContent).toBe('Vase');
+});
+
+test('the shortcut closes an open card and searches, and keeps the comment that was being typed', async () => {
+  await renderApplication(BOARD_RECORDS);
+  await userEvent.keyboard(`${OPEN}vase{Enter}`);
+  const dialog = await screen.findByRole('dialog');
+  const comment = await within(dialog).findByRole('textbox', { name: 'Add a comment...' });
+  expect(document.activeElement).not.toBe(comment);
+  await userEvent.click(comment);
+  await userEvent.keyboard(`Too tall${OPEN}cup`);
+  expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Search' }).value).toBe('cup');
+  await waitFor(() => expect(dialog.isConnected).toBe(false));
+  await expect.poll(getResults).toHaveLength(1);
+  await userEvent.keyboard('{Enter}');
+  const getCardText = () => document.querySelector('[role="dialog"]')?.textContent;
+  await expect.poll(getCardText).toContain('Cup');
+  await userEvent.keyboard(`${OPEN}vase{Enter}`);
+  await expect.poll(getCardText).toContain('Vase');
+  await screen.findByText('Too tall');
+});
+
+test('the shortcut closes a task that is open in a dialog and searches', async () => {
+  await renderApplication({
+    ...RECORDS,
+    task: [{ id: 'kiln', categoryId: 'home', title: 'Load the kiln', dueDate: Date.now() }],
+  });
+  await userEvent.keyboard('{Alt>}2{/Alt}');
+  await userEvent.click(await screen.findByText('Load the kiln'));
+  const dialog = await screen.findByRole('dialog');
+  await userEvent.click(await within(dialog).findByDisplayValue('Load the kiln'));
+  await userEvent.keyboard(`${OPEN}cup`);
+  expect(screen.getByRole<HTMLInputElement>('textbox', { name: 'Search' }).value).toBe('cup');
+  await waitFor(() => expect(dialog.isConnected).toBe(false));
 });
 
 test('a filter narrows the results, and Escape closes first its menu and then the search', async () => {

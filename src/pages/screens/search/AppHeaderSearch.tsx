@@ -16,6 +16,7 @@ import type {
   UserSearchOptions,
   UserSearchResult,
 } from '../../data/search/UserSearchDocument';
+import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../../kit/focus/focusLock';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
@@ -125,6 +126,10 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
     if (isActive) field.current?.focus();
   }, [isActive]);
 
+  const openFromDialog = useStableCallback(() => {
+    if (!isActive) handleButtonClick();
+  });
+  useEffect(() => userSearch.openRequests.on(openFromDialog), [userSearch, openFromDialog]);
   useDeepLink('opensearch', () => {
     analytics?.track('search_deep_link_activated');
     if (!isActive) setActive(true);
@@ -148,6 +153,8 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
       className={classNames(
         'AppHeaderSearch',
         isActive && 'AppHeaderSearch--isActive',
+        // The dialog from which the user has opened the search holds the focus until it has closed.
+        isActive && FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME,
         isCompact && 'AppHeaderSearch--isCompact',
       )}
     >

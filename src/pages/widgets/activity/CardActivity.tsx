@@ -32,6 +32,8 @@ export interface CardActivityFeed
 interface CardActivityProps
   extends CardActivityFeed,
     Pick<ActivityDrawerProps, 'isVisible' | 'close' | 'isAboveBackdrop'> {
+  /** Whether the comment field takes the focus when it appears. */
+  isCommentFocused?: boolean | undefined;
   hasUnreadMessages: boolean;
   /** Called when the card has unread messages and the user can see them. */
   onRead: () => void;
@@ -45,6 +47,7 @@ export function CardActivity({
   isChatOnly,
   toggleChatOnly,
   readOnly,
+  isCommentFocused = false,
   hasUnreadMessages,
   onRead,
   ...drawerProps
@@ -89,6 +92,7 @@ export function CardActivity({
             key={cardId}
             cardId={cardId}
             boardId={boardId}
+            autoFocus={isCommentFocused}
             readonly={!isBackendReady}
             onAdd={async (items, commentId) => {
               await addActivity(items, commentId);

@@ -9,6 +9,8 @@ interface CardActivityDrawerProps {
   boardId: string | null;
   isVisible: boolean;
   canComment: boolean;
+  /** Whether the comment field takes the focus when it appears. */
+  isCommentFocused?: boolean | undefined;
   /** If true, the card's unread marks are cleared once the user has seen the feed. */
   isUnread: boolean;
   onClose: () => void;
@@ -20,6 +22,7 @@ export const CardActivityDrawer = memo(function CardActivityDrawer({
   boardId,
   isVisible,
   canComment,
+  isCommentFocused,
   isUnread,
   onClose,
 }: CardActivityDrawerProps) {
@@ -38,6 +41,7 @@ export const CardActivityDrawer = memo(function CardActivityDrawer({
         <CardActivity
           {...feed}
           isVisible={isVisible}
+          isCommentFocused={isCommentFocused}
           close={onClose}
           hasUnreadMessages={isUnread}
           onRead={markAsRead}

@@ -10,6 +10,7 @@ import { ErrorBoundary } from '../../kit/placeholders/ErrorBoundary';
 import { ErrorFallback } from '../../kit/placeholders/ErrorFallback';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { classNames } from '../../kit/utils/classNames';
+import { DialogSearchShortcut } from '../../navigation/shortcuts/DialogSearchShortcut';
 import { type CardAssigneeData, CardAssigneesButton } from './fields/CardAssigneesButton';
 import { CardButtonDueDate, type CardDueDateData } from './fields/CardButtonDueDate';
 import { type CardCustomFieldsData, CardEditPaneCustomFields } from './fields/CardEditPaneCustomFields';
@@ -92,6 +93,7 @@ export function CardEditPane({
       )}
       data-covers-window={isFullScreen || undefined}
     >
+      {closeModal && <DialogSearchShortcut />}
       <div className="CardEditPane__frame">
         <div className="CardEditPane__header">
           {breadcrumbs}

@@ -108,6 +108,8 @@ function Connector({
   const suggestions = useChecklistSuggestions({ cardId: id });
   const suggestionsDrawer = useLazyModule(suggestionsModule, suggestions.active);
   const isActivityShown = isActivityOpen && !suggestions.active;
+  /** A card that opens together with its activity must not put the caret into the comment field. */
+  const [isCommentFocused, setIsCommentFocused] = useState(false);
   const toggleActivity = useStableCallback(() => {
     // The suggestions are shown in the place of the activity, which may still be open behind them.
     suggestions.dismiss();
@@ -145,7 +147,10 @@ function Connector({
           isOpen={isActivityShown}
           hasUnreadActivity={card.hasUnreadActivity}
           mentionCount={card.unreadChatMentionCount}
-          onClick={toggleActivity}
+          onClick={() => {
+            setIsCommentFocused(true);
+            toggleActivity();
+          }}
         />
         {canTrackTime && <TimeTrackerIndicator cardId={id} />}
         <CardEditPaneMenu
@@ -207,6 +212,7 @@ function Connector({
           boardId={board.id}
           isVisible={isActivityShown}
           canComment={!isArchived}
+          isCommentFocused={isCommentFocused}
           isUnread={isUnread && !isArchived}
           onClose={close}
         />

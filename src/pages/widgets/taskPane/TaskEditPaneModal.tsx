@@ -1,5 +1,6 @@
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { BackdropModal, type BackdropModalProps } from '../../kit/modals/BackdropModal';
+import { DialogSearchShortcut } from '../../navigation/shortcuts/DialogSearchShortcut';
 import { TaskEditPane, type TaskEditPaneProps } from './TaskEditPane';
 import './TaskEditPaneModal.css';
 
@@ -15,6 +16,7 @@ interface TaskEditPaneModalProps
 export function TaskEditPaneModal({ task, fromRef, ...paneProps }: TaskEditPaneModalProps) {
   return (
     <BackdropModal isVisible={task !== null} fromRef={fromRef} position="top" onClose={paneProps.onClose}>
+      <DialogSearchShortcut />
       <div className="TaskEditPaneModal">{task && <TaskEditPane {...paneProps} task={task} />}</div>
     </BackdropModal>
   );

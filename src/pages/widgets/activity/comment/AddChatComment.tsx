@@ -16,6 +16,7 @@ import './AddChatComment.css';
 interface AddChatCommentProps {
   cardId: string;
   boardId: string | null;
+  autoFocus: boolean;
   readonly: boolean;
   onAdd: AddComment;
   onEscape: () => void;
@@ -28,6 +29,7 @@ interface AddChatCommentProps {
 export function AddChatComment({
   cardId,
   boardId,
+  autoFocus,
   readonly,
   onAdd,
   onEscape,
@@ -61,6 +63,7 @@ export function AddChatComment({
           />
           <RichTextEditor.Editor
             placeholder={formatMessage('AddChatComment.addComment')}
+            autoFocus={autoFocus}
             readonly={readonly}
             onEscape={isEmojiPickerOpen ? () => setIsEmojiPickerOpen(false) : onEscape}
           />
