@@ -16,8 +16,6 @@ export type NewCard = Pick<CardRecord, 'sectionId' | 'name'> & {
 } & {
   /** The existing cards of the section. */
   readonly cards: Iterable<CardRecord>;
-  /** Defaults to the end of the section. */
-  readonly position?: string | undefined;
   readonly id?: string;
 };
 
@@ -28,12 +26,7 @@ interface CardsUpdate {
 }
 
 /** Creates a card positioned at the end of its section. Throws if the name is invalid. */
-export function createCard({
-  cards,
-  position,
-  id = createGlobalModelId('uuid4'),
-  ...fields
-}: NewCard): CardRecord {
+export function createCard({ cards, id = createGlobalModelId('uuid4'), ...fields }: NewCard): CardRecord {
   assertNameValid('createCard', fields.name, isCardNameValid);
   const { startDate = null, dueDate = null } = fields;
   const active = [...cards].filter(({ status }) => status === CardStatus.ACTIVE);
@@ -41,7 +34,7 @@ export function createCard({
     ...fields,
     ...correctCardDates({ startDate, dueDate }, undefined),
     id,
-    position: position ?? getLastPosition(active),
+    position: getLastPosition(active),
     dirty: 1,
     pendingInitialSync: true,
   });

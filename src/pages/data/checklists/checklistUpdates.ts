@@ -28,8 +28,6 @@ interface NewChecklistItem {
   checklistItems: Iterable<CardChecklistItemRecord>;
   checklistId: string;
   name: string;
-  /** Defaults to the end of the checklist. */
-  position?: string | undefined;
   dueDate?: string | null;
   owners?: readonly string[] | null;
   id?: string;
@@ -75,22 +73,14 @@ export function createChecklistItem({
   checklistItems,
   checklistId,
   name,
-  position,
   dueDate = null,
   owners = null,
   id = createGlobalModelId('uuid4'),
 }: NewChecklistItem): CardChecklistItemRecord {
   assertNameValid('createChecklistItem', name, isChecklistItemNameValid);
   const live = [...checklistItems].filter(({ status }) => status !== CardCheckListItemStatus.DELETED);
-  return CardChecklistItemRecord.create({
-    id,
-    checklistId,
-    name,
-    position: position ?? getLastPosition(live),
-    dueDate,
-    owners,
-    dirty: 1,
-  });
+  const position = getLastPosition(live);
+  return CardChecklistItemRecord.create({ id, checklistId, name, position, dueDate, owners, dirty: 1 });
 }
 
 export function updateCardChecklistItem(update: RecordUpdate<'checklistItem'>): CardChecklistItemRecord {

@@ -2,16 +2,13 @@ import type { CardChecklistItemRecord } from '../../../model/records/CardCheckli
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { getChildren } from '../store/getChildren';
 import { useStoreCreator } from '../store/useStoreCreator';
-import { getLastPositionIfUnknown } from '../updates/getLastPosition';
 import { createChecklistItem } from './checklistUpdates';
 
-type Values = Omit<Parameters<typeof createChecklistItem>[0], 'checklistItems' | 'position'>;
+type Values = Omit<Parameters<typeof createChecklistItem>[0], 'checklistItems'>;
 
 function create(store: SyncStoreSnapshot, values: Values) {
   const checklistItems = getChildren(store.cardsChecklistItemIds, values.checklistId, store.checklistItem);
-  const isParentStored = store.cardChecklist.has(values.checklistId);
-  const position = getLastPositionIfUnknown(isParentStored, checklistItems);
-  const record = createChecklistItem({ ...values, checklistItems, position });
+  const record = createChecklistItem({ ...values, checklistItems });
   return [record, { checklistItem: [record] }] as const;
 }
 
