@@ -37,3 +37,26 @@ test('a press that is released elsewhere is no click', async () => {
   await userEvent.dragAndDrop(page.getByText('Retry'), page.getByText('Not loaded'));
   expect(retry).not.toHaveBeenCalled();
 });
+
+function Dial({ onDrop }: { onDrop: () => void }) {
+  useClickMovingButton();
+  return (
+    <>
+      <p>Far away</p>
+      <button
+        type="button"
+        onPointerDown={({ currentTarget, pointerId }) => currentTarget.setPointerCapture(pointerId)}
+        onPointerUp={onDrop}
+      >
+        Volume
+      </button>
+    </>
+  );
+}
+
+test('a button that follows the pointer itself does so until the release', async () => {
+  const drop = vi.fn();
+  render(<Dial onDrop={drop} />);
+  await userEvent.dragAndDrop(page.getByText('Volume'), page.getByText('Far away'));
+  expect(drop).toHaveBeenCalledOnce();
+});

@@ -17,16 +17,25 @@ export function useClickMovingButton(): void {
   useEffect(() => {
     const controller = new AbortController();
     const options = { capture: true, signal: controller.signal };
+    let pointer: PointerEvent | null = null;
     let press: { target: Element; event: PointerEvent } | null = null;
     const handlePointerDown = (event: PointerEvent) => {
-      const { target, pointerId, button } = event;
       press = null;
+      // The browser itself lets what a finger touches follow it.
+      pointer = event.pointerType === 'touch' ? null : event;
+    };
+    // At this event, what can be dragged by its button has already captured the pointer, and keeps it.
+    const handleMouseDown = (event: MouseEvent) => {
+      const { target, button } = event;
       // An event that a script has dispatched belongs to no pointer, and nothing can be captured for it.
-      if (!event.isTrusted || button !== 0 || !(target instanceof Element)) return;
+      if (!event.isTrusted || !pointer || button !== 0 || !(target instanceof Element)) return;
       if (!target.closest(CLICKABLE) || target.closest(FIELDS)) return;
+      const { pointerId } = pointer;
+      if (event.composedPath().some((node) => node instanceof Element && node.hasPointerCapture(pointerId)))
+        return;
       // Not the button, because its handlers may depend on which part of it was pressed.
       target.setPointerCapture(pointerId);
-      press = { target, event };
+      press = { target, event: pointer };
     };
     const handlePointerMove = ({ clientX, clientY, pointerId }: PointerEvent) => {
       if (!press) return;
@@ -36,6 +45,7 @@ export function useClickMovingButton(): void {
       if (target.hasPointerCapture(pointerId)) target.releasePointerCapture(pointerId);
     };
     window.addEventListener('pointerdown', handlePointerDown, options);
+    window.addEventListener('mousedown', handleMouseDown, options);
     window.addEventListener('pointermove', handlePointerMove, options);
     return () => controller.abort();
   }, []);
