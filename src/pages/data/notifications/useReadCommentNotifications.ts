@@ -19,6 +19,8 @@ export function useReadCommentNotifications(): (cardId: string) => Promise<void>
   const { getRecords } = useSyncContext();
   const updateUsers = useSyncUpdateUsers();
   return async (cardId) => {
+    const getUser = () => getRecords('user').list[0];
+    const user = getUser();
     try {
       const { data } = await fetch({ locale });
       const unread = data.filter(({ status }) => status === ActivityUpdateStatus.Active);
@@ -28,8 +30,8 @@ export function useReadCommentNotifications(): (cardId: string) => Promise<void>
         userUpdateIds: read.map(({ id }) => id),
         status: ActivityUpdateStatus.Interacted,
       });
-      const user = getRecords('user').list[0];
-      if (user?.hasUnreadNotifications && read.length === unread.length)
+      // Another notification may have arrived meanwhile, which sets the flag again in a new record.
+      if (user?.hasUnreadNotifications && user === getUser() && read.length === unread.length)
         updateUsers([{ id: user.id, key: 'hasUnreadNotifications', value: false }]);
     } catch (error) {
       // The notifications only stay unread.

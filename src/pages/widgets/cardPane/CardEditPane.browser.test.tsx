@@ -12,6 +12,7 @@ import { CardStatus } from '../../../model/enums/CardStatus';
 import { CustomFieldType } from '../../../model/enums/CustomFieldType';
 import { TeamsTagStatus } from '../../../model/enums/TeamsTagStatus';
 import { CardRecord } from '../../../model/records/CardRecord';
+import { UserDetailsSyncRecord } from '../../../model/records/UserDetailsSyncRecord';
 import { toModel } from '../../../model/store/logics/toModel';
 import { getUnsentKeyNameInStorage } from '../../auth/userSessionStorageKeys';
 
@@ -242,7 +243,8 @@ test('a card with unread activity opens with the drawer, and reading it clears t
 test.each([
   ['clears the mark of the bell', [], false],
   ['leaves the mark of the bell for another card', ['other'], true],
-])('reading a comment in its card also reads its notification, and %s', async (_, others, expected) => {
+  ['leaves the mark of the bell for a notification that arrives meanwhile', [], true],
+])('reading a comment in its card also reads its notification, and %s', async (title, others, expected) => {
   const status = ActivityUpdateStatus.Active;
   const data = ['card', ...others].map((card) => ({
     ...{ id: `mention on ${card}`, status, isChat: true, creator: {}, text: [], creationDate: 1 },
@@ -257,7 +259,13 @@ test.each([
   });
   fetch.mockImplementation(async (input, init) => {
     const { pathname } = new URL(String(input));
-    if (pathname === SERVICE_PATHS.changeUpdatesStatus) requests.push(JSON.parse(String(init?.body)));
+    if (pathname === SERVICE_PATHS.changeUpdatesStatus) {
+      requests.push(JSON.parse(String(init?.body)));
+      if (title.endsWith('meanwhile')) {
+        const user = sync.read().user.get('ada');
+        desktop.receive({ user: [UserDetailsSyncRecord.create({ ...user, lastUpdateDate: 2 })] });
+      }
+    }
     const isCentre = pathname === SERVICE_PATHS.userUpdates;
     return Response.json({ data: isCentre ? data : [], is_last_page: true });
   });
