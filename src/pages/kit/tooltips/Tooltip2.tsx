@@ -5,11 +5,13 @@ import {
   type Ref,
   useEffect,
   useImperativeHandle,
+  useLayoutEffect,
   useRef,
   useState,
 } from 'react';
 import { AnimatedInOut } from '../animation/AnimatedInOut';
 import { Portal } from '../overlays/Portal';
+import { ignoreDoubleClick } from '../utils/ignoreDoubleClick';
 import { TooltipPopover } from './TooltipPopover';
 import { getAnchorElement, type TooltipAnchor } from './tooltipAnchor';
 import type { TooltipPosition } from './tooltipPosition';
@@ -101,6 +103,11 @@ export function Tooltip2({
     const timer = setTimeout(() => setIsShown(false), animationDelay);
     return () => clearTimeout(timer);
   }, [isKeptOpen, isShown, animationDelay]);
+
+  // The second half of a double click on a choice that closes the popover must not reach what was below it.
+  useLayoutEffect(() => {
+    if (isPointerOver && !isKeptOpen) ignoreDoubleClick();
+  }, [isPointerOver, isKeptOpen]);
 
   const updatePosition = useRef<() => void>(null);
   useImperativeHandle(ref, () => ({

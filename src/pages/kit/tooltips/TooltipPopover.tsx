@@ -15,7 +15,6 @@ import { useTabOrder } from '../focus/useTabOrder';
 import { ShouldUpdate } from '../hooks/ShouldUpdate';
 import { KeyboardShortcutsPausedContext } from '../keys/KeyboardShortcutsContext';
 import { classNames } from '../utils/classNames';
-import { ignoreDoubleClick } from '../utils/ignoreDoubleClick';
 import { getAnchorElement } from './tooltipAnchor';
 import { type TooltipPositionOptions, useTooltipPosition } from './useTooltipPosition';
 import './TooltipPopover.css';
@@ -68,18 +67,6 @@ export function TooltipPopover({
   useReturnFocus(popover, isKeptOpen, getOpener);
   useTabOrder(popover, isKeptOpen, getOpener);
 
-  // The second half of a double click on a choice that closes the popover must not reach what was below it.
-  const isClicked = useRef(false);
-  const trackClick = () => {
-    isClicked.current = true;
-    setTimeout(() => {
-      isClicked.current = false;
-    });
-  };
-  useLayoutEffect(() => {
-    if (!isKeptOpen && isClicked.current) ignoreDoubleClick();
-  }, [isKeptOpen]);
-
   const updatePosition = useTooltipPosition(popover, {
     ...options,
     isRightToLeft,
@@ -98,7 +85,7 @@ export function TooltipPopover({
     </ShouldUpdate>
   );
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the handlers only track the pointer
+    // biome-ignore lint/a11y/noStaticElementInteractions: the handlers only track hover
     <div
       {...phase.props}
       ref={popover}
@@ -117,7 +104,6 @@ export function TooltipPopover({
       )}
       inert={!shouldUpdate}
       {...{ [CLOSING_ATTRIBUTE]: isKeptOpen ? undefined : '' }}
-      onClickCapture={trackClick}
       onMouseEnter={() => onPointerOverChange(true)}
       onMouseLeave={() => onPointerOverChange(false)}
     >
