@@ -1,3 +1,4 @@
+import { difference } from 'es-toolkit';
 import { atom, type SetStateAction } from 'jotai';
 import { cacheTaxonomy } from '../store/cacheTaxonomy';
 
@@ -26,6 +27,11 @@ export const toggleCardSelectionAtom = atom(null, (get, set, cardId: string) => 
   const selection = new Set(current);
   if (!selection.delete(cardId)) selection.add(cardId);
   set(stateAtom, selection);
+});
+
+export const deselectCardsAtom = atom(null, (get, set, cardIds: readonly string[]) => {
+  const current = get(stateAtom);
+  if (current) set(stateAtom, new Set(difference([...current], cardIds)));
 });
 
 /** The selected cards that are still in the store. */

@@ -3,7 +3,6 @@ import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { updateTasksLabels } from '../../../data/labels/taskLabelUpdates';
 import type { TaskReminder } from '../../../data/reminders/TaskReminder';
 import { useSyncContext } from '../../../data/store/SyncContext';
-import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
 import type { TaskGroups } from '../../../data/taskGroups/TaskGroup';
 import { updateTasksInGroups } from '../../../data/taskGroups/updateTasksInGroups';
 import { isTaskVisibleInGroup } from '../../../data/tasks/taskPredicates';
@@ -14,17 +13,15 @@ import type { BatchSelections } from './useBatchSelections';
 import type { ConfirmSeriesEnd } from './useSeriesEndConfirmation';
 
 interface Options {
-  view: TaskGroupsView;
   groups: TaskGroups;
   batch: BatchSelections;
   confirmSeriesEnd: ConfirmSeriesEnd;
 }
 
-/** The actions on all selected tasks. Tasks that an action removes from the view are also deselected. */
+/** The actions on all selected tasks. */
 export function useBatchActions({
-  view,
   groups,
-  batch: { batchSelections, keepSelected },
+  batch: { batchSelections, setIsBatch },
   confirmSeriesEnd,
 }: Options) {
   const analytics = useAnalytics();
@@ -54,26 +51,23 @@ export function useBatchActions({
   const changeBatchSelectionsStatus = useStableCallback((value: TaskStatus) => {
     if (!edit([{ key: 'status', value }])) return;
     if (value === TaskStatus.DONE) analytics?.track('batch_task_deleted', size);
-    if (value === TaskStatus.DONE || value === TaskStatus.CHECKED) keepSelected([]);
+    if (value === TaskStatus.DONE || value === TaskStatus.CHECKED) setIsBatch(false);
   });
 
   const changeBatchSelectionsCategory = useStableCallback((value: string) => {
     if (batchSelections.size === 0) return;
     trackEach('batch_changed_list_for_task', 'changed_list_for_task_from_dialog');
-    const isLeaving = Boolean(view.groupsCategoryIdFilter) && view.groupsCategoryIdFilter !== value;
-    if (edit([{ key: 'categoryId', value }]) && isLeaving) keepSelected([]);
+    edit([{ key: 'categoryId', value }]);
   });
 
   const writeReminders = useStableCallback(({ dueDate, alert, repeatingMethod }: TaskReminder) => {
     if (batchSelections.size === 0) return;
     trackEach('batch_added_time_reminder', 'added_time_reminder');
-    const isChanged = edit([
+    edit([
       { key: 'dueDate', value: dueDate },
       { key: 'alert', value: alert },
       { key: 'repeatingMethod', value: repeatingMethod },
     ]);
-    const end = groups.at(-1)?.[0].dueDateEnd;
-    if (isChanged && end && (!dueDate || dueDate >= end)) keepSelected([]);
   });
 
   const changeBatchSelectionsReminders = useStableCallback((reminder: TaskReminder) => {
@@ -94,8 +88,6 @@ export function useBatchActions({
       });
       if (!updates) return;
       update(updates);
-      const labelId = view.groupsLabelIdFilter;
-      if (labelId) keepSelected(tasksIds.filter((id) => read().task.get(id)?.labels.includes(labelId)));
       analytics?.track('batch_tag_screen_save_tapped', size);
       for (const extras of analyticsExtras) analytics?.track('tag_screen_save_tapped', extras);
     },

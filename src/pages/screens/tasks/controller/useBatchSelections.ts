@@ -11,15 +11,14 @@ const OFF: BatchState = { isBatchMode: false, batchSelections: new Set() };
 
 export type BatchSelections = ReturnType<typeof useBatchSelections>;
 
-/** An empty selection ends batch mode. */
-function createState(taskIds: readonly string[]): BatchState {
-  return taskIds.length > 0 ? { isBatchMode: true, batchSelections: new Set(taskIds) } : OFF;
-}
-
-function getShownIds({ batchSelections }: BatchState, groups: TaskGroups): string[] {
-  if (batchSelections.size === 0) return [];
-  const shown = new Set(groups.flatMap(([, tasks]) => tasks.map(({ id }) => id)));
-  return [...batchSelections].filter((id) => shown.has(id));
+/** Ends batch mode if none of the selected tasks is shown any more. */
+function deselectHidden(state: BatchState, groups: TaskGroups): BatchState {
+  const { batchSelections: selected } = state;
+  if (selected.size === 0) return state;
+  const shown = new Set<string>();
+  for (const [, tasks] of groups) for (const { id } of tasks) if (selected.has(id)) shown.add(id);
+  if (shown.size === selected.size) return state;
+  return shown.size === 0 ? OFF : { ...state, batchSelections: shown };
 }
 
 /**
@@ -29,8 +28,7 @@ function getShownIds({ batchSelections }: BatchState, groups: TaskGroups): strin
 export function useBatchSelections(groups: TaskGroups) {
   const analytics = useAnalytics();
   const [stored, setState] = useState(OFF);
-  const shownIds = getShownIds(stored, groups);
-  const state = shownIds.length < stored.batchSelections.size ? createState(shownIds) : stored;
+  const state = useMemo(() => deselectHidden(stored, groups), [stored, groups]);
   if (state !== stored) setState(state);
   useEffect(() => {
     if (state.isBatchMode) analytics?.track('batch_mode_entered');
@@ -47,8 +45,6 @@ export function useBatchSelections(groups: TaskGroups) {
           if (!batchSelections.delete(taskId)) batchSelections.add(taskId);
           return { ...old, batchSelections };
         }),
-      /** Replaces the selection. */
-      keepSelected: (taskIds: readonly string[]) => setState(createState(taskIds)),
     }),
     [],
   );

@@ -59,6 +59,6 @@ export function useSyncTaskGroupsController({
     setIsBatch,
     onBatchSelectToggle,
     ...useTaskDrops({ grouper, groups, batch, confirmSeriesEnd }),
-    ...useBatchActions({ view, groups, batch, confirmSeriesEnd }),
+    ...useBatchActions({ groups, batch, confirmSeriesEnd }),
   };
 }
