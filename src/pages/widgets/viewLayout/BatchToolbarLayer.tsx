@@ -24,7 +24,9 @@ export function BatchToolbarLayer({ isBatchMode, onDismiss, children }: BatchToo
   useReturnFocus(layer, isBatchMode, findCurrentRow, true);
   // The menu that starts batch mode can't return the focus to its button, because batch mode disables it.
   useEffect(() => {
-    const isFocusLost = document.activeElement?.matches(`body, :disabled, [${CLOSING_ATTRIBUTE}] *`);
+    const isFocusLost = document.activeElement?.matches(
+      `body, :disabled, [data-disabled], [${CLOSING_ATTRIBUTE}] *`,
+    );
     if (isBatchMode && isFocusLost) findCurrentRow()?.focus({ preventScroll: true });
   }, [isBatchMode]);
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, useStableCallback(onDismiss));
