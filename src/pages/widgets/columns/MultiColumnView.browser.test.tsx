@@ -138,7 +138,7 @@ test('outside changes appear only after a drag ends, and Escape cancels the drag
   drag('a', 'Right', 0);
   add({ id: 'n', groupId: 'Middle', position: '0800' });
   expect(getColumns()).toBe('bc|deX|a');
-  fireEvent.keyDown(document, { code: 'Escape' });
+  fireEvent.keyDown(document, { key: 'Escape', code: 'Escape' });
   expect(getColumns()).toBe('abc|ndeX|');
   expect(drops).toEqual([]);
 });

@@ -41,8 +41,10 @@ export function useColumnKeys<Item extends MultiColumnItem>(controller: Keyboard
     if (!element || groupId === undefined || controller.draggedItem) return;
     event.preventDefault();
 
-    const index = Number(element.dataset.index);
-    const item = groupedItems.get(groupId)?.[index];
+    // The rendered index can be outdated when a colleague has just moved other items.
+    const sourceItems = groupedItems.get(groupId) ?? [];
+    const index = sourceItems.findIndex(({ id }) => id === element.dataset.itemId);
+    const item = sourceItems[index];
     const side = direction === 'rtl' ? -step[0] : step[0];
     const column = groups.findIndex(({ id }) => id === groupId);
     if (event.altKey) {

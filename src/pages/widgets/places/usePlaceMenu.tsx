@@ -34,7 +34,8 @@ export function usePlaceMenu({ from, label, suggestions, onPick, onDismiss }: Pl
   if (isOpen && !isNeeded) setIsNeeded(true);
 
   const handleKeyDown = (event: KeyboardEvent) => {
-    if (!isOpen) return false;
+    // An input method uses the same keys to choose and accept a word.
+    if (!isOpen || event.nativeEvent.isComposing) return false;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     const active = suggestions[activeIndex];
     if (step) setActiveIndex(clamp(activeIndex + step, 0, suggestions.length - 1));

@@ -74,7 +74,7 @@ export function TimeEntryRow({
     if (activeElement === document.body || row.current?.contains(activeElement)) next.current?.focus();
   };
   const cancelWithEscape = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape') return;
+    if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
     // The dialog stays open.
     event.preventDefault();
     event.stopPropagation();

@@ -50,7 +50,7 @@ export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
       {/* biome-ignore lint/a11y/noStaticElementInteractions: handles keys bubbling from the field */}
       <div
         className="DateTimePicker2Form__field"
-        onKeyDown={({ key }) => key === 'Enter' && applyTypedDate()}
+        onKeyDown={({ key, nativeEvent }) => key === 'Enter' && !nativeEvent.isComposing && applyTypedDate()}
       >
         <label htmlFor={dateId}>{formatMessage('DateTimePicker2.form.date')}</label>
         <TextField

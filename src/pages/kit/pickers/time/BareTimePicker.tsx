@@ -90,6 +90,8 @@ export function BareTimePicker({
   };
 
   const handleKeyDown = (event: KeyboardEvent) => {
+    // An input method uses the same keys to choose and accept a digit.
+    if (event.nativeEvent.isComposing) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     if (step && !disabled) {
       event.preventDefault();

@@ -48,6 +48,8 @@ export function CategoryPicker({ options, workspaceId, value, onChange }: Catego
   }
 
   function handleKeyDown(event: KeyboardEvent): void {
+    // An input method uses the same keys to choose and accept a word.
+    if (event.nativeEvent.isComposing) return;
     const option = matches[highlighted];
     if (event.key === 'ArrowDown' && matches.length > 0) highlight(highlighted + 1);
     else if (event.key === 'ArrowUp' && matches.length > 0) highlight(Math.max(highlighted, 0) - 1);

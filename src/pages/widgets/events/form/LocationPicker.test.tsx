@@ -55,6 +55,9 @@ test.each([
   fireEvent.change(field, { target: { value: 'Gh' } });
   fireEvent.change(field, { target: { value: 'Ghent' } });
   expect(await screen.findAllByRole('option')).toHaveLength(2);
+  // An input method uses the same keys to choose and accept a word.
+  for (const key of ['ArrowDown', 'Enter']) fireEvent.keyDown(field, { key, isComposing: true });
+  expect(field.value).toBe('Ghent');
   for (let step = 0; step < steps; step++) fireEvent.keyDown(field, { key: 'ArrowDown' });
   fireEvent.keyDown(field, { key: 'Enter' });
   await waitFor(() => expect(field.value).toBe(expected));

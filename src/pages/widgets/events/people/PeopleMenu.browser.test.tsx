@@ -1,4 +1,4 @@
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -74,4 +74,13 @@ test('Enter invites the person whom the user has gone to, although other contact
   await screen.findByRole('button', { name: /^Max/ });
   await userEvent.keyboard('{Enter}');
   expect(readGuests()).toEqual(['Nora']);
+});
+
+test('the keys that an input method uses to choose a word choose no person', async () => {
+  await openMenu();
+  const field = screen.getByRole('textbox');
+  for (const key of ['ArrowDown', 'ArrowDown', 'Enter']) fireEvent.keyDown(field, { key, isComposing: true });
+  expect(readGuests()).toEqual([]);
+  await userEvent.keyboard('{Enter}');
+  expect(readGuests()).toEqual(['Ada']);
 });

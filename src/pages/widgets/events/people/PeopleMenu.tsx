@@ -94,10 +94,12 @@ export function PeopleMenu({
     scroller.scrollTop = clamp(scroller.scrollTop, top + ROW_HEIGHT - scroller.clientHeight, top);
   };
   const handleKeyDown = (event: KeyboardEvent) => {
+    // An input method uses the same keys to choose and accept a word.
+    if (event.nativeEvent.isComposing) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     const active = rows[activeIndex];
     if (step) activate(clamp(activeIndex + step, 0, Math.max(rows.length - 1, 0)));
-    else if (event.key === 'Enter' && !event.nativeEvent.isComposing && active) toggle(active);
+    else if (event.key === 'Enter' && active) toggle(active);
     else return;
     event.preventDefault();
   };

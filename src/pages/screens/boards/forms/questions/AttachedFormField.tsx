@@ -85,7 +85,7 @@ function ExpandedFormField({ field, customField, onExpandChange, onChange, onRem
   }, []);
 
   const collapseOnEscape = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape') return;
+    if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
     // Otherwise the key would also close the dialog.
     event.preventDefault();
     const parent = root.current?.parentElement;
