@@ -1,3 +1,4 @@
+import { useAtom } from 'jotai';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { logError } from '../../../base/logError';
 import { CardStatus } from '../../../model/enums/CardStatus';
@@ -8,6 +9,7 @@ import type { SpaceRecord } from '../../../model/records/SpaceRecord';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
+import { commentedCardState } from '../../data/cards/commentedCardState';
 import { useSyncMoveCards } from '../../data/cards/useSyncMoveCards';
 import { useSyncUpdateCardDates } from '../../data/cards/useSyncUpdateCardDates';
 import { useSyncUpdateCards } from '../../data/cards/useSyncUpdateCards';
@@ -108,8 +110,9 @@ function Connector({
   const suggestions = useChecklistSuggestions({ cardId: id });
   const suggestionsDrawer = useLazyModule(suggestionsModule, suggestions.active);
   const isActivityShown = isActivityOpen && !suggestions.active;
-  /** A card that opens together with its activity must not put the caret into the comment field. */
-  const [isCommentFocused, setIsCommentFocused] = useState(false);
+  // A card that only happens to open with its activity must not put the caret into the comment field.
+  const [commentedId, setCommentedId] = useAtom(commentedCardState);
+  useEffect(() => () => setCommentedId((current) => (current === id ? null : current)), [id, setCommentedId]);
   const toggleActivity = useStableCallback(() => {
     // The suggestions are shown in the place of the activity, which may still be open behind them.
     suggestions.dismiss();
@@ -148,7 +151,7 @@ function Connector({
           hasUnreadActivity={card.hasUnreadActivity}
           mentionCount={card.unreadChatMentionCount}
           onClick={() => {
-            setIsCommentFocused(true);
+            setCommentedId(id);
             toggleActivity();
           }}
         />
@@ -212,7 +215,7 @@ function Connector({
           boardId={board.id}
           isVisible={isActivityShown}
           canComment={!isArchived}
-          isCommentFocused={isCommentFocused}
+          isCommentFocused={commentedId === id}
           isUnread={isUnread && !isArchived}
           onClose={close}
         />

@@ -1,4 +1,4 @@
-import { useAtomValue } from 'jotai';
+import { useAtomValue, useSetAtom } from 'jotai';
 import {
   Archive,
   ArrowUpToLine,
@@ -19,6 +19,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
 import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMode';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { commentedCardState } from '../../../data/cards/commentedCardState';
 import type { DuplicateCard } from '../../../data/cards/useSyncDuplicateCard';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
@@ -58,6 +59,7 @@ export function CardMenu(props: CardMenuProps) {
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
   const copyLink = useCopyCardLink();
+  const setCommentedId = useSetAtom(commentedCardState);
   const space = useAtomValue(spaceSelectors.byCardId(id));
   const hasCheckbox = !!space && space.showCheckboxForCards !== ShowCardCheckboxMode.Never;
   const edits: Partial<CardMenuProps> = canUserEditCard ? props : {};
@@ -95,7 +97,10 @@ export function CardMenu(props: CardMenuProps) {
       )}
       {renderItem(Calendar, '_.tasks.dueDate', edits.openCalendar)}
       {renderItem(UserPlus, '_.sharing.assign', edits.openAssign)}
-      {renderItem(MessageCircle, '_.tasks.comment', () => props.openActivity())}
+      {renderItem(MessageCircle, '_.tasks.comment', () => {
+        setCommentedId(id);
+        props.openActivity();
+      })}
       {renderItem(Columns3, '_.section', edits.openSection)}
       {renderItem(Hash, '_.tags.title', edits.openTags)}
       {canUserEditCard && <TrackTimeMenuItem cardId={id} hideMenu={hideMenu} />}
