@@ -11,6 +11,11 @@ export class DesktopIpc {
     this._channel.send(DesktopIpcAction.CLOSE);
   }
 
+  /** Tells the main process that the page has rendered its content. Small windows are only shown after that. */
+  reportRendered(): void {
+    this._channel.send(DesktopIpcAction.RENDERED);
+  }
+
   /** Resolves to whether the application starts at login, after changing that if a value is given. */
   openAtLogin(isOn?: boolean): Promise<boolean> {
     return requestAction(this._channel, DesktopIpcAction.LOGIN_ITEM, 'DesktopIpc.openAtLogin()', isOn);

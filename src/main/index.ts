@@ -10,6 +10,7 @@ import { createChromiumShell } from '../platform/chromium/createChromiumShell';
 import { loadNativeDesktop } from '../platform/native/loadNativeDesktop';
 import { assertPortFree } from './assertPortFree';
 import { NEW_TASK_WINDOW_SIZE } from './newTask/NEW_TASK_WINDOW_SIZE';
+import { getPreferencesWindowSize } from './preferences/getPreferencesWindowSize';
 import { readSettings, SettingError } from './readSettings';
 import { TIME_TRACKER_WINDOW_SIZE } from './timeTracker/TIME_TRACKER_WINDOW_SIZE';
 
@@ -45,7 +46,7 @@ async function start(): Promise<void> {
     dataFolder,
     platform,
     isHeadless,
-    windowSizes: WINDOW_SIZES,
+    windowSizes: { ...WINDOW_SIZES, [createBlankUrl('Preferences')]: getPreferencesWindowSize(platform) },
     bridge: readFileSync(join(builtFolder, 'bridge/bridge.js'), 'utf8'),
     ...(devtoolsPort !== undefined && {
       devtoolsPort,

@@ -17,9 +17,14 @@ async function findWindows({ desktop }: RunningApplication, address: string) {
   return (await desktop.getState()).windows.filter(({ url }) => url.startsWith(address));
 }
 
-async function openWindow({ page }: RunningApplication, open: () => Promise<unknown>): Promise<Page> {
-  const [opened] = await Promise.all([page.context().waitForEvent('page'), open()]);
+/** In milliseconds. A window whose page doesn't report that it has rendered appears several seconds later. */
+const SHOW_TIMEOUT = 2500;
+
+async function openWindow(application: RunningApplication, open: () => Promise<unknown>): Promise<Page> {
+  const [opened] = await Promise.all([application.page.context().waitForEvent('page'), open()]);
   await opened.getByRole('main').waitFor();
+  const isVisible = async () => (await findWindows(application, opened.url()))[0]?.isVisible;
+  await expect.poll(isVisible, { timeout: SHOW_TIMEOUT }).toBe(true);
   return opened;
 }
 

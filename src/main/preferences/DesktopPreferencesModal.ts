@@ -3,6 +3,7 @@ import type { DesktopShell } from '../../platform/DesktopShell';
 import type { AuthDesktop } from '../auth/AuthDesktop';
 import { createPageWindow } from '../windows/createPageWindow';
 import { SecondaryWindow } from '../windows/SecondaryWindow';
+import { getPreferencesWindowSize } from './getPreferencesWindowSize';
 
 /** Manages the preferences window. */
 export class DesktopPreferencesModal {
@@ -26,12 +27,11 @@ export class DesktopPreferencesModal {
 
   private _open(): SecondaryWindow {
     return SecondaryWindow.create(
+      this._shell,
       createPageWindow(this._shell, this._auth.getUserDetails()?.webConfig?.theme, {
         url: DesktopConfig.DESKTOP_PREFERENCES_MODAL_URI,
         title: 'Preferences',
-        width: 600,
-        // On macOS the window has one more row.
-        height: this._shell.platform === 'darwin' ? 480 : 400,
+        ...getPreferencesWindowSize(this._shell.platform),
         isShown: false,
         isResizable: false,
       }),

@@ -56,7 +56,7 @@ export class DesktopTimeTrackerMain {
       isAlwaysOnTop: true,
       isFrameless: true,
     });
-    this._window = SecondaryWindow.create(creating, () =>
+    this._window = SecondaryWindow.create(shell, creating, () =>
       getAppWindow()?.send(DesktopIpcAction.TIME_TRACKER_CLOSED),
     );
   }

@@ -1,16 +1,19 @@
 import { logError } from '../../base/logError';
-import type { ShellWindow } from '../../platform/DesktopShell';
+import type { DesktopShell, ShellWindow } from '../../platform/DesktopShell';
+import { onceRendered } from './onceRendered';
+
+type Shell = Pick<DesktopShell, 'messages'>;
 
 /**
- * One opening of a window that is shown when its page is ready and destroyed when it is closed. Creating a
+ * One opening of a window that is shown when its page has rendered and destroyed when it is closed. Creating a
  * window is asynchronous, so this object stands for it from the start and can be closed before it exists.
  */
 export class SecondaryWindow {
   /** `onClosed` is called when the window ends for any reason other than `close` or `destroy`. */
-  static create(creating: Promise<ShellWindow>, onClosed?: () => void): SecondaryWindow {
+  static create(shell: Shell, creating: Promise<ShellWindow>, onClosed?: () => void): SecondaryWindow {
     const secondary = new SecondaryWindow(onClosed);
     creating.then(
-      (window) => secondary._adopt(window),
+      (window) => secondary._adopt(shell, window),
       (error) => {
         logError(error, 'SecondaryWindow.create()');
         secondary._handleClosed();
@@ -50,13 +53,13 @@ export class SecondaryWindow {
     this._window?.destroy();
   }
 
-  private _adopt(window: ShellWindow): void {
+  private _adopt(shell: Shell, window: ShellWindow): void {
     if (this._isClosed) {
       window.destroy();
       return;
     }
     this._window = window;
-    window.on('ready-to-show', () => {
+    onceRendered(shell, window, () => {
       window.show();
       window.focus();
     });

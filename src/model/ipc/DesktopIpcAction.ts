@@ -51,6 +51,7 @@ export const DesktopIpcAction = Object.freeze({
   NEW_TASK_MODAL_SHOW: 'ipc-main:new-task-modal:show',
   NEW_TASK_MODAL_HIDE: 'ipc-main:new-task-modal:hide',
   CLOSE: 'ipc-renderer:ipc:close',
+  RENDERED: 'ipc-renderer:ipc:rendered',
   DEEP_LINK: 'ipc-main:deep-links:action',
   TIME_TRACKER_SHOW: 'ipc-renderer:time-tracker:show',
   TIME_TRACKER_CLOSE: 'ipc-renderer:time-tracker:close',

@@ -27,6 +27,11 @@ export class Root extends Component<RootProps, RootState> {
 
   override state: RootState = { errorId: null };
 
+  /** The content, or the crash page in its place, is in the document by now. */
+  override componentDidMount(): void {
+    this.props.reportRendered();
+  }
+
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
     VelmoErrorReporter.addBreadcrumb({ category: 'react', level: 'error', data: { componentStack } });
     this.setState({ errorId: VelmoErrorReporter.captureException(error) });

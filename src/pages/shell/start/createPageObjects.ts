@@ -15,7 +15,7 @@ export async function createPageObjects(
   bridge: VelmoDesktopBridge,
   prepareSession?: (auth: DesktopAuthPrerender) => Promise<void>,
 ) {
-  const { abService, editTextField, osVersion, storage, sync } = bridge;
+  const { abService, editTextField, ipc, osVersion, storage, sync } = bridge;
   const i18nLocaleLoader = await I18nLocaleLoader.create({ detectedLocale: 'en', storage });
   const auth = await bridge.createAuth(i18nLocaleLoader);
   const analytics = Analytics.create({
@@ -41,6 +41,7 @@ export async function createPageObjects(
     editTextField,
     i18n,
     i18nLocaleLoader,
+    reportRendered: () => ipc.reportRendered(),
     storage,
     sync,
     userSessionStorage,
