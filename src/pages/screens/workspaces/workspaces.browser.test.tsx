@@ -205,18 +205,21 @@ test('saving while offline keeps the invitations, and the keyboard can discard t
   expect(getRequests(PATHS.addSpaceMembers)).toHaveLength(1);
 });
 
-test('an address that was typed without clicking "Invite" is invited on saving, and not forgotten on closing', async () => {
-  const { routes, getRequests } = await openManagement();
-  routes[PATHS.addSpaceMembers] = () => ({ ada });
-  await emailField.click();
-  await userEvent.keyboard('cleo@example.com{Enter}{Escape}');
-  const prompt = page.getByRole('article').filter({ hasText: 'You have unsaved changes' });
-  await prompt.getByRole('button', { name: 'Save' }).click();
-  await waitForNoDialog();
-  expect(getRequests(PATHS.addSpaceMembers)).toMatchObject([
-    { members: [{ memberEmail: 'cleo@example.com' }] },
-  ]);
-});
+test.each(['{Enter}{Escape}', '{Escape}'])(
+  'an address that was typed without clicking "Invite" is invited on saving, and not forgotten on closing: %s',
+  async (keys) => {
+    const { routes, getRequests } = await openManagement();
+    routes[PATHS.addSpaceMembers] = () => ({ ada });
+    await emailField.click();
+    await userEvent.keyboard(`cleo@example.com${keys}`);
+    const prompt = page.getByRole('article').filter({ hasText: 'You have unsaved changes' });
+    await prompt.getByRole('button', { name: 'Save' }).click();
+    await waitForNoDialog();
+    expect(getRequests(PATHS.addSpaceMembers)).toMatchObject([
+      { members: [{ memberEmail: 'cleo@example.com' }] },
+    ]);
+  },
+);
 
 test('a late response to the saved changes leaves a dialog open that was opened since', async () => {
   const { routes } = await openManagement();

@@ -69,7 +69,10 @@ export function WorkspaceManagement({
   const latestMembers = useLatest(members);
   /** The addresses in the field for invitations, which aren't in the list of members yet. */
   const [emails, setEmails] = useState<readonly string[]>([]);
-  const hasUnsavedChanges = members.hasUnsavedChanges || emails.length > 0;
+  /** What is being typed there. The field takes it as an address, if it is one, when the focus leaves. */
+  const [emailText, setEmailText] = useState('');
+  const isEmailTyped = emailText.trim() !== '';
+  const hasUnsavedChanges = members.hasUnsavedChanges || emails.length > 0 || isEmailTyped;
   const requestLeave = useSyncLeaveWorkspace(space.id);
   const showError = useRequestErrorToast();
   const announceAdded = useAnnounceAdded();
@@ -81,6 +84,8 @@ export function WorkspaceManagement({
   // The user can have closed the dialog, or gone to another workspace, before the response arrives.
   const closeAfterResponse = useWhileMounted(onClose);
   const save = async () => {
+    // The field shows that this is no address.
+    if (isEmailTyped) return;
     // Typing an address is enough to invite somebody.
     if (emails.length > 0) flushSync(inviteTyped);
     if (await latestMembers.current.saveChanges()) closeAfterResponse();
@@ -134,6 +139,7 @@ export function WorkspaceManagement({
             inputId={emailsId}
             emails={emails}
             setEmails={setEmails}
+            onTextChange={setEmailText}
             onInviteClick={inviteTyped}
           />
           {space.spaceType !== WorkspaceTypeT.Family && (

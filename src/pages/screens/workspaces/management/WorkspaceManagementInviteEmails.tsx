@@ -9,6 +9,7 @@ interface WorkspaceManagementInviteEmailsProps {
   inputId: string;
   emails: readonly string[];
   setEmails: ComponentProps<typeof EmailChipsField>['setValues'];
+  onTextChange: (text: string) => void;
   onInviteClick: () => void;
 }
 
@@ -16,6 +17,7 @@ export function WorkspaceManagementInviteEmails({
   inputId,
   emails,
   setEmails,
+  onTextChange,
   onInviteClick,
 }: WorkspaceManagementInviteEmailsProps) {
   return (
@@ -26,6 +28,7 @@ export function WorkspaceManagementInviteEmails({
         size="md"
         values={emails}
         setValues={setEmails}
+        onTextFieldUpdate={onTextChange}
         renderChip={(props) => <ChipItemV2 {...props} />}
       />
       <ButtonInlineText theme="action" onClick={onInviteClick}>
