@@ -73,7 +73,7 @@ function ShortList({ onMove, ...props }: ColumnsProps) {
 
 /** Finds the drop target itself, like the long lists and the boards. */
 function LongList({ onMove, ...props }: ColumnsProps) {
-  const { areaProps } = useDrag<{ over: string | undefined }>({
+  const { drag, areaProps } = useDrag<{ over: string | undefined }>({
     start: () => ({ over: undefined }),
     move: (_, point) => ({
       over: findUnderPointer(point)?.closest<HTMLElement>('[data-column]')?.dataset.column,
@@ -83,6 +83,7 @@ function LongList({ onMove, ...props }: ColumnsProps) {
   return (
     <DragArea {...areaProps}>
       <Columns {...props} />
+      {drag && <p>Dragging</p>}
     </DragArea>
   );
 }
@@ -191,4 +192,19 @@ describe.each([
     await expect.poll(() => screen.getByRole('region', { name: 'Left' }).scrollTop).toBeGreaterThan(50);
     fireEvent.pointerUp(document.body);
   });
+});
+
+test('a card that is released before its drag has rendered can be dragged again', async () => {
+  const { card, isIn } = show(LongList);
+  // `fireEvent` would render after each event.
+  const dispatch = (type: string, clientX: number) =>
+    card.dispatchEvent(new PointerEvent(type, { clientX, clientY: 20, isPrimary: true, bubbles: true }));
+  dispatch('pointerdown', 20);
+  dispatch('pointermove', 40);
+  dispatch('pointerup', 40);
+  for (const _ of 'ab') await new Promise(requestAnimationFrame);
+  expect(screen.queryByText('Dragging')).toBeNull();
+  drag(getCard(), [40, 20], [300, 60], [301, 60]);
+  release();
+  await expect.poll(() => isIn('Right')).toBe(true);
 });

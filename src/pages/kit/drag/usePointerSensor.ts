@@ -1,5 +1,6 @@
-import { PointerSensor, type PointerSensorOptions, useSensor } from '@dnd-kit/core';
+import { PointerSensor, type PointerSensorOptions, type PointerSensorProps, useSensor } from '@dnd-kit/core';
 import type { PointerEvent } from 'react';
+import { flushSync } from 'react-dom';
 import { DRAG_DISTANCE } from './trackDrag';
 
 const POINTER_OPTIONS = { activationConstraint: { distance: DRAG_DISTANCE } };
@@ -27,6 +28,11 @@ class DragSensor extends PointerSensor {
       },
     },
   ];
+
+  constructor(props: PointerSensorProps) {
+    // dnd-kit reports the end of a drag only if its start has rendered. A quick release can come before that.
+    super({ ...props, onStart: (coordinates) => flushSync(() => props.onStart(coordinates)) });
+  }
 }
 
 /** Recognises the start of a drag. Every draggable element passes its `onPointerDown` on to it. */
