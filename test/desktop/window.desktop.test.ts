@@ -83,6 +83,26 @@ test('the menu bar’s keys minimise, close, open the preferences and quit', asy
   await expect.poll(() => application.process.exitCode).toBe(0);
 });
 
+test('the preferences window appears only once, with its content', async () => {
+  const desktop = await startDesktop();
+  const { application } = await startOnDesktop(desktop);
+  await desktop.waitForTrayIcon();
+  await focusMainWindow(desktop, application);
+  let log = '';
+  const spy = desktop.spawn('xprop', '-root', '-spy', '_NET_CLIENT_LIST');
+  spy.stdout?.on('data', (text) => {
+    log += text;
+  });
+  await expect.poll(() => log).not.toBe('');
+
+  const opened = application.page.context().waitForEvent('page');
+  await desktop.press('ctrl+comma');
+  await (await opened).getByRole('main').waitFor();
+  await desktop.waitForWindow('Preferences');
+  const lists = log.trim().split('\n');
+  expect(lists.filter((list, index) => list !== lists[index - 1])).toHaveLength(2);
+});
+
 test.each([
   ['without a session bus', { DBUS_SESSION_BUS_ADDRESS: 'disabled:' }, 'The tray is not available'],
   ['on Wayland', { WAYLAND_DISPLAY: 'wayland-0' }, 'The hotkey works only inside Velmo'],

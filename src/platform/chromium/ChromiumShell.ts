@@ -204,6 +204,7 @@ export class ChromiumShell implements DesktopShell {
       this._rememberStart(window);
       window.on('ready-to-show', () => setTimeout(() => this._features.load(), NATIVE_DESKTOP_DELAY).unref());
     }
+    if (window.isOwnPage && !window.isVisible && !isFirst) await link.prepareHidden();
     const opened = early?.then(({ targetId, sessionId }) => window.attach(targetId, sessionId));
     (opened ?? this._open(window)).catch((error) => {
       logError(error, 'ChromiumShell#createWindow()');

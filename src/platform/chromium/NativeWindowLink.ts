@@ -7,6 +7,7 @@ import type { DevToolsPipe } from './DevToolsPipe';
 /** Connects a Chromium window to the system's window, which can be hidden, raised and styled. */
 export class NativeWindowLink {
   private readonly _cleanup = new Cleanup();
+  private readonly _claimed = new AbortController();
   private _window: Promise<NativeWindow | undefined> | undefined;
 
   /** Other windows can be opened again from the main window, but only the tray brings that one back. */
@@ -16,6 +17,18 @@ export class NativeWindowLink {
     private readonly _style: WindowStyle,
     private readonly _isMainWindow: boolean,
   ) {}
+
+  /** Called before Chromium opens a window that is to start hidden, which the system may be able to ensure. */
+  async prepareHidden(): Promise<void> {
+    if (!this._features.isLoadStarted) return;
+    try {
+      const windows = (await this._features.loaded)?.windows;
+      const signal = AbortSignal.any([this._cleanup.signal, this._claimed.signal]);
+      if (windows?.startNextHidden) windows.startNextHidden(await this._findBrowser(), signal);
+    } catch (error) {
+      logError(error, 'NativeWindowLink#prepareHidden()');
+    }
+  }
 
   /** Called when Chromium has opened the window. */
   attach(onTrayChange: (isDisplayed: boolean) => void): void {
@@ -56,9 +69,14 @@ export class NativeWindowLink {
   private async _claim(): Promise<NativeWindow | undefined> {
     const windows = (await this._features.loaded)?.windows;
     if (!windows) return undefined;
+    const window = await windows.claim(await this._findBrowser(), this._style, this._cleanup.signal);
+    this._claimed.abort();
+    return window;
+  }
+
+  private async _findBrowser(): Promise<number> {
     // The process that was spawned may only be a wrapper script.
     const { processInfo } = await this._pipe.send('SystemInfo.getProcessInfo');
-    const browser = processInfo.find(({ type }: { type: string }) => type === 'browser');
-    return windows.claim(browser.id, this._style, this._cleanup.signal);
+    return processInfo.find(({ type }: { type: string }) => type === 'browser').id;
   }
 }

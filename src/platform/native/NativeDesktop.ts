@@ -44,6 +44,7 @@ export interface NativeShortcuts {
 
 export type WindowStyle = Pick<
   WindowOptions,
+  | 'isShown'
   | 'isFrameless'
   | 'isResizable'
   | 'isAlwaysOnTop'
@@ -54,6 +55,8 @@ export type WindowStyle = Pick<
 >;
 
 export interface NativeWindows {
+  /** Keeps the browser's next window from being displayed before it is claimed. `signal` ends the wait for it. */
+  startNextHidden?(browserPid: number, signal: AbortSignal): void;
   /**
    * Waits for a top-level window of the browser process that has not been claimed yet, and applies the style
    * to it. Resolves to undefined if none appears, or if `signal` reports that the awaited window has closed.

@@ -107,6 +107,23 @@ export class XConnection {
     );
   }
 
+  /** Creates a window that is never displayed, and neither are those inside it. */
+  async createInvisibleWindow(): Promise<number> {
+    const id = this.display.client.AllocID();
+    await this.request((client, done) =>
+      client.CreateWindow(id, this.root, 0, 0, 1, 1, 0, 0, 0, 0, {}, done),
+    );
+    return id;
+  }
+
+  /** Moves a window into another one, and keeps its position. */
+  async reparent(id: number, parent: number): Promise<void> {
+    const { xPos, yPos } = await this.request<{ xPos: number; yPos: number }>((client, done) =>
+      client.GetGeometry(id, done),
+    );
+    await this.request((client, done) => client.ReparentWindow(id, parent, xPos, yPos, done));
+  }
+
   sendToWindowManager(event: object): Promise<void> {
     const mask = eventMask.SubstructureRedirect | eventMask.SubstructureNotify;
     return this.request((client, done) => client.SendEvent(this.root, 0, mask, event, done));
@@ -134,18 +151,23 @@ export class XConnection {
       const changed = new Promise<void>((resolve) => {
         wake = resolve;
       });
-      const off = this.on('PropertyNotify', wake);
+      const releases = [this.on('PropertyNotify', wake), this._events.on('retry', wake)];
       const timer = setTimeout(wake, deadline - performance.now());
       try {
         const found = await find();
         if (found !== undefined) return found;
         await changed;
       } finally {
-        off();
+        for (const release of releases) release();
         clearTimeout(timer);
       }
     }
     return undefined;
+  }
+
+  /** Makes each `waitFor` call its `find` again at once. */
+  retryWaits(): void {
+    this._events.emit('retry');
   }
 
   on(

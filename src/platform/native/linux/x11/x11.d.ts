@@ -8,6 +8,8 @@ declare module 'x11' {
     name: string;
     wid: number;
     time: number;
+    /** Of a new window. The window manager ignores such a window, for example a menu. */
+    overrideRedirect: boolean;
     /** Of a property event. */
     atom: number;
     /** Of a key event. */
@@ -46,6 +48,25 @@ declare module 'x11' {
       callback: Callback,
     ): void;
     ChangeWindowAttributes(window: number, values: { eventMask: number }, callback: Callback): void;
+    AllocID(): number;
+    CreateWindow(
+      id: number,
+      parent: number,
+      x: number,
+      y: number,
+      width: number,
+      height: number,
+      borderWidth: number,
+      depth: number,
+      windowClass: number,
+      visual: number,
+      values: object,
+      callback: Callback,
+    ): void;
+    DestroyWindow(window: number, callback: Callback): void;
+    GetWindowAttributes(window: number, callback: Callback<{ mapState: number }>): void;
+    GetGeometry(window: number, callback: Callback<{ xPos: number; yPos: number }>): void;
+    ReparentWindow(window: number, parent: number, x: number, y: number, callback: Callback): void;
     MapWindow(window: number, callback: Callback): void;
     UnmapWindow(window: number, callback: Callback): void;
     SendEvent(
