@@ -22,6 +22,7 @@ test.each([
   ['Milk [tomorrow].', '2027-03-11 00:00-05:00'],
   ['Run [tomorrow morning]', '2027-03-11 09:00-05:00'],
   ['Film [tomorrow evening at 8]', '2027-03-11 20:00-05:00'],
+  ['Buy vitamin A [tomorrow]', '2027-03-11 00:00-05:00'],
   ['Dentist [Friday] Dr. Smith', '2027-03-12 00:00-05:00'],
   ['Tennis [Saturday] court 5', '2027-03-13 00:00-05:00'],
   ['Pay Visa [May 12] online', '2027-05-12 00:00-04:00'],

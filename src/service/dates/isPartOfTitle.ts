@@ -10,8 +10,8 @@ const OTHER_WORD = phrasePattern(
   String.raw` (?!(?:at|on|in|to|with|without|w|for|and|or|about|from|by|re|near|if|when|before|after|until|till|via|then|so|please|pls|instead|again|the|this|next)(?!\p{L}))\p{L}`,
   'iuy',
 );
-/** As in "Move the dentist to Friday" and "Catch the 3:30 bus". */
-const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the) +$/iu;
+/** As in "Move the dentist to Friday" and "Catch the 3:30 bus", but not in "Buy vitamin A tomorrow". */
+const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the) +$/u;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
 const FROM = /(?:from|vom|du|del) /iy;
