@@ -143,7 +143,7 @@ test('two new users plan together on a board, until one becomes a viewer and is 
   await button(ada, 'Invite board members').click();
   await expect
     .poll(() => readEnabledControls(section(ben, 'To do')))
-    .toEqual(['Order the brass', 'More options']);
+    .toEqual(['Order the brass', 'More options', 'Unread']);
   await card(ben, 'Order the brass').click({ button: 'right' });
   await expect
     .poll(() => readEnabledControls(ben.locator('.DropdownMenuList')))

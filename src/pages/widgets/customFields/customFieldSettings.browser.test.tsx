@@ -145,8 +145,7 @@ test('Enter in an option of a dropdown field goes to the next one, and adds one 
   await userEvent.keyboard('{Enter}');
   expect(document.activeElement).toBe(options[1]);
   await userEvent.keyboard('{Enter}');
-  // Leaving the empty option enables the button.
-  await userEvent.click(screen.getByRole('button', { name: 'Save' }), { force: true });
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
   await waitFor(() => expect(sync.read().customField.size).toBe(1));
   const [field] = sync.read().customField.values();
   expect(field?.properties).toMatchObject({ dropdownOptions: [{ name: 'Cold' }, { name: 'Won' }] });

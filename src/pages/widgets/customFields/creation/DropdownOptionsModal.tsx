@@ -1,7 +1,7 @@
 import { arrayMove } from '@dnd-kit/sortable';
 import { isEqual } from 'es-toolkit';
 import { Plus } from 'lucide-react';
-import { type FocusEvent, type KeyboardEvent, type Ref, useRef, useState } from 'react';
+import { type KeyboardEvent, type Ref, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { DropdownOption } from '../../../data/customFields/dropdownOptions';
@@ -77,21 +77,13 @@ function DropdownOptionsForm({
     if (next) next.focus();
     else if (options.at(-1)?.name.trim()) addOption();
   };
-  /** A last option without a name, such as the one that the last Enter has added, would keep the user from saving. */
-  const removeBlankLast = ({ target, relatedTarget, currentTarget }: FocusEvent<HTMLElement>) => {
-    const field = [...currentTarget.querySelectorAll('input')].at(-1);
-    const option = options.at(-1);
-    // The field is still the active element if only the window has lost the focus.
-    if (target !== field || document.activeElement === field) return;
-    if (!option || option.name.trim() || option.color) return;
-    if (field.closest('li')?.contains(relatedTarget)) return;
-    setOptions((current) => current.slice(0, -1));
-  };
-  const isValid = [name, ...options.map((option) => option.name)].every((text) => text.trim() !== '');
-  const canSave = isValid && options.length > 0;
+  const last = options.at(-1);
+  // The row that the last Enter has added isn't an option until the user has typed its name.
+  const entered = last && !last.name.trim() && !last.color ? options.slice(0, -1) : options;
+  const isValid = [name, ...entered.map((option) => option.name)].every((text) => text.trim() !== '');
+  const canSave = isValid && entered.length > 0;
   const label = formatMessage('_.placeholders.fieldName');
-  const named = options.filter((option) => option.name !== '');
-  const isModified = name !== value.name || !isEqual(named, value.options);
+  const isModified = name !== value.name || !isEqual(entered, value.options);
 
   return (
     <CardModalContent>
@@ -108,7 +100,6 @@ function DropdownOptionsForm({
         <div
           className={`DropdownOptionsModal__options ${SCROLLABLE_CONTAINER_CLASSNAME}`}
           onKeyDown={goToNextOption}
-          onBlur={removeBlankLast}
         >
           <SortableRows
             rows={options.map((option) => ({
@@ -142,7 +133,7 @@ function DropdownOptionsForm({
           ids={['cancel', 'save']}
           disabledIds={canSave ? [] : ['save']}
           renderButton={(id) => formatMessage(BUTTON_TEXTS[id as keyof typeof BUTTON_TEXTS])}
-          onClick={(id) => (id === 'save' ? onSave({ name, options }) : onClose())}
+          onClick={(id) => (id === 'save' ? onSave({ name, options: entered }) : onClose())}
         />
       </div>
       <DiscardConfirmation ref={ref} isModified={isModified} onClose={onClose} />
