@@ -1,6 +1,9 @@
-import { type Ref, useImperativeHandle, useState } from 'react';
+import { type Ref, useContext, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { useStableCallback } from '../hooks/useStableCallback';
+import { useIsBackdropModalOpen } from './BackdropModalContext';
 import { ConfirmModal } from './ConfirmModal';
+import { LeaveGuardsContext } from './LeaveGuards';
 
 export interface ClosableFormHandle {
   /** Called before the surrounding dialog closes. Prevents the event's default to keep the dialog open. */
@@ -15,7 +18,7 @@ interface DiscardConfirmationProps {
   onClose: () => void;
 }
 
-/** Asks before a dialog is closed that contains unsaved input. */
+/** Asks before a dialog that contains unsaved input is closed, or removed by a navigation. */
 export function DiscardConfirmation({ ref, isModified, onClose }: DiscardConfirmationProps) {
   const [isVisible, setIsVisible] = useState(false);
   useImperativeHandle(
@@ -29,6 +32,34 @@ export function DiscardConfirmation({ ref, isModified, onClose }: DiscardConfirm
     }),
     [isModified],
   );
+
+  const leaveGuards = useContext(LeaveGuardsContext);
+  const isDialogOpen = useIsBackdropModalOpen();
+  /** The navigation that waits for the user's decision. */
+  const waitingLeave = useRef<(() => void) | null>(null);
+  const isDiscarding = useRef(false);
+  const guard = useStableCallback((leave: () => void) => {
+    if (!isModified || isDiscarding.current || !isDialogOpen()) return false;
+    waitingLeave.current = leave;
+    setIsVisible(true);
+    return true;
+  });
+  useEffect(() => leaveGuards?.add(guard), [leaveGuards, guard]);
+
+  const hide = () => {
+    setIsVisible(false);
+    const leave = waitingLeave.current;
+    waitingLeave.current = null;
+    return leave;
+  };
+  const discard = () => {
+    const leave = hide();
+    // The dialog counts as open until it has rendered again.
+    isDiscarding.current = true;
+    onClose();
+    leave?.();
+    isDiscarding.current = false;
+  };
   return (
     <ConfirmModal
       isVisible={isVisible}
@@ -36,11 +67,8 @@ export function DiscardConfirmation({ ref, isModified, onClose }: DiscardConfirm
       mainElement={<FormattedMessage id="_.calendar.confirmDiscard.content" />}
       declineElement={<FormattedMessage id="_.buttons.cancel" />}
       acceptElement={<FormattedMessage id="_.buttons.yes" />}
-      onDecline={() => setIsVisible(false)}
-      onAccept={() => {
-        setIsVisible(false);
-        onClose();
-      }}
+      onDecline={hide}
+      onAccept={discard}
     />
   );
 }

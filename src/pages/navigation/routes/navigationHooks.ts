@@ -1,4 +1,4 @@
-import { useLocation, useNavigate } from 'react-router';
+import { type NavigateOptions, useLocation, useNavigate } from 'react-router';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import {
   getAllTasksUrl,
@@ -20,12 +20,13 @@ type BoardOptions = NonNullable<Parameters<typeof getBoardUrl>[2]>;
 /** Creates a hook that returns a stable function, which navigates to the URL that `getUrl` builds. */
 function createNavigationHook<Parameters extends unknown[]>(
   getUrl: (current: RouteLocation, ...parameters: Parameters) => string,
+  options?: NavigateOptions,
 ) {
   // biome-ignore lint/correctness/noComponentHookFactories: each hook is created once, when the module loads.
   return function useNavigation(): (...parameters: Parameters) => void {
     const navigate = useNavigate();
     const current = useLocation();
-    return useStableCallback((...parameters) => void navigate(getUrl(current, ...parameters)));
+    return useStableCallback((...parameters) => void navigate(getUrl(current, ...parameters), options));
   };
 }
 
@@ -40,7 +41,10 @@ export const useRouterSelectMyDay = createNavigationHook(
 export const useRouterSelectEvent = createNavigationHook(({ search }, calendarId: string, eventId: string) =>
   getMyDayUrl(search, { calendarId, eventId }),
 );
-export const useDeselectEvent = createNavigationHook(({ search }) => getMyDayUrl(search, {}));
+/** Closes the event's dialog. A push would ask about its unsaved input, which has been saved or discarded by now. */
+export const useDeselectEvent = createNavigationHook(({ search }) => getMyDayUrl(search, {}), {
+  replace: true,
+});
 export const useRouterSelectMyCalendar = createNavigationHook(
   ({ search }, { clearSearchString }: ClearOptions = {}) => getMyCalendarUrl(clearSearchString ? '' : search),
 );

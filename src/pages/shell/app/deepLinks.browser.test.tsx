@@ -1,5 +1,7 @@
 import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../test/pages/button';
 import type { FakeStoreDesktop } from '../../../../test/pages/createStoreWrapper';
 import { renderApplication } from '../../../../test/pages/renderApplication';
 import { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel';
@@ -81,4 +83,30 @@ test.each([
   const { desktop } = await renderApplication(RECORDS);
   openLink(desktop, `action=${link}`);
   await screen.findByRole('dialog', { name }, FIRST_USE);
+});
+
+test('a link that would remove a dialog with unsaved input asks first', async () => {
+  const { desktop } = await renderApplication(RECORDS);
+  const getActiveRow = () => screen.queryByRole('link', { current: 'page' })?.textContent;
+  openLink(desktop, 'action=calendartab');
+  await screen.findByRole('dialog', { name: 'Connect your calendar' }, FIRST_USE);
+  await userEvent.keyboard('{Escape}');
+  await button('Create').click();
+  const title = page.getByRole('textbox', { name: 'Title' });
+  await title.fill('Buy flowers');
+
+  openLink(desktop, 'action=opentask&taskid=seeds');
+  await button('Cancel').click();
+  await expect.element(button('Yes')).not.toBeInTheDocument();
+  await expect.element(title).toHaveValue('Buy flowers');
+  expect(getActiveRow()).toBe('My Calendar');
+
+  openLink(desktop, 'action=opentask&taskid=seeds');
+  openLink(desktop, 'action=openlist&listid=garden');
+  await button('Yes').click();
+  await expect.poll(getActiveRow).toBe('Garden1');
+  await expect.poll(() => screen.queryByRole('dialog')).toBeNull();
+
+  openLink(desktop, 'action=calendartab');
+  await expect.poll(getActiveRow).toBe('My Calendar');
 });

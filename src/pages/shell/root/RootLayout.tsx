@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { NotificationsProvider } from '../../data/notifications/NotificationsProvider';
+import { LeaveGuardsContext } from '../../kit/modals/LeaveGuards';
 import { DeepLinkerContext } from '../../navigation/deepLinks/DeepLinkerContext';
 import { App } from '../app/App';
 import { useStartObjects } from '../start/StartObjectsContext';
@@ -14,21 +15,23 @@ declare const _INITIALIZE_NOW_: number;
 /** Wraps all routes, so that the error boundary in `Root` covers every screen. */
 export function RootLayout() {
   const startObjects = useStartObjects();
-  const { analytics, auth, deepLinker, notificationManager, storage, sync } = startObjects;
+  const { analytics, auth, deepLinker, leaveGuards, notificationManager, storage, sync } = startObjects;
   useEffect(
     () => analytics.track('load_time', { extra_double1: Date.now() - _INITIALIZE_NOW_ }),
     [analytics],
   );
   return (
     <DeepLinkerContext value={deepLinker}>
-      <Root {...startObjects}>
-        <ServerSyncGuard sync={sync} auth={auth} />
-        <AppSaveFailure />
-        <AppDownloads />
-        <NotificationsProvider manager={notificationManager}>
-          <App storage={storage} sync={sync} />
-        </NotificationsProvider>
-      </Root>
+      <LeaveGuardsContext value={leaveGuards}>
+        <Root {...startObjects}>
+          <ServerSyncGuard sync={sync} auth={auth} />
+          <AppSaveFailure />
+          <AppDownloads />
+          <NotificationsProvider manager={notificationManager}>
+            <App storage={storage} sync={sync} />
+          </NotificationsProvider>
+        </Root>
+      </LeaveGuardsContext>
     </DeepLinkerContext>
   );
 }

@@ -1,16 +1,17 @@
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { useWhileMounted } from '../../kit/hooks/useWhileMounted';
-import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
-import { getGroceryBoardUrl } from '../../navigation/routes/urls';
+import { getBoardUrl, getGroceryBoardUrl } from '../../navigation/routes/urls';
 
 /**
  * Returns a function that opens the board that a dialog has created, and then calls `onDone`. It does nothing
  * if the user has closed the dialog during the request: the board is then only listed in the sidebar.
  */
 export function useOpenNewBoard(onDone: () => void): (board: { readonly id: string }) => void {
-  const openBoard = useRouterSelectBoard();
+  const navigate = useNavigate();
+  const { search } = useLocation();
   return useWhileMounted(({ id }) => {
-    openBoard(id);
+    // A push would ask whether to discard what the user has entered in the dialog.
+    void navigate(getBoardUrl(search, id), { replace: true });
     onDone();
   });
 }
