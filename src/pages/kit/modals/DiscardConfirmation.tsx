@@ -1,9 +1,7 @@
-import { type Ref, useContext, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import { useStableCallback } from '../hooks/useStableCallback';
-import { useIsBackdropModalOpen } from './BackdropModalContext';
 import { ConfirmModal } from './ConfirmModal';
-import { LeaveGuardsContext } from './LeaveGuards';
+import { useLeaveGuard } from './useLeaveGuard';
 
 export interface ClosableFormHandle {
   /** Called before the surrounding dialog closes. Prevents the event's default to keep the dialog open. */
@@ -33,31 +31,22 @@ export function DiscardConfirmation({ ref, isModified, onClose }: DiscardConfirm
     [isModified],
   );
 
-  const leaveGuards = useContext(LeaveGuardsContext);
-  const isDialogOpen = useIsBackdropModalOpen();
-  /** The navigation that waits for the user's decision. */
-  const waitingLeave = useRef<(() => void) | null>(null);
   const isDiscarding = useRef(false);
-  const guard = useStableCallback((leave: () => void) => {
-    if (!isModified || isDiscarding.current || !isDialogOpen()) return false;
-    waitingLeave.current = leave;
+  const takeWaitingLeave = useLeaveGuard(() => {
+    if (!isModified || isDiscarding.current) return false;
     setIsVisible(true);
     return true;
   });
-  useEffect(() => leaveGuards?.add(guard), [leaveGuards, guard]);
-
-  const hide = () => {
+  const cancel = () => {
     setIsVisible(false);
-    const leave = waitingLeave.current;
-    waitingLeave.current = null;
-    return leave;
+    takeWaitingLeave();
   };
   const discard = () => {
-    const leave = hide();
+    setIsVisible(false);
     // The dialog counts as open until it has rendered again.
     isDiscarding.current = true;
     onClose();
-    leave?.();
+    takeWaitingLeave()?.();
     isDiscarding.current = false;
   };
   return (
@@ -67,7 +56,7 @@ export function DiscardConfirmation({ ref, isModified, onClose }: DiscardConfirm
       mainElement={<FormattedMessage id="_.calendar.confirmDiscard.content" />}
       declineElement={<FormattedMessage id="_.buttons.cancel" />}
       acceptElement={<FormattedMessage id="_.buttons.yes" />}
-      onDecline={hide}
+      onDecline={cancel}
       onAccept={discard}
     />
   );

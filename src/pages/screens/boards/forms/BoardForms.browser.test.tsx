@@ -5,6 +5,7 @@ import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
 import { chooseMoreOption, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
 import { FormStatus } from '../../../../model/enums/FormStatus';
+import { DesktopIpcAction } from '../../../../model/ipc/DesktopIpcAction';
 import { createBoardForm } from '../../../data/forms/boardFormChanges';
 
 const createForm = (name: string) => ({
@@ -72,6 +73,26 @@ test('a double click adds one question, and the close button returns to the list
   await button('Close').click();
   await button('Discard').click();
   await expect.element(button('New form')).toBeVisible();
+});
+
+test('a link that would remove the editor asks about unsaved changes first', async () => {
+  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+  const { desktop, routes } = await renderWithService(records, 'Plan');
+  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
+  await chooseMoreOption('Forms');
+  await button('Continue').click();
+  await page.getByRole('button', { name: /^Order/ }).click();
+  const name = page.getByPlaceholder('Form name');
+  await name.fill('Order a bowl');
+  const openTasks = () => desktop.broadcast(DesktopIpcAction.DEEP_LINK, new Map([['action', 'taskstab']]));
+  openTasks();
+  await button('Cancel').click();
+  await expect.element(button('Discard')).not.toBeInTheDocument();
+  await expect.element(name).toHaveValue('Order a bowl');
+  openTasks();
+  await button('Discard').click();
+  await expect.element(page.getByRole('heading', { level: 1, name: 'All my tasks' })).toBeVisible();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 });
 
 test('after leaving the editor, the focus is on the form or button that opened it', async () => {

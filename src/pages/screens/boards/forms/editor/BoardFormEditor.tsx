@@ -20,6 +20,7 @@ import { useStableCallback } from '../../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../../kit/modals/BackdropCardModal';
 import { useBackdropModalHeaderId } from '../../../../kit/modals/BackdropModalContext';
 import { ConfirmModal } from '../../../../kit/modals/ConfirmModal';
+import { useLeaveGuard } from '../../../../kit/modals/useLeaveGuard';
 import { TabsNavigationButtonsBar } from '../../../../kit/navigation/TabsNavigationButtonsBar';
 import { MiniToastNotificationTheme } from '../../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../../kit/toasts/MiniToastNotificationsContext';
@@ -98,13 +99,16 @@ export function BoardFormEditor({
       canCloseRef.current = null;
     };
   }, [canCloseRef, canClose]);
+  const takeWaitingLeave = useLeaveGuard(() => !canClose());
   const leave = () => {
     isLeaving.current = true;
     setDialog(null);
   };
   // Closing the editor together with its confirmation would leave the focus nowhere.
   const finishLeaving = () => {
-    if (isLeaving.current) onClose();
+    if (!isLeaving.current) return;
+    onClose();
+    takeWaitingLeave()?.();
   };
 
   const send = (request: () => Promise<void>) =>
@@ -332,7 +336,10 @@ export function BoardFormEditor({
         mainElement={formatMessage('BoardFormEditor.confirm.close.content')}
         declineElement={formatMessage('_.buttons.cancel')}
         acceptElement={formatMessage('_.buttons.discard')}
-        onDecline={() => setDialog(null)}
+        onDecline={() => {
+          setDialog(null);
+          takeWaitingLeave();
+        }}
         onAccept={leave}
       />
     </div>
