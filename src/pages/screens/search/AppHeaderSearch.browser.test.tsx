@@ -107,7 +107,8 @@ test('a filter narrows the results, and Escape closes first its menu and then th
   await userEvent.click(await screen.findByRole('button', { name: 'Task titles' }));
   await expect.poll(getResults).toEqual(['Buy glaze My Lists > Home']);
   await userEvent.keyboard('{Escape}');
-  await expect.poll(() => document.activeElement?.textContent).toBe('Search in');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Task titles' })).toBeNull());
+  expect(screen.getByRole('textbox', { name: 'Search' })).toBe(document.activeElement);
   await userEvent.keyboard('{Escape}');
   await expect.poll(() => document.activeElement?.ariaLabel).toBe('Search');
   await waitFor(() => expect(document.activeElement?.ariaExpanded).toBe('false'));
@@ -117,6 +118,38 @@ test('a filter narrows the results, and Escape closes first its menu and then th
   screen.getByRole('link', { current: 'page' }).focus();
   await userEvent.keyboard('ze');
   await expect.poll(getResults).toHaveLength(2);
+});
+
+test('what the user types goes into the field after any choice or click in the search', async () => {
+  await renderApplication(RECORDS);
+  await userEvent.keyboard(OPEN);
+  const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Search' });
+  const chooseFilter = async (filter: string, option: string) => {
+    await userEvent.click(await screen.findByRole('button', { name: filter }));
+    await userEvent.click(await screen.findByRole('button', { name: option }));
+  };
+
+  await chooseFilter('Completed tasks', 'Hide');
+  expect(document.activeElement).toBe(field);
+  await userEvent.click(screen.getByText('No results found'));
+  expect(document.activeElement).toBe(field);
+  await userEvent.keyboard('gl');
+  await chooseFilter('Search in', 'Sub-tasks');
+  await userEvent.keyboard('a{Escape}');
+
+  // With the keyboard, the focus is on a filter, then on its menu, and then on a result.
+  screen.getByRole('button', { name: 'Due date' }).focus();
+  await userEvent.keyboard('z');
+  screen.getByRole('button', { name: 'Completed tasks' }).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => document.activeElement?.textContent).toBe('Hide');
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement).toBe(field);
+  await expect.poll(getResults).toHaveLength(1);
+  await userEvent.keyboard('{ArrowDown}');
+  expect(document.activeElement).not.toBe(field);
+  await userEvent.keyboard('e');
+  expect(field.value).toBe('glaze');
 });
 
 test('the arrow keys reach results that were not rendered at first', async () => {

@@ -2,6 +2,7 @@ import { Search, X } from 'lucide-react';
 import {
   type FormEvent,
   type KeyboardEvent,
+  type MouseEvent,
   useEffect,
   useLayoutEffect,
   useMemo,
@@ -17,9 +18,12 @@ import type {
   UserSearchResult,
 } from '../../data/search/UserSearchDocument';
 import { FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME } from '../../kit/focus/focusLock';
+import { FOCUSABLE } from '../../kit/focus/tabStops';
+import { isEditingKey } from '../../kit/focus/watchTyping';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { isTextField } from '../../kit/keys/isTextField';
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
 import { KeyboardShortcutsGlobalOverride } from '../../kit/keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
@@ -106,6 +110,21 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
     event.preventDefault();
     root.current?.querySelector<HTMLElement>('.AppHeaderSearchResult')?.focus();
   };
+  const focusField = () => field.current?.focus();
+  /** Leaves the caret in the field, unless the user clicks on another control of the search. */
+  const keepCaret = (event: MouseEvent<HTMLElement>) => {
+    const control = (event.target as Element).closest(FOCUSABLE);
+    // The filters' menus are rendered elsewhere in the page, so their items don't take the focus either.
+    if (!isActive || (control && event.currentTarget.contains(control))) return;
+    event.preventDefault();
+    focusField();
+  };
+  /** What the user types while a filter or a result has the focus goes into the field. */
+  const typeInField = ({ nativeEvent, target }: KeyboardEvent) => {
+    // A space presses the focused button.
+    if (isActive && nativeEvent.key !== ' ' && isEditingKey(nativeEvent) && !isTextField(target))
+      focusField();
+  };
 
   const showResults = useStableCallback(() => {
     const { searchValue, searchResults } = userSearch.searchSubscription.getCurrentValue();
@@ -137,7 +156,7 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
   const handleOutSideEvent = ({ type, target }: Event) => {
     if (type === 'pointerdown') endSearchFlow();
     // The dimmed page must not get the focus, by Tab or because a view has just loaded. A filter's menu may.
-    else if (!findLayer(target as Node)) field.current?.focus();
+    else if (!findLayer(target as Node)) focusField();
   };
   useOutSideEvent(OUTSIDE_EVENTS, root, isActive ? handleOutSideEvent : undefined);
   const openShortcut = useKeyboardShortcut(GLOBAL_KEYBOARD_SHORTCUTS.OPEN_SEARCH, handleButtonClick);
@@ -157,6 +176,8 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
         isActive && FOCUS_LOCK_ALWAYS_IGNORE_CLASSNAME,
         isCompact && 'AppHeaderSearch--isCompact',
       )}
+      onMouseDown={keepCaret}
+      onKeyDown={typeInField}
     >
       {isActive ? (
         <KeyboardShortcutsGlobalOverride shortcuts={openShortcuts}>
@@ -198,7 +219,7 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
           results={results}
           onOptionsChange={(newOptions) => change(text, newOptions)}
           onPick={gotoSearchItemClick}
-          onLeaveResults={() => field.current?.focus()}
+          focusField={focusField}
         />
       )}
     </search>

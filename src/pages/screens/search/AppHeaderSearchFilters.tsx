@@ -24,9 +24,11 @@ const SEARCH_DATE_FILTER_OPTIONS: readonly SearchDateFilter[] = [
 interface AppHeaderSearchFiltersProps {
   options: UserSearchOptions;
   onChange: (options: UserSearchOptions) => void;
+  /** Moves the focus back to the field in which the user types. */
+  focusField: () => void;
 }
 
-export function AppHeaderSearchFilters({ options, onChange }: AppHeaderSearchFiltersProps) {
+export function AppHeaderSearchFilters({ options, onChange, focusField }: AppHeaderSearchFiltersProps) {
   const { formatMessage } = useI18n();
   const { searchSources = [], ignoreCompleted = false, searchDateFilter } = options;
   const change = (changes: UserSearchOptions) => onChange({ ...options, ...changes });
@@ -39,6 +41,7 @@ export function AppHeaderSearchFilters({ options, onChange }: AppHeaderSearchFil
         hasValue={ignoreCompleted}
         getLabel={(value) => formatMessage(`_.search.options.completion.${value}`)}
         onPick={() => change({ ignoreCompleted: !ignoreCompleted })}
+        focusField={focusField}
       />
       <FilterChip
         label={formatMessage('_.search.labels.dueDate')}
@@ -47,6 +50,7 @@ export function AppHeaderSearchFilters({ options, onChange }: AppHeaderSearchFil
         hasValue={searchDateFilter !== undefined}
         getLabel={(preset) => formatMessage(`_.filters.presets.${preset}`)}
         onPick={(preset) => change({ searchDateFilter: preset === searchDateFilter ? undefined : preset })}
+        focusField={focusField}
       />
       <FilterChip
         label={formatMessage('_.search.labels.searchIn')}
@@ -56,6 +60,7 @@ export function AppHeaderSearchFilters({ options, onChange }: AppHeaderSearchFil
         isMultiple
         getLabel={(source) => formatMessage(`_.search.options.sources.${source}`)}
         onPick={(source) => change({ searchSources: xor(searchSources, [source]) })}
+        focusField={focusField}
       />
     </div>
   );
@@ -70,6 +75,7 @@ interface FilterChipProps<Value> {
   isMultiple?: boolean;
   getLabel: (value: Value) => string;
   onPick: (value: Value) => void;
+  focusField: () => void;
 }
 
 function FilterChip<const Value extends string>({
@@ -80,6 +86,7 @@ function FilterChip<const Value extends string>({
   isMultiple = false,
   getLabel,
   onPick,
+  focusField,
 }: FilterChipProps<Value>) {
   const menu = useContextMenu({ enabled: false });
   return (
@@ -104,7 +111,9 @@ function FilterChip<const Value extends string>({
             aria-pressed={picked.includes(value)}
             onClick={() => {
               onPick(value);
-              if (!isMultiple) menu.close();
+              if (isMultiple) return;
+              menu.close();
+              focusField();
             }}
           >
             {getLabel(value)}

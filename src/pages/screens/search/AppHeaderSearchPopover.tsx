@@ -24,8 +24,8 @@ interface ResultsProps {
   /** Null while there is nothing to search for. */
   results: readonly UserSearchResult[] | null;
   onPick: (result: UserSearchResult) => void;
-  /** Called when the user presses the up arrow on the first result. */
-  onLeaveResults: () => void;
+  /** Moves the focus back to the field in which the user types. */
+  focusField: () => void;
 }
 
 interface AppHeaderSearchPopoverProps extends ResultsProps {
@@ -40,10 +40,10 @@ export function AppHeaderSearchPopover({
   onOptionsChange,
   results,
   onPick,
-  onLeaveResults,
+  focusField,
 }: AppHeaderSearchPopoverProps) {
   const { formatMessage } = useI18n();
-  const leaveResults = useStableCallback(onLeaveResults);
+  const stableFocusField = useStableCallback(focusField);
   useAnnounceResults(isVisible && results ? () => results.length : null, results);
   return (
     <AnimatedInOut
@@ -54,9 +54,9 @@ export function AppHeaderSearchPopover({
           className={classNames('AppHeaderSearchPopover', isLeaving && 'AppHeaderSearchPopover--isLeaving')}
           inert={isLeaving}
         >
-          <AppHeaderSearchFilters options={options} onChange={onOptionsChange} />
+          <AppHeaderSearchFilters options={options} onChange={onOptionsChange} focusField={focusField} />
           {results?.length ? (
-            <SearchResults results={results} onPick={onPick} onLeaveResults={leaveResults} />
+            <SearchResults results={results} onPick={onPick} focusField={stableFocusField} />
           ) : (
             <div className="AppHeaderSearchPopover__empty">
               <EmptyStateIllustration />
@@ -74,7 +74,7 @@ interface NumberedResult {
   readonly position: number;
 }
 
-const SearchResults = memo(function SearchResults({ results, onPick, onLeaveResults }: ResultsProps) {
+const SearchResults = memo(function SearchResults({ results, onPick, focusField }: ResultsProps) {
   const { formatMessage } = useI18n();
   const scroller = useRef<HTMLDivElement>(null);
   /** Each row is a group's title or a result with its number. */
@@ -108,7 +108,7 @@ const SearchResults = memo(function SearchResults({ results, onPick, onLeaveResu
     event.preventDefault();
     const buttons = [...event.currentTarget.querySelectorAll('button')];
     const index = buttons.indexOf(event.target as HTMLButtonElement) + (event.key === 'ArrowDown' ? 1 : -1);
-    if (index < 0) return onLeaveResults();
+    if (index < 0) return focusField();
     buttons[index]?.focus({ preventScroll: true });
     buttons[index]?.scrollIntoView({ block: 'nearest' });
   };
