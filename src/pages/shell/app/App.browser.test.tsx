@@ -143,6 +143,10 @@ test('the sync button starts a sync, explains being offline, and syncs again on 
   await expect.element(page.getByTestId('app-sidebar-sync-idle')).toHaveClass('AppSidebarSync--failure');
   await button.click();
   await expect.element(page.getByText('Hey, you’re offline')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByText('Hey, you’re offline')).not.toBeInTheDocument();
+  await button.click();
+  await expect.element(page.getByText('Hey, you’re offline')).toBeVisible();
   expect(countSyncs()).toBe(1);
 
   onLine.mockReturnValue(true);

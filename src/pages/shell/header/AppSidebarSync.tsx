@@ -1,6 +1,6 @@
 import { useSetAtom } from 'jotai';
 import { RefreshCw, RefreshCwOff } from 'lucide-react';
-import { memo, useEffect, useRef, useState } from 'react';
+import { memo, useEffect, useMemo, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { PromiseStatus } from '../../../model/enums/PromiseStatus';
@@ -12,6 +12,9 @@ import { useSyncConnectivity } from '../../data/store/useSyncConnectivity';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { useOnline } from '../../kit/hooks/useOnline';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
+import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
+import { useKeyboardShortcut } from '../../kit/keys/useKeyboardShortcut';
 import { useOutSideClick } from '../../kit/overlays/useOutSideClick';
 import { Tooltip2 } from '../../kit/tooltips/Tooltip2';
 import { classNames } from '../../kit/utils/classNames';
@@ -35,7 +38,10 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
   if (isExplanationOpen && hasNetwork && isOnline && !isSyncing) setIsExplanationOpen(false);
   const button = useRef<HTMLButtonElement>(null);
   const explanation = useRef<HTMLDivElement>(null);
-  useOutSideClick([button, explanation], isExplanationOpen ? () => setIsExplanationOpen(false) : undefined);
+  const closeExplanation = useStableCallback(() => setIsExplanationOpen(false));
+  useOutSideClick([button, explanation], isExplanationOpen ? closeExplanation : undefined);
+  const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, closeExplanation);
+  const shortcuts = useMemo(() => [closeShortcut], [closeShortcut]);
 
   const syncNow = useStableCallback(() => {
     forceSync();
@@ -92,9 +98,11 @@ export const AppSidebarSync = memo(function AppSidebarSync() {
         animationDelay={0}
         className="AppSidebarSync__tooltip"
       >
-        <div ref={explanation} role="status">
-          {hasNetwork ? <ServerIsDown time={time} onReconnect={syncNow} /> : <BrowserOffline />}
-        </div>
+        <KeyboardShortcutsGlobal shortcuts={shortcuts}>
+          <div ref={explanation} role="status">
+            {hasNetwork ? <ServerIsDown time={time} onReconnect={syncNow} /> : <BrowserOffline />}
+          </div>
+        </KeyboardShortcutsGlobal>
       </Tooltip2>
     </>
   );
