@@ -1,5 +1,14 @@
 import { ChevronDown, List } from 'lucide-react';
-import { type FormEvent, type KeyboardEvent, type SyntheticEvent, useId, useRef, useState } from 'react';
+import {
+  type FormEvent,
+  type KeyboardEvent,
+  type RefObject,
+  type SyntheticEvent,
+  useEffect,
+  useId,
+  useRef,
+  useState,
+} from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { useI18n } from '../../../i18n/useI18n';
 import { TASK_NOTE_MAX_LENGTH, TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
@@ -24,7 +33,11 @@ export interface SubmittedTask extends TaskReminder {
   categoryId: string;
 }
 
+export type TypedText = Pick<SubmittedTask, 'title' | 'note'>;
+
 interface NewTaskWindowFormProps {
+  /** What the user has typed so far. It outlives the form, unless the task is added or cancelled. */
+  typedText: RefObject<TypedText | null>;
   categories: readonly CategoryRecord[];
   defaultCategoryId: string;
   now: number;
@@ -37,6 +50,7 @@ interface NewTaskWindowFormProps {
 const isFromForm = ({ currentTarget, target }: SyntheticEvent) => currentTarget.contains(target as Node);
 
 export function NewTaskWindowForm({
+  typedText,
   categories,
   defaultCategoryId,
   now,
@@ -49,6 +63,7 @@ export function NewTaskWindowForm({
     id: createGlobalModelId(),
     title: '',
     note: '',
+    ...typedText.current,
     categoryId: defaultCategoryId,
     ...createNoReminder(now),
   }));
@@ -57,13 +72,20 @@ export function NewTaskWindowForm({
   const isAdded = useRef(false);
   const id = useId();
 
+  const { title, note } = task;
+  useEffect(() => {
+    typedText.current = { title, note };
+  }, [typedText, title, note]);
+
   const change = (fields: Partial<SubmittedTask>) => setTask((last) => ({ ...last, ...fields }));
   const isValid = isTaskFieldValid('title', task.title) && isTaskFieldValid('note', task.note);
 
   const add = () => {
-    if (isValid && !isAdded.current) isAdded.current = onAddTaskSubmit(task);
+    if (!isValid || isAdded.current) return;
+    isAdded.current = onAddTaskSubmit(task);
+    if (isAdded.current) typedText.current = null;
   };
-  // Hiding the window unmounts the form and discards the task, but quitting and the end of the session must not.
+  // Hiding the window unmounts the form without adding the task.
   usePageHide(add);
 
   const submit = (event: FormEvent) => {
@@ -79,7 +101,9 @@ export function NewTaskWindowForm({
   };
 
   const cancelOnEscape = (event: KeyboardEvent) => {
-    if (event.key === 'Escape' && !event.nativeEvent.isComposing && isFromForm(event)) onCancel();
+    if (event.key !== 'Escape' || event.nativeEvent.isComposing || !isFromForm(event)) return;
+    typedText.current = null;
+    onCancel();
   };
 
   const placeholder = formatMessage('NewTaskModal.task.title.placeholder');
