@@ -143,6 +143,7 @@ export default defineConfig({
             'test/pages/pinTestFrame.ts',
             'test/pages/markAmbiguousElements.ts',
             'test/pages/resetPointer.ts',
+            'test/pages/logInput.ts',
           ],
           browser: {
             enabled: true,

@@ -1,7 +1,7 @@
-import { cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { MemoryRouter } from 'react-router';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
@@ -71,17 +71,20 @@ test('the dropdown waits for a pointer that crosses the next row on its way, but
   const target = button('By person').element().getBoundingClientRect();
   const next = button('Next row').element().getBoundingClientRect();
   const over = { x: next.left + 30, y: next.top + 2 };
-  const move = (x: number, y: number) => {
-    const element = document.elementFromPoint(x, y);
-    element?.dispatchEvent(new PointerEvent('pointermove', { clientX: x, clientY: y, bubbles: true }));
-  };
-  await button('Next row').hover({ position: { x: 30, y: 2 } });
+  // With real timers, a busy machine could take longer for a step than the pointer may pause.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const views = button('Views').element();
+  fireEvent.pointerLeave(views.closest('li') as Element, { clientX: over.x, clientY: over.y });
   for (let step = 1; step <= 10; step++) {
-    await new Promise((resolve) => setTimeout(resolve, 60));
-    move(over.x + ((target.left - over.x) * step) / 10, over.y + ((target.top - over.y) * step) / 10);
+    act(() => vi.advanceTimersByTime(60));
+    const clientX = over.x + ((target.left - over.x) * step) / 10;
+    const clientY = over.y + ((target.top - over.y) * step) / 10;
+    fireEvent.pointerMove(document.body, { clientX, clientY });
   }
-  await expect.element(button('Views')).toHaveAttribute('aria-expanded', 'true');
-  await expect.element(button('Views')).toHaveAttribute('aria-expanded', 'false');
+  expect(views.ariaExpanded).toBe('true');
+  act(() => vi.advanceTimersByTime(1000));
+  expect(views.ariaExpanded).toBe('false');
 });
 
 test('a click elsewhere only closes a dropdown that was opened by a click, but acts beside a hovered one', async () => {

@@ -208,12 +208,17 @@ test.each(['en', 'ar'] as const)(
       const clientY = start.y + (end.y - start.y) * share;
       crossed.dispatchEvent(new PointerEvent(type, { clientX, clientY, bubbles: true }));
     };
+    // With real timers, a busy machine could take longer for a step than the pointer may pause.
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    onTestFinished(() => void vi.useRealTimers());
     send('mouseover', 0);
     for (let step = 1; step <= 10; step++) {
-      await new Promise((resolve) => setTimeout(resolve, 50));
+      act(() => vi.advanceTimersByTime(50));
       send('pointermove', step / 10);
     }
     expect(screen.queryByText('Copy to third')).toBeNull();
+    act(() => vi.advanceTimersByTime(1000));
+    vi.useRealTimers();
     await item('Copy to third');
   },
 );
