@@ -110,18 +110,22 @@ test('after leaving the editor, the focus is on the form or button that opened i
   }
 });
 
-test('saving and publishing a form with the keyboard leaves the focus on the button', async () => {
+/** Opens the editor of a form that can be published. */
+async function openUnpublishedForm() {
   const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
-  const { routes, getRequests } = await renderWithService(records, 'Plan');
-  routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
-  routes[SERVICE_PATHS.saveBoardForm] = () => getRequests(SERVICE_PATHS.saveBoardForm).at(-1);
-  routes[SERVICE_PATHS.togglePublishBoardForm] = () => ({
-    ...createForm('Order'),
-    status: FormStatus.ACTIVE,
-  });
+  const service = await renderWithService(records, 'Plan');
+  const form = createForm('Order');
+  service.routes[SERVICE_PATHS.boardForms] = () => [form];
+  service.routes[SERVICE_PATHS.togglePublishBoardForm] = () => ({ ...form, status: FormStatus.ACTIVE });
   await chooseMoreOption('Forms');
   await button('Continue').click();
   await page.getByRole('button', { name: /^Order/ }).click();
+  return service;
+}
+
+test('saving and publishing a form with the keyboard leaves the focus on the button', async () => {
+  const { routes, getRequests } = await openUnpublishedForm();
+  routes[SERVICE_PATHS.saveBoardForm] = () => getRequests(SERVICE_PATHS.saveBoardForm).at(-1);
   await page.getByPlaceholder('Form name').fill('Order a bowl');
   button('Save').element().focus();
   await userEvent.keyboard('{Enter}');
@@ -155,16 +159,7 @@ test("another member's name for the form is shown before a second save replaces 
 test.each(['the user dismisses it', 'the form is deleted'])(
   "a published form's link stays on screen until %s",
   async (end) => {
-    const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
-    const { routes } = await renderWithService(records, 'Plan');
-    routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
-    routes[SERVICE_PATHS.togglePublishBoardForm] = () => ({
-      ...createForm('Order'),
-      status: FormStatus.ACTIVE,
-    });
-    await chooseMoreOption('Forms');
-    await button('Continue').click();
-    await page.getByRole('button', { name: /^Order/ }).click();
+    const { routes } = await openUnpublishedForm();
     await button('Publish').click();
     const toast = page.getByRole('status').getByRole('article');
     await expect.element(toast).toHaveTextContent('Form was published');
