@@ -156,7 +156,7 @@ test('a card whose news are no comments shows its activity until the user hides 
   await screen.findByText(/Wanna chat/i);
   setUnread(true);
   await screen.findByText('Update 1');
-  await vi.waitFor(() => expect(onRead).toHaveBeenCalled());
+  await expect.poll(() => onRead.mock.calls.length).toBeGreaterThan(0);
   await userEvent.click(screen.getByRole('button', { name: 'Hide activity' }));
   await screen.findByText(/Wanna chat/i);
   await userEvent.click(screen.getByRole('button', { name: 'Show activity' }));

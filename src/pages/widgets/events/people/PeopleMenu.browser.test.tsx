@@ -53,24 +53,26 @@ test('a second click or Enter on a person removes them again instead of inviting
 });
 
 test('Enter invites the person whom the user has gone to, although other contacts arrive first', async () => {
-  let respond = (_names: string[]) => {};
+  const requests = new Map<string, (names: string[]) => void>();
   await openMenu(
-    () =>
+    (text) =>
       new Promise((resolve) => {
-        respond = (names) => resolve(names.map((name) => ({ name, email: `${name}@found.example` })));
+        requests.set(text, (names) =>
+          resolve(names.map((name) => ({ name, email: `${name}@found.example` }))),
+        );
       }),
   );
-  const find = async (text: string, names: string[]) => {
-    const previous = respond;
-    await userEvent.keyboard(text);
-    await expect.poll(() => respond).not.toBe(previous);
-    return () => respond(names);
+  const find = async (keys: string, text: string) => {
+    requests.delete(text);
+    await userEvent.keyboard(keys);
+    await expect.poll(() => requests.has(text)).toBe(true);
+    return (names: string[]) => requests.get(text)?.(names);
   };
-  (await find('n', ['Nora']))();
+  (await find('n', 'n'))(['Nora']);
   await screen.findByRole('button', { name: /^Nora/ });
-  const respondLate = await find('{Backspace}', ['Max', 'Nora']);
+  const respondLate = await find('{Backspace}', '');
   await userEvent.keyboard('{ArrowDown>4/}');
-  respondLate();
+  respondLate(['Max', 'Nora']);
   await screen.findByRole('button', { name: /^Max/ });
   await userEvent.keyboard('{Enter}');
   expect(readGuests()).toEqual(['Nora']);
