@@ -60,17 +60,13 @@ test('creates a task in the new-task window while the main window is hidden', as
     alert: { type: 'OFFSET', offset: 0 },
   });
 
-  // The typed text is kept when the window loses the focus, but not after Escape.
+  // The typed text is discarded when the window loses focus.
   await first.desktop.clickTray();
   await waitForEmptyForm(form);
   await form.keyboard.type('Never mind');
   await first.desktop.clickTrayMenu('Open Velmo');
   await expectVisible(first, MAIN);
   await first.page.getByText('Order the oak boards').first().waitFor();
-  await first.desktop.clickTray();
-  await expect.poll(() => form.getByPlaceholder('I want to…').inputValue()).toBe('Never mind');
-  await form.keyboard.press('Escape');
-  await expectVisible(first, MAIN);
   await first.desktop.clickTray();
   await waitForEmptyForm(form);
 

@@ -1,12 +1,10 @@
 import { act, cleanup, render } from '@testing-library/react';
 import axe from 'axe-core';
-import type { RefObject } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../test/pages/button';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { NewTaskWindowContent } from './NewTaskWindowContent';
-import type { TypedText } from './NewTaskWindowForm';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
 
@@ -16,7 +14,7 @@ const NOW = at(15, 10, 20);
 
 afterEach(cleanup);
 
-async function renderWindow(now = NOW, typedText: RefObject<TypedText | null> = { current: null }) {
+async function renderWindow(now = NOW) {
   const { desktop, wrapper, sync } = await createStoreWrapper({
     category: [
       { id: 'old', name: 'Old', isDeleted: 1, isDefault: true, position: '1' },
@@ -25,10 +23,9 @@ async function renderWindow(now = NOW, typedText: RefObject<TypedText | null> = 
     ],
   });
   const onClose = vi.fn();
-  const isContinued = typedText.current !== null;
-  render(<NewTaskWindowContent now={now} typedText={typedText} onClose={onClose} />, { wrapper });
+  render(<NewTaskWindowContent now={now} onClose={onClose} />, { wrapper });
   const title = page.getByRole('textbox', { name: 'I want to…' });
-  if (!isContinued) await title.fill('Buy milk');
+  await title.fill('Buy milk');
   return { desktop, sync, onClose, title, readTasks: () => [...sync.read().task.values()] };
 }
 
@@ -73,19 +70,6 @@ test('a task that is being typed is created when Velmo quits or the session ends
   const hidden = await renderWindow();
   cleanup();
   expect(hidden.readTasks()).toEqual([]);
-});
-
-test('the typed text is still there after the window was hidden, but not after Escape or adding the task', async () => {
-  const typedText = { current: null };
-  for (const key of ['Escape', 'Enter']) {
-    await renderWindow(NOW, typedText);
-    cleanup();
-    const { title } = await renderWindow(NOW, typedText);
-    await expect.element(title).toHaveValue('Buy milk');
-    await userEvent.keyboard(`{${key}}`);
-    expect(typedText.current).toBeNull();
-    cleanup();
-  }
 });
 
 test('a custom time applies after Set, and keys in the pickers neither submit nor close the window', async () => {

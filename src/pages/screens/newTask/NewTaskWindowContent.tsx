@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
@@ -8,19 +8,17 @@ import { useSyncCreateTask } from '../../data/tasks/useSyncCreateTask';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { rafBatch } from '../../kit/utils/rafBatch';
-import { NewTaskWindowForm, type SubmittedTask, type TypedText } from './NewTaskWindowForm';
+import { NewTaskWindowForm, type SubmittedTask } from './NewTaskWindowForm';
 import './NewTaskWindowContent.css';
 
 interface NewTaskWindowContentProps {
   /** The time at which the window was shown. */
   now: number;
-  /** Keeps what was typed while the window is hidden. */
-  typedText: RefObject<TypedText | null>;
   onClose: () => void;
 }
 
 /** Creates the task submitted in the form. The lists on offer are read once, on mount. */
-export function NewTaskWindowContent({ now, typedText, onClose }: NewTaskWindowContentProps) {
+export function NewTaskWindowContent({ now, onClose }: NewTaskWindowContentProps) {
   const analytics = useAnalytics();
   const toasts = useMiniToastNotifications();
   const createTask = useSyncCreateTask();
@@ -60,7 +58,6 @@ export function NewTaskWindowContent({ now, typedText, onClose }: NewTaskWindowC
         <FormattedMessage id="NewTaskModal.buttons.addTask" />
       </h1>
       <NewTaskWindowForm
-        typedText={typedText}
         categories={categories}
         defaultCategoryId={defaultCategory.id}
         now={now}

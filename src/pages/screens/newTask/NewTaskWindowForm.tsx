@@ -1,14 +1,5 @@
 import { ChevronDown, List } from 'lucide-react';
-import {
-  type FormEvent,
-  type KeyboardEvent,
-  type RefObject,
-  type SyntheticEvent,
-  useEffect,
-  useId,
-  useRef,
-  useState,
-} from 'react';
+import { type FormEvent, type KeyboardEvent, type SyntheticEvent, useId, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { useI18n } from '../../../i18n/useI18n';
 import { TASK_NOTE_MAX_LENGTH, TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
@@ -33,11 +24,7 @@ export interface SubmittedTask extends TaskReminder {
   categoryId: string;
 }
 
-export type TypedText = Pick<SubmittedTask, 'title' | 'note'>;
-
 interface NewTaskWindowFormProps {
-  /** What the user has typed so far. It outlives the form, unless the task is added or cancelled. */
-  typedText: RefObject<TypedText | null>;
   categories: readonly CategoryRecord[];
   defaultCategoryId: string;
   now: number;
@@ -50,7 +37,6 @@ interface NewTaskWindowFormProps {
 const isFromForm = ({ currentTarget, target }: SyntheticEvent) => currentTarget.contains(target as Node);
 
 export function NewTaskWindowForm({
-  typedText,
   categories,
   defaultCategoryId,
   now,
@@ -63,7 +49,6 @@ export function NewTaskWindowForm({
     id: createGlobalModelId(),
     title: '',
     note: '',
-    ...typedText.current,
     categoryId: defaultCategoryId,
     ...createNoReminder(now),
   }));
@@ -72,20 +57,13 @@ export function NewTaskWindowForm({
   const isAdded = useRef(false);
   const id = useId();
 
-  const { title, note } = task;
-  useEffect(() => {
-    typedText.current = { title, note };
-  }, [typedText, title, note]);
-
   const change = (fields: Partial<SubmittedTask>) => setTask((last) => ({ ...last, ...fields }));
   const isValid = isTaskFieldValid('title', task.title) && isTaskFieldValid('note', task.note);
 
   const add = () => {
-    if (!isValid || isAdded.current) return;
-    isAdded.current = onAddTaskSubmit(task);
-    if (isAdded.current) typedText.current = null;
+    if (isValid && !isAdded.current) isAdded.current = onAddTaskSubmit(task);
   };
-  // Hiding the window unmounts the form without adding the task.
+  // Hiding the window unmounts the form and discards the task, but quitting and the end of the session must not.
   usePageHide(add);
 
   const submit = (event: FormEvent) => {
@@ -101,9 +79,7 @@ export function NewTaskWindowForm({
   };
 
   const cancelOnEscape = (event: KeyboardEvent) => {
-    if (event.key !== 'Escape' || event.nativeEvent.isComposing || !isFromForm(event)) return;
-    typedText.current = null;
-    onCancel();
+    if (event.key === 'Escape' && !event.nativeEvent.isComposing && isFromForm(event)) onCancel();
   };
 
   const placeholder = formatMessage('NewTaskModal.task.title.placeholder');

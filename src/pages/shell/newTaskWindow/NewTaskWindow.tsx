@@ -1,11 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import type { UserSessionStorage } from '../../auth/UserSessionStorage';
 import { useAuth } from '../../auth/useAuth';
 import { NewTaskWindowContent } from '../../screens/newTask/NewTaskWindowContent';
-import type { TypedText } from '../../screens/newTask/NewTaskWindowForm';
 
 interface NewTaskWindowProps {
   bridge: Pick<VelmoDesktopBridge, 'ipc' | 'newTaskModal'>;
@@ -14,14 +13,10 @@ interface NewTaskWindowProps {
 
 const createOpening = () => ({ id: createGlobalModelId(), now: Date.now() });
 
-/**
- * Mounts a new form each time the window is shown. The window hides when it loses the focus, for example because the
- * user looks something up, so the typed text is still there the next time.
- */
+/** Mounts an empty form each time the window is shown. Hiding the window discards the typed text. */
 export function NewTaskWindow({ bridge: { ipc, newTaskModal }, userSessionStorage }: NewTaskWindowProps) {
   const analytics = useAnalytics();
   const { isLoggedIn } = useAuth();
-  const typedText = useRef<TypedText>(null);
   const [opening, setOpening] = useState<ReturnType<typeof createOpening> | null>(null);
 
   useEffect(() => {
@@ -39,18 +34,6 @@ export function NewTaskWindow({ bridge: { ipc, newTaskModal }, userSessionStorag
     };
   }, [newTaskModal, userSessionStorage, analytics]);
 
-  useEffect(() => {
-    // The next user must not see it.
-    if (!isLoggedIn) typedText.current = null;
-  }, [isLoggedIn]);
-
   if (!opening || !isLoggedIn) return null;
-  return (
-    <NewTaskWindowContent
-      key={opening.id}
-      now={opening.now}
-      typedText={typedText}
-      onClose={() => ipc.close()}
-    />
-  );
+  return <NewTaskWindowContent key={opening.id} now={opening.now} onClose={() => ipc.close()} />;
 }
