@@ -161,6 +161,7 @@ test.each([
   'Rate 9/10',
   'Rate the film 9/10',
   'Catch the 3:30 bus',
+  'The 3:30 bus',
   'Prepare for 9am meeting',
   '2/3 done',
   '3/4 sleeve shirt',

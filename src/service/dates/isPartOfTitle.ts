@@ -10,8 +10,10 @@ const OTHER_WORD = phrasePattern(
   String.raw` (?!(?:at|on|in|to|with|without|w|for|and|or|about|from|by|re|near|if|when|before|after|until|till|via|then|so|please|pls|instead|again|the|this|next)(?!\p{L}))\p{L}`,
   'iuy',
 );
-/** As in "Move the dentist to Friday" and "Catch the 3:30 bus", but not in "Buy vitamin A tomorrow". */
-const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the) +$/u;
+/** As in "Move the dentist to Friday" and "Catch the 3:30 bus". */
+const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the) +$/iu;
+/** As in "Buy vitamin A tomorrow", where "A" is no article. */
+const LETTER_BEFORE = /\p{L} +A +$/u;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
 const FROM = /(?:from|vom|du|del) /iy;
@@ -34,7 +36,8 @@ export function isPartOfTitle(
 ): boolean {
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
-  if (TITLE_BEFORE.test(before) || (startsWith(WEEKDAY) && NAME_BEFORE.test(before))) return true;
+  if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
+  if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM)) return true;
