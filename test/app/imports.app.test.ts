@@ -44,6 +44,10 @@ test('copied spreadsheet rows become cards once they are corrected, and pasted l
   await waitForFocus(page, '.ImportTasksModalContent__empty');
   await pasteText(page, 'Buy milk\n\n  Call Ada\nWater the plants');
   await page.getByRole('checkbox', { name: 'Call Ada' }).click();
+  await page.keyboard.press('Escape');
+  const question = page.getByRole('dialog', { name: 'Are you sure?' });
+  await button(question, 'Cancel').click();
+  await question.waitFor({ state: 'hidden' });
   await button(page, 'Add tasks').click();
   await page.getByRole('link', { name: 'Personal' }).click();
   await expect

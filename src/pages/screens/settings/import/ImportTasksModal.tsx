@@ -1,11 +1,16 @@
 import { ClipboardPaste } from 'lucide-react';
-import { type ClipboardEvent, useState } from 'react';
+import { type ClipboardEvent, type Ref, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { ButtonsBar } from '../../../kit/buttons/ButtonsBar';
 import { FixedHeightList } from '../../../kit/lists/FixedHeightList';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
+import {
+  type ClosableFormHandle,
+  closeUnlessRefused,
+  DiscardConfirmation,
+} from '../../../kit/modals/DiscardConfirmation';
 import type { ModalProps } from '../../../kit/modals/openModal';
 import { Select } from '../../../kit/selects/Select';
 import { TaskItemCheckbox } from '../../../widgets/checkbox/TaskItemCheckbox';
@@ -18,14 +23,23 @@ const BUTTONS = ['cancel', 'addTasks'];
 
 /** Turns the lines of a pasted text into tasks or cards. */
 export function ImportTasksModal({ isVisible, onClose }: ModalProps) {
+  const form = useRef<ClosableFormHandle>(null);
   return (
-    <BackdropCardModal isVisible={isVisible} onClose={() => onClose()}>
-      <ImportTasksModalContent onClose={() => onClose()} />
+    <BackdropCardModal
+      isVisible={isVisible}
+      onClose={() => closeUnlessRefused(form.current, () => onClose())}
+    >
+      <ImportTasksModalContent ref={form} onClose={() => onClose()} />
     </BackdropCardModal>
   );
 }
 
-function ImportTasksModalContent({ onClose }: { onClose: () => void }) {
+interface ImportTasksModalContentProps {
+  ref: Ref<ClosableFormHandle>;
+  onClose: () => void;
+}
+
+function ImportTasksModalContent({ ref, onClose }: ImportTasksModalContentProps) {
   const { formatMessage } = useI18n();
   const targets = useImportTargets();
   const [tasks, setTasks] = useState<readonly PastedTask[]>([]);
@@ -99,6 +113,7 @@ function ImportTasksModalContent({ onClose }: { onClose: () => void }) {
           }}
         />
       </div>
+      <DiscardConfirmation ref={ref} isModified={tasks.length > 0} onClose={onClose} />
     </CardModalContent>
   );
 }

@@ -1,5 +1,13 @@
 import { Apple, ExternalLink } from 'lucide-react';
-import { type FormEvent, type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
+import {
+  type FormEvent,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { serviceUrls } from '../../../../model/config/serviceUrls';
@@ -15,6 +23,11 @@ import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
+import {
+  type ClosableFormHandle,
+  closeUnlessRefused,
+  DiscardConfirmation,
+} from '../../../kit/modals/DiscardConfirmation';
 import './ConnectAppleCalendarModal.css';
 
 const STEPS = ['2fa', 'generatePassword', 'label', 'copy'] as const;
@@ -26,16 +39,21 @@ interface ConnectAppleCalendarModalProps {
 
 /** Connects an iCloud account with a password that the user has created for this application. */
 export function ConnectAppleCalendarModal({ isVisible, onClose }: ConnectAppleCalendarModalProps) {
+  const form = useRef<ClosableFormHandle>(null);
   return (
-    <BackdropCardModal isVisible={isVisible} onClose={onClose}>
+    <BackdropCardModal isVisible={isVisible} onClose={() => closeUnlessRefused(form.current, onClose)}>
       <CardModalContent>
-        <ConnectAppleCalendar onClose={onClose} />
+        <ConnectAppleCalendar ref={form} onClose={onClose} />
       </CardModalContent>
     </BackdropCardModal>
   );
 }
 
-function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 'onClose'>) {
+interface ConnectAppleCalendarProps extends Pick<ConnectAppleCalendarModalProps, 'onClose'> {
+  ref: Ref<ClosableFormHandle>;
+}
+
+function ConnectAppleCalendar({ ref, onClose }: ConnectAppleCalendarProps) {
   const { formatMessage } = useI18n();
   const { connectApple, connectingProvider, hasAppleConnected } = thirdPartyCalendarsApi.useProviders();
   const isConnecting = connectingProvider === 'apple';
@@ -140,6 +158,8 @@ function ConnectAppleCalendar({ onClose }: Pick<ConnectAppleCalendarModalProps, 
         <FormattedMessage id="ConnectAppleCalendarModal.howItWorks" />
         <ExternalLink className="u-small-icon" aria-hidden />
       </a>
+      {/* The provider shows the password only once. */}
+      <DiscardConfirmation ref={ref} isModified={password !== ''} onClose={onClose} />
     </div>
   );
 }
