@@ -77,6 +77,17 @@ test('Backspace focuses the last chip; a second Backspace deletes it and focuses
   expect(document.activeElement).toBe(input());
 });
 
+test('a letter typed while a chip has the focus goes into the field, but a separator does not', () => {
+  render(<Invitations />);
+  paste('a@kiln.example');
+  const chip = screen.getByRole('button');
+  chip.focus();
+  fireEvent.keyDown(chip, { key: ',', keyCode: COMMA });
+  expect(document.activeElement).toBe(chip);
+  fireEvent.keyDown(chip, { key: 'b', keyCode: 66 });
+  expect(document.activeElement).toBe(input());
+});
+
 test('with addOnBlur, blurring the field adds the typed text as a chip', () => {
   const onTextFieldUpdate = vi.fn();
   render(<Invitations addOnBlur onTextFieldUpdate={onTextFieldUpdate} />);

@@ -1,5 +1,6 @@
 import { type ClipboardEvent, type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { useEndWhileHidden } from '../animation/useEndWhileHidden';
+import { isEditingKey } from '../focus/watchTyping';
 import { classNames } from '../utils/classNames';
 import { type ChipHandle, ChipItem, type ChipProps } from './ChipItem';
 import { type ChipsListAddKeyCode, isAddChipKey, splitPastedChips } from './chipAddKeys';
@@ -83,6 +84,12 @@ export function ChipsList({
     addTyped();
   };
 
+  /** What the user types while a chip has the focus goes into the field. */
+  const typeInField = ({ key, keyCode, nativeEvent }: KeyboardEvent) => {
+    const isChipKey = key === 'Backspace' || isAddChipKey(keyCode, addActionKeys);
+    if (!isChipKey && isEditingKey(nativeEvent)) focusInput();
+  };
+
   const handlePaste = (event: ClipboardEvent<HTMLInputElement>) => {
     const { selectionStart, selectionEnd } = event.currentTarget;
     // Read the clipboard directly, because the input would replace line breaks with spaces.
@@ -96,7 +103,6 @@ export function ChipsList({
   };
 
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the click only forwards focus to the input
     <ul
       className={classNames(
         'ChipsList',
@@ -107,6 +113,7 @@ export function ChipsList({
       onClick={({ target, currentTarget }) => {
         if (target === currentTarget) focusInput();
       }}
+      onKeyDown={typeInField}
       onAnimationEnd={({ target, currentTarget }) => {
         if (target === currentTarget) setIsShaking(false);
       }}
