@@ -3,6 +3,16 @@ import { isEditingKey } from './watchTyping';
 
 const FRAME_ATTRIBUTE = 'data-field-frame';
 
+/** Moves the focus to the end of the field's text if the pressed key is typing. The browser then adds it there. */
+export function typeAtEnd(
+  field: HTMLInputElement | HTMLTextAreaElement,
+  event: globalThis.KeyboardEvent,
+): void {
+  if (!isEditingKey(event)) return;
+  field.focus();
+  field.setSelectionRange(field.value.length, field.value.length);
+}
+
 /** Passes the keys that a frame receives on to its field. */
 function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
   const { key, shiftKey, target, currentTarget } = event;
@@ -15,9 +25,7 @@ function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
   if (!field || target !== currentTarget) return;
   // Tab would only enter the field. From the field, the browser goes on to the next control.
   if (key === 'Tab' && !shiftKey) field.focus();
-  if (!isEditingKey(event.nativeEvent)) return;
-  field.focus();
-  field.setSelectionRange(field.value.length, field.value.length);
+  typeAtEnd(field, event.nativeEvent);
 }
 
 /**

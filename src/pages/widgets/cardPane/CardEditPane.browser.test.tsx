@@ -156,6 +156,16 @@ test('a click from the edited title into the note keeps the focus there', async 
   expect(document.activeElement).toBe(getField('Note'));
 });
 
+test('what is typed as soon as the card has opened goes into the title, but a space or Backspace changes nothing', async () => {
+  await renderCardPane();
+  const title = getField('Title');
+  await waitFor(() => expect(document.activeElement?.contains(title)).toBe(true));
+  await userEvent.keyboard(' {Backspace}');
+  expect(title.value).toBe('Glaze');
+  await userEvent.keyboard('s');
+  expect(title.value).toBe('Glazes');
+});
+
 test('Enter ends editing the title, and an empty title is never saved', async () => {
   const { getCard } = await renderCardPane();
   await userEvent.fill(getField('Title'), ' ');
