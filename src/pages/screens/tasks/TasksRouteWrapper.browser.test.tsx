@@ -454,6 +454,14 @@ test('after a task is checked with the mouse, the arrow keys continue from its r
   expect(getFocus()).toBe('d');
 });
 
+test('after a click on a row beside the title, the arrow keys continue from that row', async () => {
+  await openView(tasks({ a: {}, b: {}, c: {} }));
+  await userEvent.click(getRow('b'), { position: { x: 100, y: 4 } });
+  await expect.element(getPaneTitle()).toHaveValue('b');
+  await userEvent.keyboard('{ArrowDown}');
+  expect(getFocus()).toBe('c');
+});
+
 test('when another device archives the opened task, the pane and the focus go to the same task', async () => {
   const { desktop, getTask } = await openView(tasks({ a: {}, b: {}, c: {}, d: {} }));
   await click('b');

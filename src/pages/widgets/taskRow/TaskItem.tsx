@@ -86,6 +86,13 @@ export const TaskItem = memo(function TaskItem({
     analytics?.track('task_tapped', { extra_str1: id, extra_str2: COMPONENT });
     onSelect(id);
   };
+  /** A press beside the title also focuses the title, so that the arrow keys go on from this row. */
+  const focusTitle = (event: MouseEvent<HTMLElement>) => {
+    if (event.target instanceof Element && event.target.closest('button, a')) return;
+    // Otherwise, the browser would take the focus away again.
+    event.preventDefault();
+    titleRef.current?.focus({ preventScroll: true });
+  };
   const check = (next: boolean) => {
     analytics?.track(next ? 'checked_task' : 'unchecked_task', {
       extra_str1: id,
@@ -128,6 +135,7 @@ export const TaskItem = memo(function TaskItem({
             status !== task.status &&
             (isChecked ? 'TaskItem--themeCard__goingDown' : 'TaskItem--themeCard__goingUp'),
         )}
+        onMouseDown={focusTitle}
         onClick={select}
       >
         <span className="TaskItem__checkbox" onPointerDown={preventParentDrag}>
