@@ -145,6 +145,18 @@ test('a past reminder has its alarm switch disabled, and Set moves it to the ear
   expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(10, 10, 5));
 });
 
+test('Enter takes a typed date, and a second Enter sets the reminder', async () => {
+  const { onUpdate } = renderEditor(TOMORROW);
+  await clickButton('Once');
+  const date = page.getByRole('textbox', { name: 'Date' });
+  await date.fill('2027-03-20');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(date).not.toHaveValue('2027-03-20');
+  expect(onUpdate).not.toHaveBeenCalled();
+  await userEvent.keyboard('{Enter}');
+  expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(20));
+});
+
 test('the focus moves into each menu and returns to the reminder on close', async () => {
   renderEditor(TOMORROW);
   const pressKey = async (control: Locator, key: string) => {

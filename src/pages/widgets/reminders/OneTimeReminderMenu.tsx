@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { type FormEvent, useMemo, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
@@ -69,13 +69,20 @@ export function OneTimeReminderMenu({
       }
     />
   );
+  // Enter in a field clicks the submit button, which does the rest.
+  const handleSubmit = (event: FormEvent) => {
+    event.preventDefault();
+    event.stopPropagation();
+  };
   return (
-    <CardMenu active="PICK_DATE">
-      <CardMenuTab label="PICK_DATE">
-        <CardMenuHeaderTab title={title} />
-        <CardMenuBodyTab render={renderPicker} />
-        <CardMenuButtonsBarFooterTab {...footer} />
-      </CardMenuTab>
-    </CardMenu>
+    <form style={{ display: 'contents' }} onSubmit={handleSubmit}>
+      <CardMenu active="PICK_DATE">
+        <CardMenuTab label="PICK_DATE">
+          <CardMenuHeaderTab title={title} />
+          <CardMenuBodyTab render={renderPicker} />
+          <CardMenuButtonsBarFooterTab {...footer} submitId="set" />
+        </CardMenuTab>
+      </CardMenu>
+    </form>
   );
 }

@@ -1,5 +1,5 @@
 import { isSameDay } from 'date-fns';
-import { useId, useState } from 'react';
+import { type KeyboardEvent, useId, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { TextField } from '../../fields/TextField';
 import { TextFieldTimePicker } from '../time/TextFieldTimePicker';
@@ -45,13 +45,17 @@ export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
     if (candidate !== null && candidate !== timestamp) onDateChange(candidate);
   };
 
+  const handleKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing || typedText === null) return;
+    // Only the next Enter submits the surrounding form, once the user has seen how the text was understood.
+    event.preventDefault();
+    applyTypedDate();
+  };
+
   return (
     <div className="DateTimePicker2Form">
       {/* biome-ignore lint/a11y/noStaticElementInteractions: handles keys bubbling from the field */}
-      <div
-        className="DateTimePicker2Form__field"
-        onKeyDown={({ key, nativeEvent }) => key === 'Enter' && !nativeEvent.isComposing && applyTypedDate()}
-      >
+      <div className="DateTimePicker2Form__field" onKeyDown={handleKeyDown}>
         <label htmlFor={dateId}>{formatMessage('DateTimePicker2.form.date')}</label>
         <TextField
           id={dateId}
