@@ -127,13 +127,34 @@ export function BareTimePicker({
     );
   });
 
+  /** What is typed next replaces the time. */
+  const selectTime = () => {
+    const { activeElement } = document;
+    const isFocused = activeElement instanceof HTMLInputElement && field.current?.contains(activeElement);
+    if (isFocused) activeElement.select();
+  };
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when the list closes
+  useLayoutEffect(() => {
+    if (!isOpen) selectTime();
+  }, [isOpen]);
+
+  const isOpeningPress = useRef(false);
+  const handleClick = () => {
+    // The field keeps the focus after a time is picked, so a click must be able to reopen the list.
+    if (!isOpen) open();
+    // After this event, the browser places the caret.
+    if (isOpeningPress.current) setTimeout(selectTime);
+  };
+
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: handles events bubbling from the field
     <div
       style={{ display: 'contents' }}
       onKeyDown={handleKeyDown}
-      // The field keeps the focus after a time is picked, so a click must be able to reopen the list.
-      onClick={isOpen || disabled ? undefined : open}
+      onPointerDown={() => {
+        isOpeningPress.current = !isOpen;
+      }}
+      onClick={disabled ? undefined : handleClick}
     >
       {renderPicker(
         typedText ?? formatDateAs(timestamp, momentParams.timePicker),

@@ -52,6 +52,16 @@ test('opens scrolled to the selected time, and a click picks another time', asyn
   await waitUntilClosed();
 });
 
+test('after a click or Enter, the next typed time replaces the last one', async () => {
+  show();
+  await userEvent.click(field());
+  await userEvent.keyboard('1pm{Enter}2pm{Enter}');
+  expect(field().value).toBe('2:00 PM');
+  await userEvent.click(field());
+  await userEvent.keyboard('4pm{Enter}');
+  expect(field().value).toBe('4:00 PM');
+});
+
 test('a list without room for all its rows ends at the edge of a low window', async () => {
   const { innerWidth, innerHeight } = window;
   await page.viewport(innerWidth, 200);

@@ -83,7 +83,6 @@ function dropCard({ id, startDate, dueDate }: CardRecord, { type, time }: Calend
 
 function dropTask(task: TaskRecord, { type, time }: CalendarDrop, now: number): DropChange | null {
   const isRecurring = isTaskRecurring(task, now);
-  if (type === 'allDay') return null;
   if (type === 'sidebar') return { type: 'task', task, dueDate: 0, isRecurring };
   const minutes = type === 'monthDay' && task.dueDate ? getMinuteOfDay(task.dueDate) : 0;
   const dueDate = type === 'monthDay' ? atMinuteOfDay(time, minutes) : time;
@@ -112,14 +111,19 @@ export function moveEvent(item: ExternalCalendarItem, start: number, isAllDay: b
   };
 }
 
-function dropEvent(item: ExternalCalendarItem, { type, time }: CalendarDrop): DropChange | null {
-  if (type === 'sidebar') return null;
+function dropEvent(item: ExternalCalendarItem, { type, time }: CalendarDrop): DropChange {
   if (type === 'slotted') return moveEvent(item, time, false);
   return moveEvent(item, atMinuteOfDay(time, getMinuteOfDay(item.startDateTime)), item.isAllDay);
 }
 
+/** A task always has a time of day, and an event always has a date. */
+export function canDropOn({ type }: DraggableItem, target: CalendarDropType): boolean {
+  return !(type === 'task' && target === 'allDay') && !(type === 'external' && target === 'sidebar');
+}
+
 /** Returns null if the drop changes nothing. */
 export function getDropChange(item: DraggableItem, drop: CalendarDrop, now: number): DropChange | null {
+  if (!canDropOn(item, drop.type)) return null;
   // A click that slips must not complain about a task in the past.
   if (drop.type === 'slotted' && !item.isAllDay && drop.time === item.startDateTime) return null;
   switch (item.type) {
@@ -130,7 +134,7 @@ export function getDropChange(item: DraggableItem, drop: CalendarDrop, now: numb
     case 'external': {
       const change = dropEvent(item, drop);
       const isMoved =
-        change?.type === 'event' &&
+        change.type === 'event' &&
         (change.payload.startDateTime !== item.startDateTime || change.payload.isAllDay !== item.isAllDay);
       return isMoved ? change : null;
     }

@@ -110,6 +110,21 @@ describe('among the hours of a week without all-day items', () => {
     await waitFor(() => expect(getDueDate()).toEqual(expected));
   });
 
+  test('the row for whole days, which takes no tasks, is no target for one', async () => {
+    const { tile, columnWidth } = await openTask(new Date(2027, 2, 9, 11));
+    const row = document.querySelector('.MyCalendarAllDayRow') as HTMLElement;
+    const marked = new Set<Element>();
+    const observer = new MutationObserver(() => {
+      for (const element of document.querySelectorAll('[data-drop-over]')) marked.add(element);
+    });
+    observer.observe(document.body, { subtree: true, attributeFilter: ['data-drop-over'] });
+    const box = tile.getBoundingClientRect();
+    const up = row.getBoundingClientRect().bottom - 5 - (box.top + 5);
+    await createDrag(tile, [box.left + 9, box.top + 5])([columnWidth, 0], [columnWidth, up]);
+    observer.disconnect();
+    expect([...marked].map((element) => row.contains(element))).toEqual([false]);
+  });
+
   test('a repeating task stays where it was dropped until the user cancels, and then has the focus', async () => {
     const { tile, columnWidth } = await openTask(new Date(2027, 2, 9, 11), {
       repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY,

@@ -17,7 +17,7 @@ import {
   QUARTER_HOUR,
 } from '../../../widgets/calendarGrid/wallClock';
 import { MyCalendarSidebarItem } from '../sidebar/MyCalendarSidebarItem';
-import { type CalendarDrop, getEventEnd } from './calendarDrop';
+import { type CalendarDrop, canDropOn, getEventEnd } from './calendarDrop';
 import { type ColumnSpan, getColumnSpan, moveSpan } from './columnSpan';
 import './useCalendarDrag.css';
 
@@ -130,7 +130,7 @@ export function useCalendarDrag({ onStart, onEnd, onDrop }: CalendarDragOptions)
     const update = (point: Point) => {
       const found = findDropTarget(point.x, point.y);
       const target = found && origin && isSameDayCell(found, origin) ? null : found;
-      markTarget(target?.element ?? null);
+      markTarget(target && canDropOn(item, target.type) ? target.element : null);
       const moved = point.y - from.y + (scroller?.scrollTop ?? 0) - firstScrollTop;
       const { drop, isContinuation, ...place } = locate(target, point, grabbed, moved);
       const style = overlay.current?.element?.style;

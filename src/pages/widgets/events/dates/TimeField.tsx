@@ -30,7 +30,6 @@ export function TimeField({ label, value, onChange, disabled = false }: TimeFiel
           onChange={(event) => onTextChange(event.target.value)}
           onFocus={(event) => {
             const { target } = event;
-            target.select();
             // Shorter text must not move the fields beside it.
             target.style.minInlineSize = `${target.getBoundingClientRect().width}px`;
             onFocus?.();
