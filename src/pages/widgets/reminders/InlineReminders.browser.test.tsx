@@ -157,6 +157,19 @@ test('Enter takes a typed date, and a second Enter sets the reminder', async () 
   expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(20));
 });
 
+test('a repetition starts at the time that was picked before', async () => {
+  const { onUpdate } = renderEditor(TOMORROW);
+  await clickButton('Once');
+  await page.getByRole('textbox', { name: 'Date' }).fill('2027-03-20');
+  await userEvent.keyboard('{Enter}');
+  await clickButton('Recurring');
+  await clickButton('Set');
+  expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
+    dueDate: march(20),
+    alert: { repeatStartsOn: march(20) },
+  });
+});
+
 test('the focus moves into each menu and returns to the reminder on close', async () => {
   renderEditor(TOMORROW);
   const pressKey = async (control: Locator, key: string) => {

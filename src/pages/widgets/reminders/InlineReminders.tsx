@@ -84,12 +84,14 @@ export function InlineReminders({
   };
   const close = () => setMenu(null);
 
-  const openRepeatMenu = (opener?: Opener) => {
+  const openRepeatMenu = (opener?: Opener, startTime?: number) => {
     track('task_reminders_tapped_recurrence');
     // Keep an existing repeat rule; otherwise clicking "Set" would replace it with a daily rule.
     const repeating = isRepeatReminder
       ? task
-      : changeReminder(task, (reminder) => ReminderUtils2.initializeRepeatReminderDaily(reminder, now));
+      : changeReminder(task, (reminder) =>
+          ReminderUtils2.initializeRepeatReminderDaily(reminder, now, startTime),
+        );
     setMenu({ kind: 'repeat', task: repeating, fromRef: (opener ?? menu)?.fromRef });
   };
   const save = (edited: TaskRecord) => {
@@ -140,7 +142,7 @@ export function InlineReminders({
           isoWeekStartDay={isoWeekStartDay}
           isReminder={isReminder}
           isRepeatReminder={isRepeatReminder}
-          onOpenRepeatMenu={openRepeatMenu}
+          onOpenRepeatMenu={(startTime) => openRepeatMenu(undefined, startTime)}
           onLeaveRepeatMenu={() => setMenu(menu && { ...menu, kind: 'oneTime' })}
           onUpdate={save}
           onDelete={remove}

@@ -14,7 +14,7 @@ interface InlineRemindersModalProps {
   isoWeekStartDay: IsoWeekday;
   isReminder: boolean;
   isRepeatReminder: boolean;
-  onOpenRepeatMenu: () => void;
+  onOpenRepeatMenu: (startTime: number | undefined) => void;
   onLeaveRepeatMenu: () => void;
   onUpdate: (task: TaskRecord) => void;
   onDelete: () => void;

@@ -9,7 +9,7 @@ interface InlineRemindersPickDateMenuProps {
   now: number;
   onUpdate: (task: TaskRecord) => void;
   onDelete: () => void;
-  onOpenRecurringReminder: () => void;
+  onOpenRecurringReminder: (pickedTime: number | undefined) => void;
   isExistingReminder: boolean;
 }
 

@@ -15,7 +15,7 @@ import { RemindMePanel_, type RemindMePanelProps } from './RemindMePanel';
 import { type ReminderFooterOptions, useReminderFooter } from './useReminderFooter';
 
 interface OneTimeReminderMenuProps
-  extends Pick<RemindMePanelProps, 'taskId' | 'onOpenRecurringReminder'>,
+  extends Pick<RemindMePanelProps, 'taskId'>,
     Omit<ReminderFooterOptions, 'onSet'> {
   title: string;
   now: number;
@@ -25,6 +25,8 @@ interface OneTimeReminderMenuProps
   onPick?: ((time: number) => void) | undefined;
   /** Called with the confirmed time or a preset's time. Null means "Someday". */
   onRemindAt: (time: number | null) => void;
+  /** Called with the time that the user has picked but not confirmed, if any. */
+  onOpenRecurringReminder?: ((pickedTime: number | undefined) => void) | undefined;
 }
 
 /** A calendar and presets for choosing the time of a one-time reminder. */
@@ -40,24 +42,26 @@ export function OneTimeReminderMenu({
 }: OneTimeReminderMenuProps) {
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const minimum = getMinimumCustomTimestamp(now);
-  const [picked, setPicked] = useState(initialTime || minimum);
+  const [firstTime] = useState(initialTime || minimum);
+  const [picked, setPicked] = useState<number>();
+  const time = Math.max(picked ?? firstTime, minimum);
   // The presets don't depend on the picked time, so they aren't rendered again while it changes.
   const times = useMemo(
     () => new OneTimeReminderPickerTimes({ now, isoWeekStartDay }),
     [now, isoWeekStartDay],
   );
   const remindAt = useStableCallback(onRemindAt);
-  const openRecurringReminder = useStableCallback(() => onOpenRecurringReminder?.());
-  const footer = useReminderFooter({ ...footerOptions, onSet: () => onRemindAt(Math.max(picked, minimum)) });
+  const openRecurringReminder = useStableCallback(() => onOpenRecurringReminder?.(picked && time));
+  const footer = useReminderFooter({ ...footerOptions, onSet: () => onRemindAt(time) });
 
   const renderPicker = () => (
     <ReminderTimePicker
       minimum={minimum}
-      timestamp={picked}
+      timestamp={time}
       isoWeekStartDay={isoWeekStartDay}
-      onChange={(time) => {
-        onPick?.(time);
-        setPicked(time);
+      onChange={(changed) => {
+        onPick?.(changed);
+        setPicked(changed);
       }}
       endPanelElement={
         <RemindMePanel_
