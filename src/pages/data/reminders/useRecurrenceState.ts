@@ -1,12 +1,14 @@
+import { getISODay } from 'date-fns';
 import { useMemo, useReducer } from 'react';
 import type { CardDateValue } from '../../../model/cards/cardDueDate';
+import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import type { WeekdayShort } from '../../../model/enums/WeekdayShort';
 import type {
   CardRecurrenceFieldsToDuplicate,
   CardRecurrenceRepeatBy,
   CardRecurrenceTrigger,
 } from '../../../model/records/CardRecurrence';
-import type { RecurrenceType } from './cardRecurrence';
+import { type RecurrenceType, toWeekdayShort } from './cardRecurrence';
 import {
   createRecurrenceState,
   type RecurrenceSource,
@@ -42,5 +44,8 @@ export function useRecurrenceState(source: RecurrenceSource) {
     }),
     [],
   );
-  return { ...state, ...setters };
+  // A weekly rule needs a day, which by default is that of the first occurrence.
+  const firstDay = toWeekdayShort(getISODay(state.dueDate.date) as IsoWeekday);
+  const daysOfWeek = state.daysOfWeek.length > 0 ? state.daysOfWeek : [firstDay];
+  return { ...state, daysOfWeek, ...setters };
 }

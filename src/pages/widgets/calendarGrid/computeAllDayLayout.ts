@@ -21,7 +21,7 @@ function reportStrangeInterval(item: TimeInterval, bounds: TimeInterval): void {
  * Stacks all-day items, and items of several days, in lanes. Lane 0 is the top row. Items that touch the same
  * day never share a lane, whatever their hours.
  */
-export function computeAllDayLayout<Item extends TimeInterval>(
+export function computeAllDayLayout<Item extends TimeInterval & { readonly isAllDay?: boolean }>(
   items: readonly Item[],
   bounds: TimeInterval,
 ): Item[][] {
@@ -37,8 +37,10 @@ export function computeAllDayLayout<Item extends TimeInterval>(
       });
     }
   }
+  /** The stored end of an all-day item is the midnight at which its last day begins. */
+  const getEnd = (item: Item) => (item.isAllDay ? endOfDay(item.endDateTime).getTime() : item.endDateTime);
   const getVisibleLength = (item: Item) =>
-    Math.min(bounds.endDateTime, item.endDateTime) - Math.max(item.startDateTime, bounds.startDateTime);
+    Math.min(bounds.endDateTime, getEnd(item)) - Math.max(item.startDateTime, bounds.startDateTime);
   let remaining = [...spans].sort(
     ([a, spanA], [b, spanB]) =>
       getVisibleLength(b) - getVisibleLength(a) || spanA.startDateTime - spanB.startDateTime,

@@ -106,6 +106,11 @@ test('items of the same day get a lane each, and the longest comes first', () =>
   expect(layout).toEqual([[long, tomorrow], [short], [other], [endsAtFirstMidnight]]);
 });
 
+test('a whole day comes before the hours of that day', () => {
+  const [hour, day] = [at(9, 10), { ...at(0, 0), isAllDay: true }];
+  expect(computeAllDayLayout([hour, day], at(0, 24))).toEqual([[day], [hour]]);
+});
+
 test('an item that ends before it starts is reported and left out', () => {
   const report = vi.spyOn(VelmoErrorReporter, 'captureException').mockReturnValue('');
   expect(computeAllDayLayout([at(5, 4), at(1, 2)], at(0, 24))).toEqual([[at(1, 2)]]);

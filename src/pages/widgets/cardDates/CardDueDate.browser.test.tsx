@@ -164,6 +164,7 @@ test('a weekly rule takes its first date from the service and then locks the cal
   const { card, getRange } = await renderPicker({});
   await button('Recurring').click();
   await page.getByRole('checkbox', { name: 'Weekly' }).click();
+  await expect.element(button('We')).toHaveAttribute('aria-pressed', 'true');
   await button('the time is due').click();
   await button(/^New task is created when/).click();
   await button('Tag changed to...').click();

@@ -14,7 +14,15 @@ interface PaneNoteProps {
 export function PaneNote({ text, ...fieldProps }: PaneNoteProps) {
   const { formatMessage } = useI18n();
   return (
-    <div className="PaneNote">
+    // biome-ignore lint/a11y/noStaticElementInteractions: only forwards focus to the field
+    <div
+      className="PaneNote"
+      onMouseDown={(event) => {
+        if (event.target !== event.currentTarget) return;
+        event.preventDefault();
+        event.currentTarget.querySelector('textarea')?.focus();
+      }}
+    >
       <NotesTextArea
         {...fieldProps}
         {...usePaneText(text)}

@@ -1,12 +1,10 @@
-import { getISODay } from 'date-fns';
 import { useRef, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { CardDateValue } from '../../../../model/cards/cardDueDate';
-import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import type { CardRecurrence } from '../../../../model/records/CardRecurrence';
 import { captureException } from '../../../../model/utils/captureException';
-import { createRecurrenceEntry, toWeekdayShort } from '../../../data/reminders/cardRecurrence';
+import { createRecurrenceEntry } from '../../../data/reminders/cardRecurrence';
 import { getMinimumCustomTimestamp } from '../../../data/reminders/oneTimeReminder';
 import { useRecurrenceState } from '../../../data/reminders/useRecurrenceState';
 import { useSyncCalculateFirstOccurrence } from '../../../data/reminders/useSyncCalculateFirstOccurrence';
@@ -80,12 +78,10 @@ export function CardRecurrenceModal({
     const { signal } = request.current;
     setIsSaving(true);
     try {
-      const dueWeekday = toWeekdayShort(getISODay(state.dueDate.date) as IsoWeekday);
       const rule = createRecurrenceEntry({
         ...state,
         type: state.recurrenceType,
         repeatEvery: state.repeatInterval,
-        daysOfWeek: state.daysOfWeek.length > 0 ? state.daysOfWeek : [dueWeekday],
         isoWeekStartDay,
       });
       const { firstOccurrence } = await calculateFirstOccurrence({

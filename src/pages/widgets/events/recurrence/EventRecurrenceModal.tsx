@@ -1,6 +1,5 @@
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
-import { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import type { CalendarEventRecurrence } from '../../../data/calendar/recurrence/CalendarEventRecurrence';
 import { createEventRecurrence } from '../../../data/calendar/recurrence/recurrenceOptions';
 import { useRecurrenceState } from '../../../data/reminders/useRecurrenceState';
@@ -38,16 +37,13 @@ export function EventRecurrenceModal({
     initialRecurrence: recurrence,
   });
 
-  const createRule = () => {
-    const startWeekday = WeekdayShort[new Date(startDateTime).getDay()] as WeekdayShort;
-    return createEventRecurrence({
+  const createRule = () =>
+    createEventRecurrence({
       ...state,
       type: state.recurrenceType,
       repeatEvery: state.repeatInterval,
-      daysOfWeek: state.daysOfWeek.length > 0 ? state.daysOfWeek : [startWeekday],
       isoWeekStartDay,
     });
-  };
 
   return (
     <CardMenu active="recurrence" theme="settings">
