@@ -246,6 +246,16 @@ test('a narrow column shows the first of two long tags and counts the other', as
   expect(tag.getBoundingClientRect().right).toBeLessThan(cell?.getBoundingClientRect().right ?? 0);
 });
 
+test('the long name of a column stays within its header', async () => {
+  const { receive } = await renderTable();
+  const name = 'The person who has to check every order';
+  receive('customField', 'check', { boardId: 'plan', type: CustomFieldType.Text, name });
+  receive('board', 'plan', { boardPermissions: ['edit_board', 'manage_custom_fields'] });
+  const header = await screen.findByRole('columnheader', { name });
+  const field = await within(header).findByRole('textbox');
+  expect(field.getBoundingClientRect().width).toBeLessThan(header.getBoundingClientRect().width);
+});
+
 test('a checklist below a card shows new items at once, and a moved item keeps the focus', async () => {
   const { receive } = await renderTable();
   receive('cardChecklist', 'tools', { cardId: 'a', name: 'Tools', position: '8000' });

@@ -3,14 +3,16 @@ import { DynamicTextField } from '../../../../kit/fields/DynamicTextField';
 import { FIELD_FRAME_PROPS, leaveFieldWithKey } from '../../../../kit/focus/fieldFrame';
 import { preventParentDrag } from '../../../../kit/overlays/preventParentDrag';
 import { useRenameField } from '../../../../widgets/customFields/settings/useRenameField';
+import './ColumnNameField.css';
 
 /** The name of a custom field in its column's header, which renames the field. */
 export function ColumnNameField({ field }: { field: CustomFieldRecord }) {
   const { name, isSaving, setTyped, saveTyped } = useRenameField(field);
   return (
-    <span {...FIELD_FRAME_PROPS}>
+    <span className="ColumnNameField" {...FIELD_FRAME_PROPS}>
       <DynamicTextField
         aria-label={field.name}
+        title={name}
         dir="auto"
         data-private="lipsum"
         disabled={isSaving}
