@@ -20,13 +20,21 @@ export function holdKeys(): () => void {
     // A dialog takes the focus only after it has mounted.
     requestAnimationFrame(() => {
       removeEventListener('keydown', hold, { capture: true });
-      held.forEach(repeatKeyPress);
+      void repeatKeyPresses(held);
     });
   };
 }
 
-/** Repeats a key press for the focused element, including the default action of typing or of pressing a button. */
-export function repeatKeyPress(event: KeyboardEvent): void {
+/** Repeats key presses for the focused element, including the default action of typing or of pressing a button. */
+export async function repeatKeyPresses(events: readonly KeyboardEvent[]): Promise<void> {
+  for (const event of events) {
+    repeatKeyPress(event);
+    // React renders what a shortcut opens in a microtask, and so does a rich text editor with each letter.
+    await null;
+  }
+}
+
+function repeatKeyPress(event: KeyboardEvent): void {
   const target = document.activeElement ?? document.body;
   const isHandled = !target.dispatchEvent(new KeyboardEvent('keydown', event));
   const { key, altKey, ctrlKey, metaKey } = event;

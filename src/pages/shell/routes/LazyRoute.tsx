@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect } from 'react';
 import { type LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
-import { repeatKeyPress } from '../../kit/keys/holdKeys';
+import { repeatKeyPresses } from '../../kit/keys/holdKeys';
 import { isTextField } from '../../kit/keys/isTextField';
 import { ViewLoader } from '../../kit/placeholders/ViewLoader';
 
@@ -34,13 +34,7 @@ function usePostponedShortcuts(isLoading: boolean): void {
     return () => {
       removeEventListener('keydown', postpone, { capture: true });
       // The screen's own effects, which register its listeners, run after this cleanup.
-      queueMicrotask(async () => {
-        // React renders what a shortcut opens in a microtask, and only then is there a field to type into.
-        for (const event of postponed) {
-          repeatKeyPress(event);
-          await null;
-        }
-      });
+      queueMicrotask(() => void repeatKeyPresses(postponed));
     };
   }, [isLoading]);
 }

@@ -10,7 +10,8 @@ import type { RichTextEditorEditorContextProps, richTextParts } from './richText
 
 type Parts = typeof richTextParts;
 
-const lazyParts = new LazyModule(async () => (await import('./richTextParts')).richTextParts);
+/** For a field that opens on a click: preload this, or the first keys after the click are lost. */
+export const richTextModule = new LazyModule(async () => (await import('./richTextParts')).richTextParts);
 
 const PartsContext = createContext<Parts | null>(null);
 
@@ -21,7 +22,7 @@ function useParts(): Parts {
 }
 
 function Root(props: RichTextEditorRootProps) {
-  const parts = useLazyModule(lazyParts, true);
+  const parts = useLazyModule(richTextModule, true);
   if (!parts) return <LoadingSpinnerIcon />;
   return (
     <PartsContext value={parts}>

@@ -5,7 +5,8 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { fetchSyncHttpCardAddChatActivity } from '../../../data/activity/activityRequests';
 import { useServiceRequest } from '../../../data/rest/useServiceRequest';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
-import { RichTextEditor } from '../../../kit/fields/richText/RichTextEditor';
+import { RichTextEditor, richTextModule } from '../../../kit/fields/richText/RichTextEditor';
+import { useLazyModule } from '../../../kit/hooks/LazyModule';
 import { CommentMentions } from './CommentMentions';
 import { SendCommentButton } from './SendCommentButton';
 import { useCommentDraft } from './useCommentDraft';
@@ -26,6 +27,7 @@ export function CommentInput({ cardId, boardId, onSent }: CommentInputProps) {
   const { formatMessage } = useI18n();
   const postComment = useServiceRequest(fetchSyncHttpCardAddChatActivity);
   const [mode, setMode] = useState<'idle' | 'editing' | 'sent'>('idle');
+  useLazyModule(richTextModule, mode === 'editing', true);
   const draft = useCommentDraft(cardId);
   const field = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
