@@ -152,6 +152,30 @@ test('a closed sidebar opens on hover and closes when the pointer leaves, unless
   expect(isOpen()).toBe(true);
 });
 
+test('a sidebar that opened on hover stays open while its menu has the focus', async () => {
+  await renderApplication({
+    ...RECORDS,
+    user: [{ id: 'ada', currentUserSpaces: ['kiln'] }],
+    space: [{ id: 'kiln', name: 'Kiln', spacePermissions: ['create_board'] }],
+  });
+  const addButton = page.getByRole('region', { name: 'Kiln' }).getByRole('button', { name: 'Add new board' });
+  await button('collapse sidebar').click();
+  await waitForAnimations();
+  await page.getByRole('button', { name: /^Ada/ }).hover();
+  await expect.element(addButton.first()).toBeVisible();
+  await waitForAnimations();
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  addButton.first().element().focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => document.activeElement?.closest('.DropdownMenu')).toBeTruthy();
+  await act(() => vi.runOnlyPendingTimersAsync());
+  vi.useRealTimers();
+  await waitForAnimations();
+  await expect.element(addButton.first()).toBeVisible();
+});
+
 test('a shortcut that opens a view moves the focus from the sidebar into that view', async () => {
   await renderApplication(RECORDS);
   link('Household').element().focus();

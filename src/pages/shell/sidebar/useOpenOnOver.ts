@@ -30,18 +30,25 @@ export function useOpenOnOver(sidebar: RefObject<HTMLElement | null>, options: O
       clearTimeout(timer);
       timer = undefined;
     };
-    const handleTargetChange = ({ target }: Event) => {
+    let target: Node | undefined;
+    // The sidebar's own popups keep it open, but a popup covering the closed sidebar doesn't open it.
+    const shouldBeOpen = (element: Element) =>
+      !!target && (isOpen ? belongsTo(target, element) : element.contains(target));
+    const change = () => {
+      timer = undefined;
+      // A popup takes the focus before it is known that it was opened from the sidebar.
+      if (!sidebar.current || shouldBeOpen(sidebar.current) === isOpen) return;
+      if (isOpen) latest.current.close();
+      else latest.current.open();
+    };
+    const handleTargetChange = (event: Event) => {
       const element = sidebar.current;
-      if (!element || !(target instanceof Node)) return;
-      // The sidebar's own popups keep it open, but a popup covering the closed sidebar doesn't open it.
-      const shouldBeOpen = isOpen ? belongsTo(target, element) : element.contains(target);
+      if (!element || !(event.target instanceof Node)) return;
+      target = event.target;
       // While closing, the sidebar is still under the pointer that closed it and must not reopen.
       const isMoving = element.getAnimations({ subtree: true }).some(isResizing);
-      if (shouldBeOpen === isOpen || isMoving) return cancel();
-      timer ??= setTimeout(
-        () => (isOpen ? latest.current.close() : latest.current.open()),
-        isOpen ? OPEN_HOVER_TIMEOUT : OPEN_HOVER_DELAY,
-      );
+      if (shouldBeOpen(element) === isOpen || isMoving) return cancel();
+      timer ??= setTimeout(change, isOpen ? OPEN_HOVER_TIMEOUT : OPEN_HOVER_DELAY);
     };
     const controller = new AbortController();
     const { signal } = controller;
