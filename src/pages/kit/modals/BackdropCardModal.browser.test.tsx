@@ -6,32 +6,35 @@ import { BackdropCardModal } from './BackdropCardModal';
 
 afterEach(cleanup);
 
-test('a dialog glides to the width of its next screen, which stays in its final place', async () => {
-  const page = (name: string, inlineSize: number, blockSize: number) => (
-    <BackdropCardModal frameLess isVisible position="top">
-      <article key={name} aria-label={name} style={{ inlineSize, blockSize }} />
-    </BackdropCardModal>
-  );
-  const { rerender } = render(page('List', 300, 200));
-  await waitFor(() => expect(document.querySelector('.BackdropModal--enter')).toBeNull());
-  // The dialog counts as appearing until the next frame has begun.
-  for (let frames = 0; frames < 2; frames++) await new Promise(requestAnimationFrame);
-  const card = document.querySelector('.BackdropCardModal') as HTMLElement;
+test.each([500, 300])(
+  'a dialog glides to its next screen, which stays in its final place (%i px wide)',
+  async (newWidth) => {
+    const page = (name: string, inlineSize: number, blockSize: number) => (
+      <BackdropCardModal frameLess isVisible position="top">
+        <article key={name} aria-label={name} style={{ inlineSize, blockSize }} />
+      </BackdropCardModal>
+    );
+    const { rerender } = render(page('List', 300, 200));
+    await waitFor(() => expect(document.querySelector('.BackdropModal--enter')).toBeNull());
+    // The dialog counts as appearing until the next frame has begun.
+    for (let frames = 0; frames < 2; frames++) await new Promise(requestAnimationFrame);
+    const card = document.querySelector('.BackdropCardModal') as HTMLElement;
 
-  rerender(page('Editor', 500, 400));
-  await expect.poll(() => card.getAnimations()).toHaveLength(1);
-  const [glide] = card.getAnimations();
-  const readBoxes = () =>
-    [card, screen.getByRole('article', { name: 'Editor' })].map((element) => {
-      const { width, height, left } = element.getBoundingClientRect();
-      return { width, height, left };
-    });
-  glide?.pause();
-  if (glide) glide.currentTime = 0;
-  const [cardAtStart, screenAtStart] = readBoxes();
-  expect(cardAtStart).toMatchObject({ width: 300, height: 200 });
-  glide?.finish();
-  const [cardAtEnd, screenAtEnd] = readBoxes();
-  expect(cardAtEnd).toMatchObject({ width: 500, height: 400 });
-  expect(screenAtStart).toEqual(screenAtEnd);
-});
+    rerender(page('Editor', newWidth, 400));
+    await expect.poll(() => card.getAnimations()).toHaveLength(1);
+    const [glide] = card.getAnimations();
+    const readBoxes = () =>
+      [card, screen.getByRole('article', { name: 'Editor' })].map((element) => {
+        const { width, height, left } = element.getBoundingClientRect();
+        return { width, height, left };
+      });
+    glide?.pause();
+    if (glide) glide.currentTime = 0;
+    const [cardAtStart, screenAtStart] = readBoxes();
+    expect(cardAtStart).toMatchObject({ width: 300, height: 200 });
+    glide?.finish();
+    const [cardAtEnd, screenAtEnd] = readBoxes();
+    expect(cardAtEnd).toMatchObject({ width: newWidth, height: 400 });
+    expect(screenAtStart).toEqual(screenAtEnd);
+  },
+);

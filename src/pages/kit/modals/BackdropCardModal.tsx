@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { classNames } from '../utils/classNames';
 import { BackdropModal, type BackdropModalProps } from './BackdropModal';
-import { useGlideToWidth } from './useGlideToWidth';
+import { useGlideToSize } from './useGlideToSize';
 import './BackdropCardModal.css';
 
 export interface BackdropCardModalProps
@@ -21,7 +21,7 @@ export function BackdropCardModal({ frameLess = false, children, ...modalProps }
 
 function Card({ frameLess, children }: { frameLess: boolean; children: ReactNode }) {
   const card = useRef<HTMLDivElement>(null);
-  useGlideToWidth(card);
+  useGlideToSize(card);
   return (
     <div ref={card} className={classNames('BackdropCardModal', frameLess && 'BackdropCardModal--frameLess')}>
       {children}

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
-import { BackdropModal } from '../../kit/modals/BackdropModal';
+import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import type { OpenReminderMenu } from './InlineReminders';
 import { InlineRemindersPickDateMenu } from './InlineRemindersPickDateMenu';
@@ -44,7 +44,7 @@ export function InlineRemindersModal({
   }, [kind]);
 
   return (
-    <BackdropModal isVisible={menu !== null} fromRef={menu?.fromRef} onClose={onClose}>
+    <BackdropCardModal frameLess isVisible={menu !== null} fromRef={menu?.fromRef} onClose={onClose}>
       <div ref={content} className="InlineRemindersModal">
         {menu?.kind === 'oneTime' && (
           <InlineRemindersPickDateMenu
@@ -64,6 +64,6 @@ export function InlineRemindersModal({
           />
         )}
       </div>
-    </BackdropModal>
+    </BackdropCardModal>
   );
 }

@@ -7,6 +7,7 @@ import { TaskAlertRepeatMonthType } from '../../../model/enums/TaskAlertRepeatMo
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { ReminderUtils2 } from '../../data/reminders/ReminderUtils2';
 import type { TaskReminder } from '../../data/reminders/TaskReminder';
+import { UnsafeHeightTransition } from '../../kit/animation/UnsafeHeightTransition';
 import { Select } from '../../kit/selects/Select';
 import { SelectButton } from '../../kit/selects/SelectButton';
 import { SelectButtonWithUnderline } from '../../kit/selects/SelectButtonWithUnderline';
@@ -74,56 +75,62 @@ export function TaskReminderTooltipRepeatReminderPicker({
   }));
 
   return (
-    <div className={NAME}>
-      <div className={`${NAME}__methods`}>
-        {METHODS.map(({ method, Icon }) => (
-          <ToggleRectButton
-            key={method}
-            checked={method === chosen}
-            icon={<Icon aria-hidden />}
-            title={formatMessage(`${NAME}.repeatingMethod.${method}`)}
-            onChange={() => onTaskRepeatingMethodClick(method)}
-          />
-        ))}
-      </div>
-      <div className={ROW}>
-        <label htmlFor={`${id}-start`}>{formatMessage(`${NAME}.title.alertRepeatStartsOn`)}</label>
-        <SelectButton id={`${id}-start`} value={startText} onClick={() => onGotoSetCustomRepeatStartsOn()} />
-      </div>
-      <div className={ROW}>
-        <label htmlFor={`${id}-interval`}>{formatMessage(`${NAME}.title.alertRepeatInterval`)}</label>
-        <Select
-          id={`${id}-interval`}
-          options={intervals}
-          value={ReminderUtils2.getAlertRepeatInterval(model)}
-          onChange={(interval) => onAlertRepeatIntervalChange(Number(interval))}
-        />
-      </div>
-      {current === TaskRepeatingMethod.TASK_REPEAT_WEEK && (
-        <fieldset>
-          <legend className={ROW}>{formatMessage(`${NAME}.title.alertRepeatDays`)}</legend>
-          <TaskReminderTooltipWeekdays
-            alertRepeatDays={ReminderUtils2.getAlertRepeatDays(model)}
-            onAlertRepeatDaysChange={onAlertRepeatDaysChange}
-          />
-        </fieldset>
-      )}
-      {current === TaskRepeatingMethod.TASK_REPEAT_MONTH && (
+    <UnsafeHeightTransition>
+      <div className={NAME}>
+        <div className={`${NAME}__methods`}>
+          {METHODS.map(({ method, Icon }) => (
+            <ToggleRectButton
+              key={method}
+              checked={method === chosen}
+              icon={<Icon aria-hidden />}
+              title={formatMessage(`${NAME}.repeatingMethod.${method}`)}
+              onChange={() => onTaskRepeatingMethodClick(method)}
+            />
+          ))}
+        </div>
         <div className={ROW}>
-          <label htmlFor={`${id}-month`}>{formatMessage(`${NAME}.title.alertRepeatMonthType`)}</label>
-          <Select
-            id={`${id}-month`}
-            options={Object.values(TaskAlertRepeatMonthType).map((value) => ({
-              value,
-              label: formatMessage(`${NAME}.alertRepeatMonthType.${value}`),
-            }))}
-            value={ReminderUtils2.getAlertRepeatMonthType(model)}
-            onChange={(value) => onAlertRepeatMonthTypeChange(value as TaskAlertRepeatMonthType)}
+          <label htmlFor={`${id}-start`}>{formatMessage(`${NAME}.title.alertRepeatStartsOn`)}</label>
+          <SelectButton
+            id={`${id}-start`}
+            value={startText}
+            onClick={() => onGotoSetCustomRepeatStartsOn()}
           />
         </div>
-      )}
-      <RepeatEnd {...endProps} />
-    </div>
+        <div className={ROW}>
+          <label htmlFor={`${id}-interval`}>{formatMessage(`${NAME}.title.alertRepeatInterval`)}</label>
+          <Select
+            id={`${id}-interval`}
+            options={intervals}
+            value={ReminderUtils2.getAlertRepeatInterval(model)}
+            onChange={(interval) => onAlertRepeatIntervalChange(Number(interval))}
+          />
+        </div>
+        {current === TaskRepeatingMethod.TASK_REPEAT_WEEK && (
+          <fieldset>
+            <legend className={ROW}>{formatMessage(`${NAME}.title.alertRepeatDays`)}</legend>
+            <TaskReminderTooltipWeekdays
+              alertRepeatDays={ReminderUtils2.getAlertRepeatDays(model)}
+              onAlertRepeatDaysChange={onAlertRepeatDaysChange}
+            />
+          </fieldset>
+        )}
+        {current === TaskRepeatingMethod.TASK_REPEAT_MONTH && (
+          <div className={ROW}>
+            <label htmlFor={`${id}-month`}>{formatMessage(`${NAME}.title.alertRepeatMonthType`)}</label>
+            <Select
+              id={`${id}-month`}
+              options={Object.values(TaskAlertRepeatMonthType).map((value) => ({
+                value,
+                label: formatMessage(`${NAME}.alertRepeatMonthType.${value}`),
+              }))}
+              value={ReminderUtils2.getAlertRepeatMonthType(model)}
+              onChange={(value) => onAlertRepeatMonthTypeChange(value as TaskAlertRepeatMonthType)}
+            />
+          </div>
+        )}
+        <RepeatEnd {...endProps} />
+      </div>
+    </UnsafeHeightTransition>
   );
 }
 

@@ -6,10 +6,11 @@ import { useLatest } from '../hooks/useLatest';
 const toPixels = (...sizes: number[]) => sizes.map((size) => `${size}px`);
 
 /**
- * When a wider or narrower screen replaces the content of an open dialog, the dialog glides to its new size. Meanwhile it
- * shows the part of the new screen that fits, already in its final place.
+ * When another screen replaces the content of an open dialog, the dialog glides to its new size. Meanwhile it shows the
+ * part of the new screen that fits, already in its final place. While a screen stays, only a new width does that: the
+ * dialog follows a text that grows, for example, at once.
  */
-export function useGlideToWidth(card: RefObject<HTMLElement | null>): void {
+export function useGlideToSize(card: RefObject<HTMLElement | null>): void {
   const { isAnimating } = useContext(AnimationContext);
   const isAppearing = useLatest(isAnimating);
 
@@ -17,6 +18,7 @@ export function useGlideToWidth(card: RefObject<HTMLElement | null>): void {
     const { current: element } = card;
     if (!element) return;
     const measure = () => ({
+      screen: element.firstElementChild,
       // Without the scroll bar that may appear while the content is still growing.
       width: element.clientWidth,
       height: element.offsetHeight,
@@ -27,8 +29,10 @@ export function useGlideToWidth(card: RefObject<HTMLElement | null>): void {
     const observer = new ResizeObserver(() => {
       const [from, to] = [last, measure()];
       last = to;
-      if (from.width === to.width || from.window !== to.window || isAppearing.current) return;
       const hasNewHeight = from.height !== to.height;
+      const isReplaced = hasNewHeight && from.screen !== to.screen;
+      if (from.width === to.width && !isReplaced) return;
+      if (from.window !== to.window || isAppearing.current) return;
       for (const screen of element.children) {
         if (!(screen instanceof HTMLElement)) continue;
         const { offsetWidth: width, offsetHeight: height } = screen;
