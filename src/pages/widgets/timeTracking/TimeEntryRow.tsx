@@ -111,7 +111,9 @@ export function TimeEntryRow({
           </IconButton>
         </form>
       ) : stopTime === null ? (
-        <TimeTrackerClock size="inline" startTime={startTime} />
+        <span className="TimeEntryRow__duration--isFixed">
+          <TimeTrackerClock size="inline" startTime={startTime} />
+        </span>
       ) : isEditable ? (
         <>
           <button
