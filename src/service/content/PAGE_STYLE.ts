@@ -6,7 +6,9 @@ ${TYPEFACE_STYLE}
 :root {
   color-scheme: light dark;
   scrollbar-width: thin;
-  scrollbar-color: var(--line) transparent;
+  /* A transparent track would show white beside the page. */
+  scrollbar-color: var(--line) var(--page);
+  --page: light-dark(#eaeff5, #000000);
   --text: light-dark(#152030, #e8edf3);
   --soft: light-dark(#4a5768, #adb8c5);
   --line: light-dark(#7a8899, #6b7788);
@@ -21,7 +23,7 @@ ${TYPEFACE_STYLE}
 body {
   margin: 0;
   padding: 32px 16px;
-  background: light-dark(#eaeff5, #000000);
+  background: var(--page);
   color: var(--text);
   font: 400 15px/22px Onest, "Segoe UI", system-ui, -apple-system, "Helvetica Neue", sans-serif;
 }
