@@ -12,10 +12,17 @@ test('90 minutes count as an hour and a half', async () => {
   expect(onChange).toHaveBeenLastCalledWith(90 * 60);
 });
 
-test('typing replaces the old hours', async () => {
+test.each([
+  ['2', 120],
+  ['1:30', 90],
+  ['1.5', 90],
+  ['0,25', 15],
+  ['1234', 123 * 60],
+  ['1x', 60],
+])('typing %j replaces the old hours with %i minutes', async (text, minutes) => {
   const onChange = vi.fn();
   const { wrapper } = await createStoreWrapper({});
-  render(<DurationFields autoFocus seconds={3600} onChange={onChange} />, { wrapper });
-  await userEvent.keyboard('2');
-  expect(onChange).toHaveBeenLastCalledWith(2 * 3600);
+  render(<DurationFields autoFocus seconds={3 * 3600} onChange={onChange} />, { wrapper });
+  await userEvent.keyboard(text);
+  expect(onChange).toHaveBeenLastCalledWith(minutes * 60);
 });

@@ -4,7 +4,8 @@ import { useI18n } from '../../../i18n/useI18n';
 import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
 import './DurationFields.css';
 
-const MAX_HOURS = 999;
+/** Up to 999 hours, also in the form "1.5" or "1,5". */
+const HOURS = /^\d{0,3}([.,]\d{0,2})?$/;
 /** 90 minutes are another way to enter an hour and a half. */
 const MAX_MINUTES = 99;
 
@@ -19,6 +20,7 @@ interface DurationFieldsProps {
 export function DurationFields({ autoFocus = false, seconds, onChange }: DurationFieldsProps) {
   const { formatMessage, formatNumber } = useI18n();
   const hoursField = useRef<TextFieldHandle>(null);
+  const minutesField = useRef<TextFieldHandle>(null);
   const total = Math.floor(seconds / 60);
   const [hours, setHours] = useState(() => String(Math.floor(total / 60)));
   const [minutes, setMinutes] = useState(() => String(total % 60));
@@ -27,11 +29,18 @@ export function DurationFields({ autoFocus = false, seconds, onChange }: Duratio
     if (autoFocus) hoursField.current?.select();
   }, [autoFocus]);
   const change = (nextHours: string, nextMinutes: string) => {
-    const [hourText, minuteText] = [nextHours, nextMinutes].map((text) => text.replace(/\D/g, ''));
-    setHours(hourText ?? '');
-    setMinutes(minuteText ?? '');
-    const read = (text: string | undefined, max: number) => clamp(Number(text), 0, max);
-    onChange(read(hourText, MAX_HOURS) * 3600 + read(minuteText, MAX_MINUTES) * 60);
+    if (!HOURS.test(nextHours)) return;
+    const minuteText = nextMinutes.replace(/\D/g, '');
+    setHours(nextHours);
+    setMinutes(minuteText);
+    const wholeMinutes = Math.round(Number(nextHours.replace(',', '.')) * 60) || 0;
+    onChange((wholeMinutes + clamp(Number(minuteText), 0, MAX_MINUTES)) * 60);
+  };
+  const changeHours = (text: string) => {
+    const [hourText = '', minuteText] = text.split(':');
+    change(hourText, minuteText || minutes);
+    // The user is typing a duration such as "1:30".
+    if (minuteText !== undefined) minutesField.current?.select();
   };
   const getSuffix = (unit: string) =>
     formatNumber(0, { style: 'unit', unit, unitDisplay: 'narrow' })
@@ -43,15 +52,15 @@ export function DurationFields({ autoFocus = false, seconds, onChange }: Duratio
         ref={hoursField}
         autoFocus={autoFocus}
         theme="crowded"
-        inputMode="numeric"
+        inputMode="decimal"
         textAlign="end"
-        maxLength={3}
         aria-label={formatMessage('_.units.plural.hours')}
         value={hours}
-        onChange={(text) => change(text, minutes)}
+        onChange={changeHours}
         endElement={<span aria-hidden>{getSuffix('hour')}</span>}
       />
       <TextField
+        ref={minutesField}
         theme="crowded"
         inputMode="numeric"
         textAlign="end"
