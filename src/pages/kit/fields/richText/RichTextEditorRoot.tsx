@@ -111,16 +111,22 @@ function StartAtEnd() {
 
 export function RichTextEditorRoot({ onSubmit, draft, children }: RichTextEditorRootProps) {
   const lastContent = useRef(draft?.content);
+  /** The length of all submitted texts that have been removed. */
+  const removedLength = useRef(0);
   const submit = useStableCallback((editor: LexicalEditor) => {
     editor.read(() => {
       const submitted = $getRoot().getTextContent();
+      const lengthBefore = removedLength.current;
       const submittedState = JSON.stringify(editor.getEditorState());
       const { activeElement: focused } = document;
       onSubmit($getRoot(), () => {
         // Moving the caret would also move the focus. By now, the user may be typing in another field.
         const canFocus = [focused, editor.getRootElement()].includes(document.activeElement as HTMLElement);
         const lastState = JSON.stringify(editor.getEditorState());
-        editor.update(() => $removeSubmitted(submitted), {
+        // It may have begun with a text that was submitted earlier and has been removed meanwhile.
+        const remaining = submitted.slice(removedLength.current - lengthBefore);
+        removedLength.current += remaining.length;
+        editor.update(() => $removeSubmitted(remaining), {
           discrete: true,
           ...(!canFocus && { tag: SKIP_DOM_SELECTION_TAG }),
         });

@@ -44,3 +44,17 @@ test('what is typed right after the click is kept while the editor is loading', 
   finish();
   await expect.poll(() => screen.queryByRole('textbox')?.textContent).toBe('Thanks');
 });
+
+test('comments that are submitted while another one is on its way are posted in turn', async () => {
+  const { fetch } = await renderWithBoard(<CommentInput cardId="card" boardId="spring" onSent={() => {}} />);
+  const respond = holdResponses(fetch);
+  await userEvent.click(screen.getByRole('button', { name: 'Add a comment...' }));
+  const editor = await screen.findByRole('textbox');
+  await userEvent.click(editor);
+  fetch.mockClear();
+  await userEvent.keyboard('one{Enter}{Enter}two{Enter}two{Enter}rest');
+  respond();
+  const readPosted = () => fetch.mock.calls.map(([, init]) => /"text":"(.*?)"/.exec(String(init?.body))?.[1]);
+  await expect.poll(readPosted).toEqual(['one', 'two', 'two']);
+  await expect.poll(() => editor.textContent).toBe('rest');
+});

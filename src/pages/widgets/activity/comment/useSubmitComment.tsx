@@ -22,43 +22,60 @@ function trimEnd(items: readonly ActivityItem[]): readonly ActivityItem[] {
   return text ? [...others, { ...last, text }] : trimEnd(others);
 }
 
+/** Returns what the user has typed after `start`, which was in the editor before. */
+function removeStart(
+  items: readonly ActivityItem[],
+  start: readonly ActivityItem[],
+): readonly ActivityItem[] {
+  const [last, item] = [start.at(-1), items[start.length - 1]];
+  const others = items.slice(start.length);
+  if (last?.type !== 'text' || item?.type !== 'text' || item.text.length <= last.text.length) return others;
+  return [{ ...item, text: item.text.slice(last.text.length) }, ...others];
+}
+
 /**
- * Returns the submit handler of a comment editor. The text stays in the editor until it has been posted. `onSent` is
- * called after that, when only what the user has typed since is left.
+ * Returns the submit handler of a comment editor. The text stays in the editor until it has been posted. Meanwhile, the
+ * user can submit more comments, which are posted in turn. `onSent` is called after each, when only what the user has
+ * typed since is left.
  */
 export function useSubmitComment(cardId: string, onAdd: AddComment, onSent?: () => void) {
   const analytics = useAnalytics();
   const announceAdded = useAnnounceAdded();
   const toasts = useMiniToastNotifications();
   const [isSubmitting, setIsSubmitting] = useState(false);
-  // The state would be stale for a second Enter that arrives before the next render.
-  const isPending = useRef(false);
-  const lastAttempt = useRef({ items: [] as readonly ActivityItem[], commentId: '' });
+  const lastPost = useRef<Promise<unknown>>(undefined);
+  /** What is still in the editor although it has been submitted. */
+  const submitted = useRef<readonly ActivityItem[]>([]);
+  const failed = useRef({ items: [] as readonly ActivityItem[], commentId: '' });
 
   const submit = async (content: RootNode, clear: () => void) => {
-    const items = trimEnd(convertFromRaw(content));
-    if (isPending.current || items.length === 0) return;
-    isPending.current = true;
+    const allItems = convertFromRaw(content);
+    const newItems = removeStart(allItems, submitted.current);
+    const items = trimEnd(newItems);
+    if (items.length === 0) return;
+    submitted.current = allItems;
     // If only the response was lost, sending the same text again must not create a second comment.
-    if (!isEqual(items, lastAttempt.current.items)) {
-      lastAttempt.current = { items, commentId: crypto.randomUUID() };
-    }
+    const commentId = isEqual(items, failed.current.items) ? failed.current.commentId : crypto.randomUUID();
+    const post = Promise.resolve(lastPost.current).then(() => onAdd(items, commentId));
+    lastPost.current = post;
     setIsSubmitting(true);
     try {
-      await onAdd(items, lastAttempt.current.commentId);
-      lastAttempt.current = { items: [], commentId: '' };
+      await post;
       clear();
+      submitted.current = removeStart(submitted.current, newItems);
       const texts = items.map(({ text }) => text);
       announceAdded(texts.join('').trim());
       onSent?.();
       const mentions = items.filter(({ type }) => type === 'user');
       analytics?.track('card_comment', { extra_str1: cardId, extra_double1: mentions.length });
     } catch {
+      failed.current = { items, commentId };
       toasts.set(briefErrorNotification(<FormattedMessage id="AddChatComment.notSent" />));
-    } finally {
-      isPending.current = false;
-      setIsSubmitting(false);
     }
+    if (lastPost.current !== post) return;
+    lastPost.current = undefined;
+    submitted.current = [];
+    setIsSubmitting(false);
   };
   return { submit, isSubmitting };
 }
