@@ -5,9 +5,10 @@ export class TypeAhead {
   private _text = '';
   private _listening: AbortController | undefined;
 
-  /** Collects key presses until `take` is called, or until the user turns to something else. */
-  start(): void {
+  /** Collects key presses, after those in `text`, until `take` is called or the user turns to something else. */
+  start(text = ''): void {
     this.take();
+    this._text = text;
     this._listening = new AbortController();
     const options = { capture: true, signal: this._listening.signal };
     window.addEventListener('keydown', (event) => this._handleKeyDown(event), options);

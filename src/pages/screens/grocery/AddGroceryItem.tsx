@@ -10,6 +10,7 @@ import {
 } from '../../data/grocery/groceryCatalog';
 import { useSyncCreateGroceryCard } from '../../data/grocery/useSyncCreateGroceryCard';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
+import { FIELD_FRAME_PROPS, leaveField } from '../../kit/focus/fieldFrame';
 import { preventDefault } from '../../kit/utils/preventDefault';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import './AddGroceryItem.css';
@@ -44,11 +45,12 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
     change('');
   };
   const setRejected = useSubmitOnLeave(() => add(text));
-  const handleKeyDown = (event: KeyboardEvent) => {
+  const handleKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     if (event.nativeEvent.isComposing) return;
     const step = ARROW_STEPS[event.key];
     if (event.key === 'Enter') add(suggestions[selectedIndex]?.name ?? text);
     else if (event.key === 'Escape' && suggestions.length > 0) setIsOpen(false);
+    else if (event.key === 'Escape' && isBlankString(text)) leaveField(event.currentTarget);
     else if (step && suggestions.length > 0) {
       // One position past the last suggestion, the typed text is selected again.
       const count = suggestions.length + 1;
@@ -62,7 +64,7 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
   };
 
   return (
-    <div className="AddGroceryItem">
+    <div className="AddGroceryItem" {...FIELD_FRAME_PROPS}>
       {suggestions.length > 0 && (
         <div className="AddGroceryItem__suggestions">
           <div className="AddGroceryItem__header">

@@ -2,13 +2,17 @@ import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { renderApplication } from '../../../../test/pages/renderApplication';
 
+const RECORDS = {
+  category: [{ id: 'home', name: 'Home', isDefault: true }],
+  user: [{ id: 'ada', currentUserSpaces: ['family'] }],
+  space: [{ id: 'family', name: 'Family', currentUserGroceryBoards: { shop: true } }],
+  groceryBoard: [{ id: 'shop', name: 'Shop', spaceId: 'family' }],
+};
+
 test('an item that is added to a long list is scrolled into view', async () => {
   const items = Array.from({ length: 40 }, (_, index) => `Apple ${index + 10}`);
   await renderApplication({
-    category: [{ id: 'home', name: 'Home', isDefault: true }],
-    user: [{ id: 'ada', currentUserSpaces: ['family'] }],
-    space: [{ id: 'family', name: 'Family', currentUserGroceryBoards: { shop: true } }],
-    groceryBoard: [{ id: 'shop', name: 'Shop', spaceId: 'family' }],
+    ...RECORDS,
     grocerySection: [{ id: 'fruits', groceryBoardId: 'shop', groceryCategoryId: 1 }],
     groceryCard: items.map((name) => ({
       id: name,
@@ -23,13 +27,19 @@ test('an item that is added to a long list is scrolled into view', async () => {
   await expect.element(page.getByRole('checkbox', { name: 'Spare key' })).toBeInViewport();
 });
 
+test('Escape leaves the empty field, so that the shortcuts for other views work again', async () => {
+  await renderApplication(RECORDS);
+  await page.getByRole('link', { name: 'Shop' }).click();
+  const field = page.getByRole('combobox', { name: 'Add an item' });
+  await field.click();
+  await userEvent.keyboard('{Alt>}1{/Alt}');
+  await expect.element(field).toHaveFocus();
+  await userEvent.keyboard('{Escape}{Alt>}1{/Alt}');
+  await expect.element(field).not.toBeInTheDocument();
+});
+
 test('an item that is being typed is added when the list closes, but not after Escape', async () => {
-  await renderApplication({
-    category: [{ id: 'home', name: 'Home', isDefault: true }],
-    user: [{ id: 'ada', currentUserSpaces: ['family'] }],
-    space: [{ id: 'family', name: 'Family', currentUserGroceryBoards: { shop: true } }],
-    groceryBoard: [{ id: 'shop', name: 'Shop', spaceId: 'family' }],
-  });
+  await renderApplication(RECORDS);
   // The first Escape only closes the suggestions.
   for (const keys of ['Apples{Escape}', 'Bread{Escape}{Escape}']) {
     await page.getByRole('link', { name: 'Shop' }).click();

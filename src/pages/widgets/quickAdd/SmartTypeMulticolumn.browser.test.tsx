@@ -108,6 +108,14 @@ test('what is being typed is added once when Velmo quits or the session ends', a
   expect(onAdd.mock.calls).toEqual([['Glaze']]);
 });
 
+test('typing on the button opens the field with what was typed', async () => {
+  const onAdd = await openBar();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(getButton('Add Task')).toHaveFocus();
+  await userEvent.keyboard('Glaze{Enter}');
+  await expect.poll(() => onAdd.mock.calls).toEqual([['Glaze']]);
+});
+
 test.each([
   ['Glaze{Escape}', []],
   ['Glaze{Escape}s', [['Glazes']]],

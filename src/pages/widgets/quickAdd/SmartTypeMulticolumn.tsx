@@ -1,8 +1,9 @@
 import { Plus } from 'lucide-react';
-import { type ReactNode, useContext, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
+import { isEditingKey } from '../../kit/focus/watchTyping';
 import { type LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { TypeAheadContext } from '../../kit/keys/TypeAhead';
 import { classNames } from '../../kit/utils/classNames';
@@ -86,6 +87,14 @@ export function SmartTypeMulticolumn<Module>({
     else open();
   });
 
+  /** The trigger has the focus after a list was created and after Escape, when the user may go on typing. */
+  const handleTriggerKeyDown = ({ key, nativeEvent }: KeyboardEvent) => {
+    if (key.length !== 1 || key === ' ' || !isEditingKey(nativeEvent)) return;
+    nativeEvent.preventDefault();
+    typeAhead.start(key);
+    open();
+  };
+
   const bar: SmartTypeBar = {
     inputState,
     takeEarlyInput() {
@@ -120,6 +129,7 @@ export function SmartTypeMulticolumn<Module>({
           className="SmartTypeMulticolumn__trigger"
           data-focus-fallback
           disabled={disabled}
+          onKeyDown={handleTriggerKeyDown}
           onClick={open}
         >
           <Plus className="SmartTypeMulticolumn__icon" aria-hidden />

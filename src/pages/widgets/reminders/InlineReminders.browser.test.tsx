@@ -170,6 +170,19 @@ test('a repetition starts at the time that was picked before', async () => {
   });
 });
 
+test('a task still repeats after "Set" in the one-time menu if no time was picked', async () => {
+  const { onUpdate } = renderEditor(TOMORROW);
+  await clickButton('Tomorrow, 5pm');
+  await clickButton('Recurring');
+  await clickButton('Set');
+  expect(onUpdate).toHaveBeenCalledOnce();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  await clickButton('Once');
+  await clickButton('Set');
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  expect(onUpdate).toHaveBeenCalledOnce();
+});
+
 test('the focus moves into each menu and returns to the reminder on close', async () => {
   renderEditor(TOMORROW);
   const pressKey = async (control: Locator, key: string) => {

@@ -51,6 +51,7 @@ export function InlineRemindersModal({
             {...menuProps}
             task={menu.task}
             isExistingReminder={isReminder}
+            isExistingRepeatReminder={isRepeatReminder}
             onOpenRecurringReminder={onOpenRepeatMenu}
           />
         )}

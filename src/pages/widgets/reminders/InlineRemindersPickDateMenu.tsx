@@ -11,6 +11,7 @@ interface InlineRemindersPickDateMenuProps {
   onDelete: () => void;
   onOpenRecurringReminder: (pickedTime: number | undefined) => void;
   isExistingReminder: boolean;
+  isExistingRepeatReminder: boolean;
 }
 
 /** Sets a one-time reminder on an existing task. */
@@ -21,6 +22,7 @@ export function InlineRemindersPickDateMenu({
   onDelete,
   onOpenRecurringReminder,
   isExistingReminder,
+  isExistingRepeatReminder,
 }: InlineRemindersPickDateMenuProps) {
   const { formatMessage } = useI18n();
   return (
@@ -30,6 +32,8 @@ export function InlineRemindersPickDateMenu({
       initialTime={task.dueDate}
       taskId={task.id}
       onRemindAt={(time) => onUpdate(changeReminder(task, (reminder) => setOneTimeReminder(reminder, time)))}
+      // Otherwise, the task would stop repeating although the user has changed nothing.
+      onConfirmUnchanged={isExistingRepeatReminder ? () => onUpdate(task) : undefined}
       onDelete={isExistingReminder ? onDelete : undefined}
       onOpenRecurringReminder={onOpenRecurringReminder}
     />

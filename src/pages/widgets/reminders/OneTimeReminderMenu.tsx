@@ -25,6 +25,8 @@ interface OneTimeReminderMenuProps
   onPick?: ((time: number) => void) | undefined;
   /** Called with the confirmed time or a preset's time. Null means "Someday". */
   onRemindAt: (time: number | null) => void;
+  /** Called instead of `onRemindAt` if the user confirms without having picked a time. */
+  onConfirmUnchanged?: (() => void) | undefined;
   /** Called with the time that the user has picked but not confirmed, if any. */
   onOpenRecurringReminder?: ((pickedTime: number | undefined) => void) | undefined;
 }
@@ -37,6 +39,7 @@ export function OneTimeReminderMenu({
   taskId,
   onPick,
   onRemindAt,
+  onConfirmUnchanged,
   onOpenRecurringReminder,
   ...footerOptions
 }: OneTimeReminderMenuProps) {
@@ -52,7 +55,11 @@ export function OneTimeReminderMenu({
   );
   const remindAt = useStableCallback(onRemindAt);
   const openRecurringReminder = useStableCallback(() => onOpenRecurringReminder?.(picked && time));
-  const footer = useReminderFooter({ ...footerOptions, onSet: () => onRemindAt(time) });
+  const confirm = () => {
+    if (picked === undefined && onConfirmUnchanged) onConfirmUnchanged();
+    else onRemindAt(time);
+  };
+  const footer = useReminderFooter({ ...footerOptions, onSet: confirm });
 
   const renderPicker = () => (
     <ReminderTimePicker
