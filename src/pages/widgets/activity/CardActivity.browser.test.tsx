@@ -131,6 +131,17 @@ test('posts mentions and line breaks once, never a blank, and keeps what is type
   expect(screen.getByRole('listitem').textContent).toContain('@Bob @Everyone \nLook');
 });
 
+test('the emoji picker stays open for several emojis until the comment is sent', async () => {
+  const { editor } = await renderChat(0);
+  await userEvent.click(await screen.findByRole('button', { name: 'Emoji picker' }));
+  const emoji = await screen.findByRole('option', { name: 'grinning face' });
+  await userEvent.click(emoji);
+  await userEvent.click(emoji);
+  await expect.poll(() => editor.textContent).toBe('😀😀');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => screen.queryByRole('dialog', { name: 'Emoji picker' })).toBeNull();
+});
+
 test('a comment that fails says so, stays in the field and can be sent again with the same ID', async () => {
   const { feeds, editor } = await renderChat(0);
   const fetch = vi.mocked(window.fetch);

@@ -39,8 +39,9 @@ export function AddChatComment({
   const { formatMessage } = useI18n();
   const user = useAuthUserDetailsSelector(['name', 'email', 'profilePicture']);
   const box = useRef<HTMLDivElement>(null);
-  const { submit, isSubmitting } = useSubmitComment(cardId, onAdd);
   const [isEmojiPickerOpen, setIsEmojiPickerOpen] = useState(false);
+  // The picker would cover the comment that was sent with Enter.
+  const { submit, isSubmitting } = useSubmitComment(cardId, onAdd, () => setIsEmojiPickerOpen(false));
 
   return (
     <div ref={box} className="AddChatComment">
