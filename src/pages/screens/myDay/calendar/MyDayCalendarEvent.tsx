@@ -44,7 +44,12 @@ export function MyDayCalendarEvent({
         onClick={() => selectEvent(event.calendarId, event.id)}
       >
         <span className="MyDayCalendarEvent__time">
-          {event.isAllDay ? formatMessage('_.calendar.all-day') : `${shortenStartTime(start, end)} - ${end}`}
+          {/* Like the times in My Calendar, digits alone run from left to right in every language. */}
+          <bdi>
+            {event.isAllDay
+              ? formatMessage('_.calendar.all-day')
+              : `${shortenStartTime(start, end)} - ${end}`}
+          </bdi>
         </span>
         <span className="MyDayCalendarEvent__title u-cut" dir="auto">
           {event.summary || `(${formatMessage('_.noTitle')})`}
