@@ -24,7 +24,8 @@ async function typeInPopover(text: string): Promise<void> {
     if (!(focused instanceof HTMLInputElement)) throw new Error('The popover has not opened');
     return focused;
   });
-  await userEvent.clear(field);
+  // If the text was cleared first, a slow computer would save the empty text.
+  field.select();
   await userEvent.keyboard(text);
 }
 
@@ -84,7 +85,7 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
     'the unit survives while the amount is deleted and typed again',
     Duration,
     { amount: 3, unit: 'weeks' },
-    () => typeInPopover('2'),
+    () => typeInPopover('{Backspace}2'),
     { amount: 2, unit: 'weeks' },
   ],
   [
@@ -101,7 +102,13 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
     () => typeInPopover('wiki.example{Escape}'),
     { displayName: 'wiki.example', url: 'wiki.example' },
   ],
-  ['a deleted number is empty', Phone, { phone: '+46701234567' }, () => typeInPopover('{Enter}'), null],
+  [
+    'a deleted number is empty',
+    Phone,
+    { phone: '+46701234567' },
+    () => typeInPopover('{Backspace}{Enter}'),
+    null,
+  ],
 ])('%s', async (_, fieldType, stored, edit, expected) => {
   const { readValue } = await renderField(fieldType, stored);
   await edit();
