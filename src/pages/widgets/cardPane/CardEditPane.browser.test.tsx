@@ -41,12 +41,9 @@ test('a key in the title or the note renders neither the connector nor the conte
   });
   for (const name of ['Title', 'Note']) {
     await userEvent.click(getField(name));
-    // The pause after which the text is written must not elapse on a slow machine.
-    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     onRender.mockClear();
     const writeCount = desktop.written.length;
     await userEvent.keyboard('abc');
-    vi.useRealTimers();
     expect(getField(name).value).toContain('abc');
     expect([onRender.mock.calls.length, desktop.written.length]).toEqual([0, writeCount]);
   }
