@@ -6,6 +6,7 @@ import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import { PickerPopover } from './PickerPopover';
+import { placementModule } from './useTooltipPosition';
 
 afterEach(cleanup);
 
@@ -26,6 +27,8 @@ function ScrolledField() {
 }
 
 test('follows its button while the page scrolls, and closes when the button is out of view', async () => {
+  // The application loads this before the first popover opens.
+  await placementModule.load();
   render(<ScrolledField />);
   const area = screen.getByTestId('area');
   await userEvent.click(screen.getByRole('button', { name: 'Price' }));

@@ -5,11 +5,14 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
+import { placementModule } from '../../../kit/tooltips/useTooltipPosition';
 import { AttendeeChip } from './AttendeeChip';
 
 afterEach(cleanup);
 
 test('the details of a guest can be reached with the pointer, and no longer take clicks once it has left them', async () => {
+  // The application loads this before the first popover opens. Without it, the details would still move away.
+  await placementModule.load();
   const { wrapper } = await createStoreWrapper({});
   const attendee = {
     name: 'Ada',
