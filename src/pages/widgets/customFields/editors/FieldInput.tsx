@@ -23,6 +23,7 @@ export function FieldInput({ isInvalid = false, inputProps, ...frame }: FieldInp
             {...inputProps}
             className={classNames('FieldFrame__input', isInvalid && 'FieldFrame__input--isInvalid')}
             aria-label={label}
+            aria-invalid={isInvalid || undefined}
             placeholder={variant === 'pill' ? label : undefined}
             data-private="lipsum"
           />

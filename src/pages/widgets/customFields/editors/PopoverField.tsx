@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
+import { classNames } from '../../../kit/utils/classNames';
 import { EllipsisToolTip } from './EllipsisToolTip';
 import { FieldFrame, type FieldFrameProps, FieldLead } from './FieldFrame';
 
@@ -67,7 +68,15 @@ export function PopoverField({
       >
         <FieldLead {...frame} isEmpty={!text} />
         <EllipsisToolTip content={text} disabled={variant === 'pill'}>
-          <span className="FieldFrame__value u-cut" dir="auto" data-private="lipsum">
+          <span
+            // An empty field can have a text, which isn't saved because it is invalid.
+            className={classNames(
+              'FieldFrame__value u-cut',
+              isEmpty && text && 'FieldFrame__value--isInvalid',
+            )}
+            dir="auto"
+            data-private="lipsum"
+          >
             {text || (variant === 'pill' && label)}
           </span>
         </EllipsisToolTip>
