@@ -1,5 +1,5 @@
 import { getISODay } from 'date-fns';
-import { useMemo, useReducer } from 'react';
+import { useMemo, useReducer, useState } from 'react';
 import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import type { WeekdayShort } from '../../../model/enums/WeekdayShort';
@@ -24,6 +24,7 @@ export function useRecurrenceState(source: RecurrenceSource) {
   const [state, dispatch] = useReducer(recurrenceReducer, source, () =>
     createRecurrenceState(source, Date.now()),
   );
+  const [initialState] = useState(state);
   const setters = useMemo(
     () => ({
       setDueDate: (dueDate: CardDateValue) => dispatch({ type: 'SET_DUE_DATE', dueDate, now: Date.now() }),
@@ -47,5 +48,5 @@ export function useRecurrenceState(source: RecurrenceSource) {
   // A weekly rule needs a day, which by default is that of the first occurrence.
   const firstDay = toWeekdayShort(getISODay(state.dueDate.date) as IsoWeekday);
   const daysOfWeek = state.daysOfWeek.length > 0 ? state.daysOfWeek : [firstDay];
-  return { ...state, daysOfWeek, ...setters };
+  return { ...state, daysOfWeek, isEdited: state !== initialState, ...setters };
 }

@@ -228,3 +228,15 @@ test('cancelling the editor that was opened from the start date leaves the card 
   await button('Cancel').click();
   expect(getRange()).toBe('- to -');
 });
+
+test('"Set" keeps an unedited rule and the due date, which was moved for this occurrence', async () => {
+  const fetch = mockService(() => Response.json({ firstOccurrence: new Date(at(17, 11).date).toISOString() }));
+  const recurrence = { ...createRecurrence(), timezone: 'Asia/Tokyo' };
+  const { card } = await renderPicker({ dueDate: at(12, 11), recurrence });
+  const dates = card.dates;
+  await button(/^Repeat daily/).click();
+  await button('Set').click();
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  expect(card.dates).toBe(dates);
+  expect(fetch).not.toHaveBeenCalled();
+});

@@ -74,6 +74,11 @@ export function CardRecurrenceModal({
     toasts.set(briefErrorNotification(message));
   };
   const save = async () => {
+    // An unedited rule keeps its time zone and the due date, which may have been moved for this occurrence only.
+    if (dueDate && recurrence && !state.isEdited) {
+      onClose();
+      return;
+    }
     request.current = new AbortController();
     const { signal } = request.current;
     setIsSaving(true);

@@ -60,7 +60,9 @@ export function EventRecurrenceModal({
             return formatMessage(recurrence ? '_.buttons.reset' : '_.buttons.cancel');
           }}
           onClick={(option) => {
-            onChange(option === 'OK' ? createRule() : null);
+            // An unedited rule keeps its time zone.
+            if (option !== 'OK') onChange(null);
+            else if (!recurrence || state.isEdited) onChange(createRule());
             onClose();
           }}
         />
