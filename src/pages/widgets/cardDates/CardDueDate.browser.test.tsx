@@ -230,7 +230,9 @@ test('cancelling the editor that was opened from the start date leaves the card 
 });
 
 test('"Set" keeps an unedited rule and the due date, which was moved for this occurrence', async () => {
-  const fetch = mockService(() => Response.json({ firstOccurrence: new Date(at(17, 11).date).toISOString() }));
+  const fetch = mockService(() =>
+    Response.json({ firstOccurrence: new Date(at(17, 11).date).toISOString() }),
+  );
   const recurrence = { ...createRecurrence(), timezone: 'Asia/Tokyo' };
   const { card } = await renderPicker({ dueDate: at(12, 11), recurrence });
   const dates = card.dates;

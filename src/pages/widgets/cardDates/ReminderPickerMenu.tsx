@@ -15,6 +15,7 @@ import { getReminderAnchor, type ReminderAnchor } from '../../data/reminders/car
 import { ButtonsBar } from '../../kit/buttons/ButtonsBar';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { TextField } from '../../kit/fields/TextField';
+import { toLatinDigits } from '../../kit/fields/toLatinDigits';
 import { DropdownMenuItem } from '../../kit/menus/dropdown/DropdownMenuItem';
 import { DropdownMenuList } from '../../kit/menus/dropdown/DropdownMenuList';
 import './ReminderPickerMenu.css';
@@ -157,7 +158,7 @@ function CustomReminderForm({
         aria-label={formatMessage(`_.reminders.card.${anchor}.unit.${unit}`)}
         mode={isValid ? 'default' : 'error'}
         value={text}
-        onChange={setText}
+        onChange={(typed) => setText(toLatinDigits(typed))}
       />
       <DropdownMenuList>
         {units.map((name) => (

@@ -13,16 +13,22 @@ test('90 minutes count as an hour and a half', async () => {
 });
 
 test.each([
-  ['2', 120],
+  ['2', 140], // only the hours
   ['1:30', 90],
   ['1.5', 90],
   ['0,25', 15],
-  ['1234', 123 * 60],
-  ['1x', 60],
-])('typing %j replaces the old hours with %i minutes', async (text, minutes) => {
+  ['1h 30m', 90],
+  ['1 30', 90],
+  ['90m', 90],
+  ['٢', 140],
+  // 0 can't be saved.
+  ['1234', 0],
+  ['1e5', 0],
+  ['-3', 0],
+])('typing %j replaces the old duration with %i minutes', async (text, minutes) => {
   const onChange = vi.fn();
   const { wrapper } = await createStoreWrapper({});
-  render(<DurationFields autoFocus seconds={3 * 3600} onChange={onChange} />, { wrapper });
+  render(<DurationFields autoFocus seconds={3 * 3600 + 20 * 60} onChange={onChange} />, { wrapper });
   await userEvent.keyboard(text);
   expect(onChange).toHaveBeenLastCalledWith(minutes * 60);
 });

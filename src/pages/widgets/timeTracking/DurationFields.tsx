@@ -1,13 +1,17 @@
-import { clamp } from 'es-toolkit';
 import { useLayoutEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
+import { toLatinDigits } from '../../kit/fields/toLatinDigits';
 import './DurationFields.css';
 
 /** Up to 999 hours, also in the form "1.5" or "1,5". */
 const HOURS = /^\d{0,3}([.,]\d{0,2})?$/;
 /** 90 minutes are another way to enter an hour and a half. */
-const MAX_MINUTES = 99;
+const MINUTES = /^\d{0,2}$/;
+/** Hours that are followed by minutes, as in "1:30", "1h 30m" and "1 30". */
+const HOURS_AND_MINUTES = /^([\d.,]+)(?::|\s*h\p{L}*\s*|\s+)(\d*)\s*m?\p{L}*$/iu;
+const ONLY_MINUTES = /^(\d+)\s*m\p{L}*$/iu;
 
 interface DurationFieldsProps {
   autoFocus?: boolean | undefined;
@@ -28,19 +32,30 @@ export function DurationFields({ autoFocus = false, seconds, onChange }: Duratio
   useLayoutEffect(() => {
     if (autoFocus) hoursField.current?.select();
   }, [autoFocus]);
+  const areHoursValid = HOURS.test(hours);
+  const areMinutesValid = MINUTES.test(minutes);
   const change = (nextHours: string, nextMinutes: string) => {
-    if (!HOURS.test(nextHours)) return;
-    const minuteText = nextMinutes.replace(/\D/g, '');
     setHours(nextHours);
-    setMinutes(minuteText);
+    setMinutes(nextMinutes);
+    const isValid = HOURS.test(nextHours) && MINUTES.test(nextMinutes);
     const wholeMinutes = Math.round(Number(nextHours.replace(',', '.')) * 60) || 0;
-    onChange((wholeMinutes + clamp(Number(minuteText), 0, MAX_MINUTES)) * 60);
+    // Without a duration, the surrounding form can't be submitted until the user has corrected the text.
+    onChange(isValid ? (wholeMinutes + Number(nextMinutes)) * 60 : 0);
   };
-  const changeHours = (text: string) => {
-    const [hourText = '', minuteText] = text.split(':');
-    change(hourText, minuteText || minutes);
-    // The user is typing a duration such as "1:30".
-    if (minuteText !== undefined) minutesField.current?.select();
+  const changeHours = (typed: string) => {
+    const text = toLatinDigits(typed).trimStart();
+    const [, hourText, minuteText] = HOURS_AND_MINUTES.exec(text) ?? [];
+    const [, onlyMinutes] = ONLY_MINUTES.exec(text) ?? [];
+    if (onlyMinutes) {
+      change(String(Math.floor(Number(onlyMinutes) / 60)), String(Number(onlyMinutes) % 60));
+    } else if (hourText) {
+      // The user is typing a duration such as "1:30". A later render would undo the selection.
+      flushSync(() => change(hourText, minuteText || '0'));
+      if (!minuteText) minutesField.current?.select();
+    } else {
+      // The old minutes don't belong to "1.5".
+      change(text, /[.,]/.test(text) ? '0' : minutes);
+    }
   };
   const getSuffix = (unit: string) =>
     formatNumber(0, { style: 'unit', unit, unitDisplay: 'narrow' })
@@ -55,6 +70,7 @@ export function DurationFields({ autoFocus = false, seconds, onChange }: Duratio
         inputMode="decimal"
         textAlign="end"
         aria-label={formatMessage('_.units.plural.hours')}
+        mode={areHoursValid ? 'default' : 'error'}
         value={hours}
         onChange={changeHours}
         endElement={<span aria-hidden>{getSuffix('hour')}</span>}
@@ -64,10 +80,10 @@ export function DurationFields({ autoFocus = false, seconds, onChange }: Duratio
         theme="crowded"
         inputMode="numeric"
         textAlign="end"
-        maxLength={2}
         aria-label={formatMessage('_.units.plural.minutes')}
+        mode={areMinutesValid ? 'default' : 'error'}
         value={minutes}
-        onChange={(text) => change(hours, text)}
+        onChange={(text) => change(hours, toLatinDigits(text).replace(/[\sm]/g, ''))}
         endElement={<span aria-hidden>{getSuffix('minute')}</span>}
       />
     </span>

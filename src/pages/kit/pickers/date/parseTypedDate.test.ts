@@ -62,6 +62,13 @@ test.each([
   ['5.3.6', null],
   ['soon', null],
   ['soon 5', null],
+  ['٥/٣/٢٠٢٧', '2027-03-05'],
+  // None of these may become another day.
+  ['Jan 5 at 7', null],
+  ['1e5', null],
+  ['1:30', null],
+  ['03/2027', null],
+  ['march 2027', null],
   ['', null],
 ])('parses "%s" as %s', (text, day) => {
   const now = new Date(2026, 11, 27).getTime();

@@ -1,12 +1,15 @@
 // biome-ignore lint/style/noRestrictedImports: parses dates
 import moment from 'moment';
+import { toLatinDigits } from '../../fields/toLatinDigits';
 import { hasMonthFirst } from './hasMonthFirst';
 
 /** Month names are understood before and after the day, whatever the user's date format is. */
 const NAMED_MONTHS = ['MMM D YYYY', 'D MMM YYYY'];
 /** Words before a month or year that moment doesn't know, as in "5 de enero de 2027" and "5 בינואר". */
 const CONNECTIVES = /\s(?:de\s+|ב-?(?=\p{L}))/gu;
-const HAS_NAMED_MONTH = /\d\P{N}*\p{L}{3}\P{N}*\d/u;
+const HAS_NAMED_MONTH = /\d\P{N}*(?:\p{L}{3}|[a-z])\P{N}*\d/iu;
+/** A time, and a month without a day, as in "3/2027": moment would read that as March 20. */
+const NO_DAY = /\d:\d|^(?:\d{1,2}[^\p{L}\d]+|\D+)\d{4}$/u;
 const MAX_YEARS_TO_LEAP_DAY = 8;
 
 interface TypedDateOptions {
@@ -63,7 +66,8 @@ function correctOrder(text: string, { patterns: [pattern = ''] }: TypedDateOptio
 
 /** Parses a typed date leniently, for example "5.3", "5 march 26" or "5". Returns null if it is invalid. */
 export function parseTypedDate(text: string, options: TypedDateOptions): Date | null {
-  const typed = correctOrder(text.trim().replace(CONNECTIVES, ' '), options);
+  const typed = correctOrder(toLatinDigits(text.trim()).replace(CONNECTIVES, ' '), options);
+  if (NO_DAY.test(typed)) return null;
   if (/^\d{1,2}$/.test(typed)) return completeDay(Number(typed), undefined, options);
   let best: { date: Date; letterCount: number } | null = null;
   // A pattern without names would skip an unknown one, and read "5 xyz 2027" as May 20.

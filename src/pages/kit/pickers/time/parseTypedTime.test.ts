@@ -40,3 +40,21 @@ describe.each(SUPPORTED_LANGUAGE_CODES)('%s', (code) => {
     expect(Object.fromEntries(read)).toEqual(expected);
   });
 });
+
+test.each([
+  ['7 p.m.', '19:00'],
+  ['kl. 9', '09:00'],
+  ['7 Uhr 30', '07:30'],
+  ['٧:٣٠', '07:30'],
+  // None of these may become another time.
+  ['1.5', null],
+  ['-3', null],
+  ['1e5', null],
+  ['90m', null],
+  ['in 5 minutes', null],
+  ['half 8', null],
+  ['7:30 in the evening', null],
+])('parses "%s" as %s', (text, time) => {
+  const typed = parseTypedTime(text, timeFormatters.timePicker.CLOCK_12, 'en');
+  expect(typed?.format('HH:mm')).toBe(time);
+});

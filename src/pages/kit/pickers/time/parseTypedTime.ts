@@ -1,14 +1,21 @@
 // biome-ignore lint/style/noRestrictedImports: parses times
 import moment from 'moment';
+import { toLatinDigits } from '../../fields/toLatinDigits';
 
 /** Formats accepted for typed input, in addition to the display format. */
 const PATTERNS = ['h:mm A', 'h A', 'A h:mm', 'A h', 'H:mm', 'H'];
 /** Three or four digits without a separator. Moment would read "215" as 21:5. */
-const JOINED_TIME = /(?<!\p{Nd})(\p{Nd}{1,2})(\p{Nd}{2})(?!\p{Nd})/u;
+const JOINED_TIME = /(?<!\d)(\d{1,2})(\d{2})(?!\d)/;
+
+/** "1.5" may be meant as an hour and a half, and "-3" is no time of day. */
+const AMBIGUOUS_TIME = /^[-+\u2212]|\d\D+\d(?!\d)/;
+/** What may stand beside a time. Other words can change it, as in "in 5 minutes", "half 8" or "7 in the evening". */
+const HOUR_WORDS = /^(?:h|hrs?|uhr|u|uur|kl|klo|oclock|ч|[時时点點시]?[分분]?)$/iu;
 
 /** Parses a typed time leniently, for example "9pm", "730pm" or "19:30". Returns null if it is invalid. */
 export function parseTypedTime(text: string, displayPattern: string, locale: string): moment.Moment | null {
-  const separated = text.trim().replace(JOINED_TIME, '$1:$2');
+  const separated = toLatinDigits(text.trim()).replace(JOINED_TIME, '$1:$2');
+  if (AMBIGUOUS_TIME.test(separated)) return null;
   let best: moment.Moment | null = null;
   let fewestLetters = Number.POSITIVE_INFINITY;
   // Many people type "pm" although their language has another word for it.
@@ -19,10 +26,10 @@ export function parseTypedTime(text: string, displayPattern: string, locale: str
       const rest = unusedInput.join('');
       if (!typed.isValid() || unusedTokens.length > 0 || /\d/.test(rest)) continue;
       // A pattern that skips "pm" would read "7:30 pm" as a time in the morning.
-      const letterCount = rest.match(/\p{L}/gu)?.length ?? 0;
-      if (letterCount >= fewestLetters) continue;
+      const letters = rest.replace(/\P{L}/gu, '');
+      if (letters.length >= fewestLetters || !HOUR_WORDS.test(letters)) continue;
       best = typed;
-      fewestLetters = letterCount;
+      fewestLetters = letters.length;
     }
   }
   return best;

@@ -17,6 +17,10 @@ const UNITS: readonly { value: string; suffix: string; text: MessageId }[] = [
 ];
 const DEFAULT_UNIT = 'hours';
 
+function getSuffix(unit: string): string {
+  return UNITS.find(({ value }) => value === unit)?.suffix ?? '';
+}
+
 export function DurationField({
   value,
   updateTime,
@@ -33,11 +37,11 @@ export function DurationField({
     updateTime,
     disabled: frame.disabled,
     draftKey,
+    unit: getSuffix(unit),
     onChange: (number, outdatedTime) =>
       onChange(number === null ? null : { amount: number, unit }, outdatedTime),
   });
-  const suffix = UNITS.find((known) => known.value === value?.unit)?.suffix ?? '';
-  const text = value ? formatNumber(value.amount) + suffix : '';
+  const text = value ? formatNumber(value.amount) + getSuffix(value.unit) : '';
 
   return (
     <PopoverField

@@ -18,15 +18,22 @@ test.each([
   ['−3', 'sv', -3],
   ['١٢٫٥', 'ar', 12.5],
   ['１２．５', 'ja', 12.5],
+  ['Fr. 50', 'de', 50],
+  ['12,5 €', 'de', 12.5],
+  ['3.5h', 'en', 3.5],
   ['0.30000000000000004', 'en', 0.30000000000000004],
   // None of these may become another number.
   ['12-14', 'en', null],
+  ['1e5', 'en', null],
+  ['1:30', 'en', null],
+  ['1/2', 'en', null],
+  ['90m', 'en', null],
   ['1.2.3', 'en', null],
   ['12,34,5', 'en', null],
   ['12345678901234567', 'en', null],
   ['-', 'en', null],
 ])('%s in %s is %s', (text, locale, expected) => {
-  expect(parseDecimal(cleanDecimalText(text), locale)).toBe(expected);
+  expect(parseDecimal(cleanDecimalText(text), locale, 'h')).toBe(expected);
 });
 
 test.each(['en', 'de', 'sv', 'ar'])('a number is read back from the text in %s', (locale) => {

@@ -1,3 +1,5 @@
+import { toLatinDigits } from '../../../kit/fields/toLatinDigits';
+
 /** More digits than this don't fit into a number. */
 const MAX_SAFE_DIGITS = 15;
 
@@ -6,23 +8,24 @@ function getSeparator(locale: string, type: 'decimal' | 'group'): string | undef
 }
 
 /**
- * Removes what can't be part of a decimal number while the user types. Arabic, Thai and full-width characters are
- * replaced.
+ * Removes what doesn't change a number, such as spaces or a currency before it. Anything else behind a digit stays and
+ * makes the text invalid: without the letter or the colon, "1e5" would become 15 and "1:30" would become 130.
  */
 export function cleanDecimalText(text: string): string {
-  return text
-    .normalize('NFKC')
-    .replace(/[\u0660-\u0669\u06f0-\u06f9\u0e50-\u0e59]/g, (digit) => String(digit.charCodeAt(0) & 0xf))
+  return toLatinDigits(text.normalize('NFKC'))
     .replaceAll('\u066b', '.')
     .replaceAll('\u2212', '-')
-    .replace(/[^\d.,-]/g, '');
+    .replace(/[\s\p{Sc}\p{Cf}%'\u2019\u066c]/gu, '')
+    .replace(/^\P{N}*\p{L}\.?|^[^\d.,-]+/u, '');
 }
 
 /**
  * Reads a decimal number, or returns null. A comma or point groups thousands if it stands where the locale or a second
- * separator expects that, and is otherwise the decimal separator: "12,5" is the same number everywhere.
+ * separator expects that, and is otherwise the decimal separator: "12,5" is the same number everywhere. The text may end
+ * with `unit`.
  */
-export function parseDecimal(text: string, locale: string): number | null {
+export function parseDecimal(typed: string, locale: string, unit = ''): number | null {
+  const text = typed.endsWith(unit) ? typed.slice(0, typed.length - unit.length) : typed;
   const hasBoth = text.includes('.') && text.includes(',');
   const group = hasBoth ? text.match(/[.,]/)?.[0] : getSeparator(locale, 'group');
   const isGrouped = group && new RegExp(`^-?[1-9]\\d{0,2}([${group}]\\d{3})+(?![\\d${group}])`).test(text);

@@ -9,10 +9,14 @@ export function useDecimalField({
   updateTime,
   disabled = false,
   draftKey,
+  unit,
   onChange,
-}: Pick<FieldEditorProps<number>, 'value' | 'updateTime' | 'disabled' | 'draftKey' | 'onChange'>) {
+}: Pick<FieldEditorProps<number>, 'value' | 'updateTime' | 'disabled' | 'draftKey' | 'onChange'> & {
+  /** May be typed behind the number. */
+  unit?: string | undefined;
+}) {
   const { locale } = useI18n();
-  const parse = (text: string) => parseDecimal(text, locale);
+  const parse = (text: string) => parseDecimal(text, locale, unit);
   const toText = (number: number | null) => (number === null ? '' : toDecimalText(number, locale));
   return useFieldText({
     storedText: toText(value),

@@ -5,6 +5,7 @@ import { TextField } from '../../../kit/fields/TextField';
 import { cleanDecimalText, parseDecimal, toDecimalText } from '../editors/decimalText';
 import { ProgressField } from '../editors/ProgressField';
 import { formatPhoneNumber } from '../editors/phoneNumbers';
+import { hasContent } from '../editors/useFieldText';
 import type { FieldFilterProps } from './FilterPill';
 import { OperatorFilter, PRESENCE_OPTIONS } from './OperatorFilter';
 
@@ -48,15 +49,17 @@ export function BasicStringFilter(props: FieldFilterProps) {
 function DecimalInput({ label, value, onChange }: DecimalInputProps) {
   const { locale } = useI18n();
   const [typed, setTyped] = useState('');
-  const toValue = (text: string) => String(parseDecimal(text, locale) ?? text);
+  const toValue = (text: string) => String(parseDecimal(text, locale) ?? '');
+  const text = toValue(typed) === value ? typed : formatCondition(value, locale);
   return (
     <TextField
       inputMode="decimal"
       autoFocus
       aria-label={label}
-      value={toValue(typed) === value ? typed : formatCondition(value, locale)}
-      onChange={(text) => {
-        const cleaned = cleanDecimalText(text);
+      mode={hasContent(text) && !toValue(text) ? 'error' : 'default'}
+      value={text}
+      onChange={(nextText) => {
+        const cleaned = cleanDecimalText(nextText);
         setTyped(cleaned);
         onChange(toValue(cleaned));
       }}
