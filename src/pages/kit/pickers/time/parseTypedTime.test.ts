@@ -56,5 +56,5 @@ test.each([
   ['7:30 in the evening', null],
 ])('parses "%s" as %s', (text, time) => {
   const typed = parseTypedTime(text, timeFormatters.timePicker.CLOCK_12, 'en');
-  expect(typed?.format('HH:mm')).toBe(time);
+  expect(typed?.format('HH:mm') ?? null).toBe(time);
 });
