@@ -37,6 +37,11 @@ export interface DesktopShell {
   /** Keeps the pages' messages until the returned function is called. */
   holdMessages(): () => void;
   createWindow(options: WindowOptions): Promise<ShellWindow>;
+  /**
+   * Resolves once the tray and the other native features have loaded, which is after the first window has rendered. It
+   * tells whether a window with `isShown: false` stays off the screen from the start.
+   */
+  canCreateHiddenWindows(): Promise<boolean>;
   getWindows(): readonly ShellWindow[];
   createTray(options: { icon: TrayImage; tooltip: string }): ShellTray;
   /** Sets the menu bar on macOS. */

@@ -74,6 +74,10 @@ async function connect(
   throw new Error('The application exited before its window opened');
 }
 
+export function isNewTaskPage(page: Page): boolean {
+  return page.url().startsWith(DesktopConfig.DESKTOP_NEW_TASK_MODAL_URI);
+}
+
 /**
  * Connects Playwright and waits until the first window has navigated to `url`. Chromium must have been told to listen
  * on port 0, which is any free one: of two applications that are given the same port, one starts without it, and both
@@ -89,7 +93,8 @@ export async function attachDriver(
   const [context] = browser.contexts();
   if (!context) throw new Error('The browser has no context');
   context.setDefaultTimeout(ACTION_TIMEOUT);
-  const page = context.pages()[0] ?? (await context.waitForEvent('page'));
+  // On a busy machine, the hidden new-task window may exist by now.
+  const page = context.pages().find((page) => !isNewTaskPage(page)) ?? (await context.waitForEvent('page'));
   // Chromium opens the window on a blank page before it navigates.
   await page.waitForURL(({ href }) => href === url, { waitUntil: 'commit' });
   return { browser, page };

@@ -1,9 +1,11 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { createTestAccount } from '../app/startApplication';
+import type { TestAccount } from '../app/TestAccount';
 import {
   expectActive,
   expectWindows,
+  findNewTaskPage,
   NEW_TASK,
   startDesktop,
   startOnDesktop,
@@ -22,6 +24,46 @@ async function expectReadyForTyping(desktop: TestDesktop, form: Page): Promise<v
   await expect.poll(() => desktop.readProperty(window, '_NET_FRAME_EXTENTS')).toContain('= 0, 0, 0, 0');
 }
 
+async function readTitles({ device }: TestAccount): Promise<unknown[]> {
+  await device.pull();
+  return device.all('task').map(({ title }) => title);
+}
+
+test('the window is prepared unseen, and what is typed into it at once arrives whole', async () => {
+  const desktop = await startDesktop();
+  const terminal = await desktop.startTerminal();
+  let log = '';
+  const spy = desktop.spawn('xprop', '-root', '-spy', '_NET_CLIENT_LIST');
+  spy.stdout?.on('data', (text) => {
+    log += text;
+  });
+  const account = await createTestAccount();
+  const { application } = await startOnDesktop(desktop, { account });
+  const form = await findNewTaskPage(application);
+  await form.waitForLoadState();
+  await desktop.activate(terminal);
+  const windowCounts = log
+    .trim()
+    .split('\n')
+    .map((list) => list.split(',').length);
+  expect(Math.max(...windowCounts)).toBe(windowCounts.at(-1));
+
+  const addTask = async (title: string) => {
+    await desktop.press(HOTKEY);
+    await expectActive(desktop, NEW_TASK);
+    await desktop.type(title);
+    await desktop.press('Return');
+    await expect.poll(() => readTitles(account)).toContain(title);
+    await expectActive(desktop, TERMINAL);
+  };
+  await addTask('Order the oak boards');
+  // The next press has to create the window.
+  const session = await form.context().newCDPSession(form);
+  session.send('Page.crash').catch(() => {});
+  await expect.poll(() => form.context().pages()).toHaveLength(1);
+  await addTask('Sand the floor');
+});
+
 test('from a terminal, the hotkey opens the new-task window on top, and Escape leaves nothing behind', async () => {
   const desktop = await startDesktop();
   const account = await createTestAccount();
@@ -31,9 +73,8 @@ test('from a terminal, the hotkey opens the new-task window on top, and Escape l
   await expectWindows(desktop);
   const terminal = await desktop.startTerminal();
 
-  const opened = application.page.context().waitForEvent('page');
   await desktop.press(HOTKEY);
-  const form = await opened;
+  const form = await findNewTaskPage(application);
   await expectReadyForTyping(desktop, form);
   await desktop.type('Never mind');
   await desktop.press('Escape');
@@ -47,11 +88,7 @@ test('from a terminal, the hotkey opens the new-task window on top, and Escape l
   await desktop.type('Order the oak boards');
   await desktop.press('Return');
   await expectWindows(desktop, TERMINAL);
-  const listTitles = async () => {
-    await account.device.pull();
-    return account.device.all('task').map(({ title }) => title);
-  };
-  await expect.poll(listTitles).toEqual(['Order the oak boards']);
+  await expect.poll(() => readTitles(account)).toEqual(['Order the oak boards']);
 
   for (const dismiss of [() => desktop.press(HOTKEY), () => desktop.activate(terminal)]) {
     await desktop.press(HOTKEY);

@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
+import type { Page } from 'playwright';
 import { expect, onTestFinished } from 'vitest';
-import type { LaunchOptions, RunningApplication } from '../app/launchApplication';
+import { isNewTaskPage, type LaunchOptions, type RunningApplication } from '../app/launchApplication';
 import { createTestAccount, startApplication } from '../app/startApplication';
 import { type DesktopWindow, TestDesktop } from './TestDesktop';
 
@@ -34,6 +35,13 @@ export async function startOnDesktop(
   application.page.context().setDefaultTimeout(120_000);
   await application.page.getByRole('main').waitFor();
   return { application, window: await desktop.waitForWindow(MAIN) };
+}
+
+/** Waits for the page of the new-task window, which is created some time after the start and is hidden at first. */
+export async function findNewTaskPage({ page }: RunningApplication): Promise<Page> {
+  const find = () => page.context().pages().find(isNewTaskPage);
+  await expect.poll(find).toBeDefined();
+  return find() as Page;
 }
 
 /** Waits until the taskbar has exactly these windows. */

@@ -1,5 +1,13 @@
 import { expect, onTestFinished, test } from 'vitest';
-import { expectActive, focusMainWindow, MAIN, NEW_TASK, startDesktop, startOnDesktop } from './startDesktop';
+import {
+  expectActive,
+  findNewTaskPage,
+  focusMainWindow,
+  MAIN,
+  NEW_TASK,
+  startDesktop,
+  startOnDesktop,
+} from './startDesktop';
 import type { TestDesktop } from './TestDesktop';
 
 const PREFERENCES = 'Preferences';
@@ -29,10 +37,9 @@ test('the taskbar never shows the address of a page that is loading', async () =
   const titles = recordTitles(desktop);
   const { application } = await startOnDesktop(desktop);
   await desktop.waitForTrayIcon();
-  const opened = application.page.context().waitForEvent('page');
   await desktop.press('ctrl+alt+a');
   // A window that is still loading would take the focus back.
-  await (await opened).locator('textarea:focus').waitFor();
+  await (await findNewTaskPage(application)).locator('textarea:focus').waitFor();
   await desktop.press('Escape');
   await focusMainWindow(desktop, application);
   await desktop.press('ctrl+comma');

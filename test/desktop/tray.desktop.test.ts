@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import type { RunningApplication } from '../app/launchApplication';
 import { createDataFolder, createTestAccount, startApplication } from '../app/startApplication';
 import {
   expectActive,
@@ -21,6 +22,10 @@ const QUIT = ['End', 'Return'];
 const LAUNCH_ON_LOGIN = ['End', 'Up', 'Right', 'Return'];
 const KEEP_IN_BACKGROUND = ['End', 'Up', 'Right', 'End', 'Return'];
 
+async function expectMainWindow({ desktop }: RunningApplication, state: object): Promise<void> {
+  await expect.poll(async () => (await desktop.getState()).windows[0]).toMatchObject(state);
+}
+
 test('the tray brings a closed window back to its place, opens the new-task window and quits', async () => {
   const desktop = await startDesktop();
   const { application, window } = await startOnDesktop(desktop);
@@ -39,7 +44,7 @@ test('the tray brings a closed window back to its place, opens the new-task wind
   await desktop.chooseInTrayMenu(...OPEN);
   await expectActive(desktop, MAIN);
   expect((await desktop.waitForWindow(MAIN)).bounds).toEqual(bounds);
-  await expect.poll(() => application.desktop.getState()).toMatchObject({ windows: [{ isFocused: true }] });
+  await expectMainWindow(application, { isFocused: true });
 
   await desktop.clickTray('left');
   await expectActive(desktop, NEW_TASK);
@@ -91,5 +96,5 @@ test('a closed window waits in the taskbar whenever no panel shows the tray', as
   await expectWindows(desktop, MAIN);
   await expectMinimized(desktop, application);
   await desktop.activate(window);
-  await expect.poll(() => application.desktop.getState()).toMatchObject({ windows: [{ isVisible: true }] });
+  await expectMainWindow(application, { isVisible: true });
 });

@@ -5,6 +5,7 @@ import { findChromium } from '../../scripts/findChromium.js';
 import {
   expectMinimized,
   expectWindows,
+  findNewTaskPage,
   focusMainWindow,
   MAIN,
   startBareDesktop,
@@ -87,6 +88,8 @@ test('the preferences window appears only once, with its content', async () => {
   const desktop = await startDesktop();
   const { application } = await startOnDesktop(desktop);
   await desktop.waitForTrayIcon();
+  // The next new page is then the preferences window's.
+  await findNewTaskPage(application);
   await focusMainWindow(desktop, application);
   let log = '';
   const spy = desktop.spawn('xprop', '-root', '-spy', '_NET_CLIENT_LIST');

@@ -1,4 +1,6 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { Cleanup } from '../../base/Cleanup';
+import { logError } from '../../base/logError';
 import {
   DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_LS,
   DESKTOP_PREFERENCES_NEW_TASK_HOTKEY_TOGGLE_LS,
@@ -9,6 +11,9 @@ import type { AuthDesktop } from '../auth/AuthDesktop';
 import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
 import type { DesktopSyncMain } from '../sync/DesktopSyncMain';
 import { NewTaskWindowContainer } from './NewTaskWindowContainer';
+
+/** In milliseconds after the native features have loaded. By then, the main window shows its first screen. */
+const PREPARE_DELAY = 1000;
 
 interface Options {
   shell: DesktopShell;
@@ -73,7 +78,16 @@ export class DesktopNewTaskModal {
     if (this._newTaskHotkey) shortcuts.unregister(this._newTaskHotkey);
     this._newTaskHotkey = accelerator;
     // Registration fails silently if another program has taken the shortcut.
-    if (accelerator) shortcuts.register(accelerator, () => this.toggle());
-    else this.close();
+    if (accelerator) {
+      shortcuts.register(accelerator, () => this.toggle());
+      this._prepareWindow(accelerator).catch(logError.bound('DesktopNewTaskModal#_prepareWindow()'));
+    } else this.close();
+  }
+
+  /** Lets the window open at once when the user first presses the shortcut. */
+  private async _prepareWindow(accelerator: string): Promise<void> {
+    if (!(await this._options.shell.canCreateHiddenWindows())) return;
+    await wait(PREPARE_DELAY, undefined, { ref: false });
+    if (accelerator === this._newTaskHotkey) this._windowContainer.prepare();
   }
 }

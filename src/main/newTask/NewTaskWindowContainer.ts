@@ -7,9 +7,12 @@ import type { DesktopShell, ShellWindow } from '../../platform/DesktopShell';
 import { createPageWindow } from '../windows/createPageWindow';
 import { NEW_TASK_WINDOW_SIZE } from './NEW_TASK_WINDOW_SIZE';
 
+/** In milliseconds. It is only reached if the page fails or the computer is very busy. */
+const FORM_TIMEOUT = 5000;
+
 /**
- * Shows and hides the new-task window. The window is created on first use, because its page holds another
- * copy of all records and Chromium cannot open a window invisibly.
+ * Shows and hides the new-task window. It only appears once its form has the focus, because typing would be lost before
+ * that. Where each new window is displayed at once, this one is created on first use, and otherwise by `prepare`.
  */
 export class NewTaskWindowContainer {
   static create(shell: DesktopShell, getTheme: () => UserSettingsTheme | undefined): NewTaskWindowContainer {
@@ -19,13 +22,27 @@ export class NewTaskWindowContainer {
         if (sender === container._window) container.close();
       }),
     );
+    container._cleanup.add(
+      shell.messages.onSend(DesktopIpcAction.NEW_TASK_MODAL_READY, (sender) => {
+        if (sender === container._window) container._show(sender);
+      }),
+    );
+    shell
+      .canCreateHiddenWindows()
+      .then((canStartHidden) => {
+        container._canStartHidden = canStartHidden;
+      })
+      .catch(logError.bound('NewTaskWindowContainer.create()'));
     return container;
   }
 
   private readonly _cleanup = new Cleanup();
   private _window: ShellWindow | undefined;
   private _isCreating = false;
+  private _isPageLoaded = false;
   private _isOpen = false;
+  private _canStartHidden = false;
+  private _formTimer: NodeJS.Timeout | undefined;
 
   constructor(
     private readonly _shell: DesktopShell,
@@ -38,13 +55,20 @@ export class NewTaskWindowContainer {
     const windows = this._shell.getWindows();
     // While another application is active, macOS would otherwise bring the main window forward as well.
     if (!windows.some(({ isMinimized, isFocused }) => isMinimized || isFocused)) this._setDockVisible(false);
-    if (this._window) this._show(this._window);
-    else if (!this._isCreating) this._createWindow().catch((error) => this._handleCreateError(error));
+    if (this._window) this._requestForm(this._window);
+    else this.prepare();
+  }
+
+  /** Creates the window if there is none. */
+  prepare(): void {
+    if (this._window || this._isCreating || this._cleanup.signal.aborted) return;
+    this._createWindow().catch((error) => this._handleCreateError(error));
   }
 
   close(): void {
     if (!this._isOpen) return;
     this._isOpen = false;
+    clearTimeout(this._formTimer);
     this._window?.hide();
     this._setDockVisible(true);
     this._shell.messages.broadcast(DesktopIpcAction.NEW_TASK_MODAL_HIDE);
@@ -66,8 +90,16 @@ export class NewTaskWindowContainer {
     this.close();
   }
 
-  private _show(window: ShellWindow): void {
+  /** The page responds with "ready", which shows the window. */
+  private _requestForm(window: ShellWindow): void {
+    if (!this._isPageLoaded) return;
+    this._formTimer = setTimeout(() => this._show(window), FORM_TIMEOUT);
     this._shell.messages.broadcast(DesktopIpcAction.NEW_TASK_MODAL_SHOW);
+  }
+
+  private _show(window: ShellWindow): void {
+    clearTimeout(this._formTimer);
+    if (!this._isOpen) return;
     window.show();
     window.focus();
   }
@@ -82,6 +114,7 @@ export class NewTaskWindowContainer {
       url: DesktopConfig.DESKTOP_NEW_TASK_MODAL_URI,
       title: 'Velmo - Add new task',
       ...NEW_TASK_WINDOW_SIZE,
+      isShown: !this._canStartHidden,
       isResizable: false,
       isAlwaysOnTop: true,
       isFrameless: true,
@@ -103,11 +136,13 @@ export class NewTaskWindowContainer {
     window.on('crashed', () => window.destroy());
     window.on('closed', () => {
       this._window = undefined;
+      this._isPageLoaded = false;
       this.close();
     });
     window.on('ready-to-show', () => {
       window.on('blur', () => this.close());
-      if (this._isOpen) this._show(window);
+      this._isPageLoaded = true;
+      if (this._isOpen) this._requestForm(window);
     });
     if (!this._isOpen) window.hide();
   }

@@ -50,6 +50,7 @@ export const DesktopIpcAction = Object.freeze({
   EDIT_TEXT_FIELD: 'ipc-renderer:text-field:edit',
   NEW_TASK_MODAL_SHOW: 'ipc-main:new-task-modal:show',
   NEW_TASK_MODAL_HIDE: 'ipc-main:new-task-modal:hide',
+  NEW_TASK_MODAL_READY: 'ipc-renderer:new-task-modal:ready',
   CLOSE: 'ipc-renderer:ipc:close',
   RENDERED: 'ipc-renderer:ipc:rendered',
   DEEP_LINK: 'ipc-main:deep-links:action',

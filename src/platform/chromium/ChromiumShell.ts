@@ -213,6 +213,10 @@ export class ChromiumShell implements DesktopShell {
     return window;
   }
 
+  async canCreateHiddenWindows(): Promise<boolean> {
+    return (await this._features.loaded)?.windows?.startNextHidden !== undefined;
+  }
+
   letPagesSave(): Promise<unknown> {
     const saved = Promise.allSettled([...this._windows].map((window) => window.dispatchPageHide()));
     return Promise.race([saved, wait(PAGE_HIDE_TIMEOUT, undefined, { ref: false })]);

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import type { VelmoDesktopBridge } from '../../../bridge/createVelmoDesktopBridge';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
@@ -13,7 +13,7 @@ interface NewTaskWindowProps {
 
 const createOpening = () => ({ id: createGlobalModelId(), now: Date.now() });
 
-/** Mounts an empty form each time the window is shown. Hiding the window discards the typed text. */
+/** Mounts an empty form each time the window is about to be shown. Hiding the window discards the typed text. */
 export function NewTaskWindow({ bridge: { ipc, newTaskModal }, userSessionStorage }: NewTaskWindowProps) {
   const analytics = useAnalytics();
   const { isLoggedIn } = useAuth();
@@ -33,6 +33,11 @@ export function NewTaskWindow({ bridge: { ipc, newTaskModal }, userSessionStorag
       for (const release of releases) release();
     };
   }, [newTaskModal, userSessionStorage, analytics]);
+
+  // By now, the form is in the document and its first field has the focus.
+  useLayoutEffect(() => {
+    if (opening) newTaskModal.reportReady();
+  }, [opening, newTaskModal]);
 
   if (!opening || !isLoggedIn) return null;
   return <NewTaskWindowContent key={opening.id} now={opening.now} onClose={() => ipc.close()} />;
