@@ -36,6 +36,8 @@ export class XConnection {
   readonly root: number;
 
   private readonly _events = new EventListeners();
+  /** The server keeps them for as long as it runs. */
+  private readonly _atoms = new Map<string, Promise<number>>();
   private _isClosed = false;
 
   constructor(readonly display: Display) {
@@ -61,7 +63,11 @@ export class XConnection {
   }
 
   getAtom(name: string): Promise<number> {
-    return this.request((client, done) => client.InternAtom(false, name, done));
+    const known = this._atoms.get(name);
+    if (known) return known;
+    const atom = this.request<number>((client, done) => client.InternAtom(false, name, done));
+    this._atoms.set(name, atom);
+    return atom;
   }
 
   /** Resolves to an empty list if the window has no such property. */
