@@ -1,10 +1,11 @@
 import { screen, waitFor } from '@testing-library/react';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { holdModule } from '../../../../../test/pages/holdModule';
 import { holdResponses, renderWithBoard } from '../../../../../test/pages/renderCardPane';
 import { richTextModule } from '../../../kit/fields/richText/RichTextEditor';
 // Imported eagerly, because loading the editor lazily can take longer than the test waits for it.
-import { richTextParts } from '../../../kit/fields/richText/richTextParts';
+import '../../../kit/fields/richText/richTextParts';
 import { CommentInput } from './CommentInput';
 
 test('a reply closes the field once it is posted, unless the user has begun another one', async () => {
@@ -27,21 +28,11 @@ test('a reply closes the field once it is posted, unless the user has begun anot
 });
 
 test('what is typed right after the click is kept while the editor is loading', async () => {
-  let finish = () => {};
-  const load = vi.spyOn(richTextModule, 'load').mockReturnValue(
-    new Promise((resolve) => {
-      finish = () => {
-        richTextModule.loaded = richTextParts;
-        resolve(richTextParts);
-      };
-    }),
-  );
-  onTestFinished(() => load.mockRestore());
-  richTextModule.loaded = null;
+  const finishLoading = holdModule(richTextModule);
   await renderWithBoard(<CommentInput cardId="card" boardId="spring" onSent={() => {}} />);
   await userEvent.click(screen.getByRole('button', { name: 'Add a comment...' }));
   await userEvent.keyboard('Thanks');
-  finish();
+  finishLoading();
   await expect.poll(() => screen.queryByRole('textbox')?.textContent).toBe('Thanks');
 });
 
