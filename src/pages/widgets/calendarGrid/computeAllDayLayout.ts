@@ -37,13 +37,11 @@ export function computeAllDayLayout<Item extends TimeInterval & { readonly isAll
       });
     }
   }
-  /** The stored end of an all-day item is the midnight at which its last day begins. */
-  const getEnd = (item: Item) => (item.isAllDay ? endOfDay(item.endDateTime).getTime() : item.endDateTime);
-  const getVisibleLength = (item: Item) =>
-    Math.min(bounds.endDateTime, getEnd(item)) - Math.max(item.startDateTime, bounds.startDateTime);
+  // The stored end of an all-day item is the midnight at which its last day begins.
+  const getVisibleLength = ([item, span]: [Item, TimeInterval]) =>
+    (item.isAllDay ? span.endDateTime : Math.min(bounds.endDateTime, item.endDateTime)) - span.startDateTime;
   let remaining = [...spans].sort(
-    ([a, spanA], [b, spanB]) =>
-      getVisibleLength(b) - getVisibleLength(a) || spanA.startDateTime - spanB.startDateTime,
+    (a, b) => getVisibleLength(b) - getVisibleLength(a) || a[1].startDateTime - b[1].startDateTime,
   );
 
   const lanes: Item[][] = [];
