@@ -16,7 +16,7 @@ export function cleanDecimalText(text: string): string {
     .replaceAll('\u066b', '.')
     .replaceAll('\u2212', '-')
     .replace(/[\s\p{Sc}\p{Cf}%'\u2019\u066c]/gu, '')
-    .replace(/^\P{N}*\p{L}\.?|^[^\d.,-]+/u, '');
+    .replace(/^(-?)(?:\P{N}*\p{L}\.?|[^\d.,-]+)/u, '$1');
 }
 
 /**
