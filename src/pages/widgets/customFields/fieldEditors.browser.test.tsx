@@ -51,6 +51,7 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
   ['12,5 is the same number as 12.5', NUMBER, { number: 3 }, () => type('12,5'), { number: 12.5 }],
   ['no digit is rounded away', NUMBER, undefined, () => type('2.71999'), { number: 2.71999 }],
   ['0 is a number', NUMBER, undefined, () => type('0'), { number: 0 }],
+  ['(5) is not 5', NUMBER, { number: 3 }, () => type('(5)'), { number: 3 }],
   ['a lone minus keeps the number', NUMBER, { number: 3 }, () => type('-'), { number: 3 }],
   ['a cleared number is empty', NUMBER, { number: 3 }, () => type(''), null],
   ['Escape keeps the typed text', Text, undefined, () => type('ash{Escape}'), { text: 'ash' }],

@@ -46,7 +46,7 @@ export function MoneyField({
     return isKnown ? formatPrice(stored, currency) : `${stored} ${currency}`;
   };
   // Behind a copied price, as in "12 kr".
-  const symbol = cleanDecimalText(format({ amount: 0, currency: draft.currency })).replace(/^[\d.,]+/, '');
+  const symbol = cleanDecimalText(format({ amount: 0, currency: draft.currency })).replace(/^.*\d/, '');
   const amount = parseDecimal(draft.amount, locale, symbol);
   const isInvalid = amount === null && hasContent(draft.amount);
 
