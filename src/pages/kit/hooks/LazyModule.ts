@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useReducer, useRef, useState } from 'react';
-import { holdKeys } from '../keys/holdKeys';
+import { holdKeys, isHoldingKeys } from '../keys/holdKeys';
 
 interface LazyModuleOptions {
   /**
@@ -33,6 +33,14 @@ export class LazyModule<Module> {
     this.loaded = module;
     return module;
   }
+
+  /** Loads a dialog that the user has just opened and that `openModal` shows. It receives the keys pressed meanwhile. */
+  async loadDialog(): Promise<Module> {
+    if (this.loaded) return this.loaded;
+    const release = holdKeys();
+    // `openModal` renders the dialog only after this promise has resolved.
+    return this.load().finally(() => requestAnimationFrame(release));
+  }
 }
 
 /**
@@ -51,8 +59,10 @@ export function useLazyModule<Module>(
   const { loaded } = module;
   const isNeededAtMount = useRef(isNeeded);
   useLayoutEffect(() => {
-    // What becomes needed later is usually a dialog or menu that the user has just opened.
-    const isOpening = isNeeded && !isNeededAtMount.current && !module.isOnFirstScreen;
+    // What becomes needed later is usually a dialog or menu that the user has just opened. A part of such a dialog can
+    // be needed as soon as the dialog mounts.
+    const isOpened = !isNeededAtMount.current || isHoldingKeys();
+    const isOpening = isNeeded && isOpened && !module.isOnFirstScreen;
     if (isOpening && !loaded) return holdKeys();
   }, [module, isNeeded, loaded]);
   const shouldLoad = (isNeeded || shouldPreload) && !loaded;

@@ -1,5 +1,12 @@
 import { isTextField } from './isTextField';
 
+let holdCount = 0;
+
+/** Whether a dialog that the user has opened is still loading, or has just mounted. */
+export function isHoldingKeys(): boolean {
+  return holdCount > 0;
+}
+
 /**
  * Keeps the keys that are pressed while a dialog is loading from the page beneath it. The returned function repeats
  * them in the dialog. Keys typed into a text field are left alone.
@@ -16,10 +23,12 @@ export function holdKeys(): () => void {
     if (!repeat) held.push(event);
   };
   addEventListener('keydown', hold, { capture: true });
+  holdCount += 1;
   return () => {
     // A dialog takes the focus only after it has mounted.
     requestAnimationFrame(() => {
       removeEventListener('keydown', hold, { capture: true });
+      holdCount -= 1;
       void repeatKeyPresses(held);
     });
   };

@@ -9,7 +9,7 @@ import type { AiAgreement } from './AiAgreementModal';
 const dialogModule = new LazyModule(() => import('./AiAgreementModal'));
 
 async function askForConsent(agreement: AiAgreement): Promise<boolean> {
-  const { AiAgreementModal } = await dialogModule.load();
+  const { AiAgreementModal } = await dialogModule.loadDialog();
   return (await openModal(AiAgreementModal, { agreement })) === true;
 }
 

@@ -18,25 +18,34 @@ interface Options extends Pick<BackdropModalProps, 'fromRef'> {
  */
 export function useCategoryPickerModal(options: Options): { open: () => void; modal: ReactNode } {
   const [isVisible, setIsVisible] = useState<boolean | null>(null);
+  const picker = useLazyModule(pickerModule, isVisible === true);
   return {
     open: useCallback(() => setIsVisible(true), []),
-    modal: isVisible !== null && (
-      <CategoryPickerModal {...options} isVisible={isVisible} onClose={() => setIsVisible(false)} />
+    modal: picker && isVisible !== null && (
+      <CategoryPickerModal
+        {...options}
+        picker={picker}
+        isVisible={isVisible}
+        onClose={() => setIsVisible(false)}
+      />
     ),
   };
 }
 
 function CategoryPickerModal({
+  picker,
   task,
   fromRef,
   isVisible,
   onClose,
-}: Options & { isVisible: boolean; onClose: () => void }) {
+}: Options & {
+  picker: typeof import('./TaskCategoryPickerTooltip');
+  isVisible: boolean;
+  onClose: () => void;
+}) {
   const analytics = useAnalytics();
   const { categories } = useSyncCategories();
   const updateTasks = useSyncUpdateTasks();
-  const picker = useLazyModule(pickerModule, true);
-  if (!picker) return null;
   return (
     <picker.TaskCategoryPickerTooltip
       isVisible={isVisible}

@@ -10,7 +10,7 @@ export function useBoardCreationSuggestions(): { start: (space: { readonly id: s
   const askForConsent = useSpaceAiConsent();
   const start = useStableCallback(async ({ id: spaceId }: { readonly id: string }) => {
     if (!(await askForConsent(spaceId, 'board'))) return;
-    const { BoardCreationModal } = await dialogModule.load();
+    const { BoardCreationModal } = await dialogModule.loadDialog();
     void openModal(BoardCreationModal, { spaceId });
   });
   return { start };

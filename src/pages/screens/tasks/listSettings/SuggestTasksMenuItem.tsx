@@ -22,7 +22,7 @@ export function SuggestTasksMenuItem({ categoryId, closeMenu }: SuggestTasksMenu
   const suggest = async () => {
     closeMenu();
     if (!(await askForConsent())) return;
-    const { SuggestTasksModal } = await dialogModule.load();
+    const { SuggestTasksModal } = await dialogModule.loadDialog();
     void openModal(SuggestTasksModal, { categoryId });
   };
   return (

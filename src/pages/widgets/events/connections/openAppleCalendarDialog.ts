@@ -7,7 +7,7 @@ const dialogModule = new LazyModule(() => import('./ConnectAppleCalendarModal'))
 /** Opens the dialog that connects an iCloud account. */
 export function openAppleCalendarDialog(): void {
   dialogModule
-    .load()
+    .loadDialog()
     .then(({ ConnectAppleCalendarModal }) => openModal(ConnectAppleCalendarModal))
     .catch(logErrorBound('openAppleCalendarDialog()'));
 }

@@ -7,7 +7,7 @@ const dialogModule = new LazyModule(() => import('./MyCalendarNoProvidersModal')
 /** Opens the dialog that offers to connect a calendar. `isPermissionsError` explains why it opens again. */
 export function openConnectDialog(options: { isPermissionsError?: boolean } = {}): void {
   dialogModule
-    .load()
+    .loadDialog()
     .then(({ MyCalendarNoProvidersModal }) => openModal(MyCalendarNoProvidersModal, options))
     .catch(logErrorBound('openConnectDialog()'));
 }
