@@ -69,7 +69,7 @@ export default async function (bench: Bench): Promise<void> {
         await page.context().addInitScript(recordFirstInput);
         await page.getByRole('main').waitFor();
         await desktop.waitForTrayIcon();
-        // The window is prepared a second after that.
+        // The window is prepared some time after that.
         await desktop.waitFor('the hidden new-task window', async () => page.context().pages()[1]);
         await page.context().pages()[1]?.waitForLoadState();
         for (let opening = 0; opening < OPENINGS_PER_START; opening++) {

@@ -12,8 +12,8 @@ import type { DesktopStorageMain } from '../storage/DesktopStorageMain';
 import type { DesktopSyncMain } from '../sync/DesktopSyncMain';
 import { NewTaskWindowContainer } from './NewTaskWindowContainer';
 
-/** In milliseconds after the native features have loaded. By then, the main window shows its first screen. */
-const PREPARE_DELAY = 1000;
+/** In milliseconds after the native features have loaded. By then, the main window also shows thousands of tasks. */
+const PREPARE_DELAY = 3000;
 
 interface Options {
   shell: DesktopShell;
