@@ -108,6 +108,15 @@ function drag(element: HTMLElement, ...path: [x: number, y: number][]): void {
   for (const [clientX, clientY] of path) fireEvent.pointerMove(document.body, { clientX, clientY });
 }
 
+/** Presses, moves and releases in one go. `fireEvent` would render after each event. */
+function flick(element: HTMLElement, clientX: number): void {
+  const dispatch = (type: string, clientX: number) =>
+    element.dispatchEvent(new PointerEvent(type, { clientX, clientY: 20, isPrimary: true, bubbles: true }));
+  dispatch('pointerdown', 20);
+  dispatch('pointermove', clientX);
+  dispatch('pointerup', clientX);
+}
+
 function release(): void {
   fireEvent.pointerUp(document.body);
   fireEvent.click(getCard());
@@ -142,6 +151,12 @@ describe.each([
     expect(getCard()).not.toBe(card);
     await expect.poll(() => document.activeElement).toBe(getCard());
     expect(onOpen).not.toHaveBeenCalled();
+  });
+
+  test('a card that is flicked into another column arrives there', async () => {
+    const { card, isIn } = show(List);
+    flick(card, 300);
+    await expect.poll(() => isIn('Right')).toBe(true);
   });
 
   test('a card that is picked up by a text field leaves the field', async () => {
@@ -196,12 +211,7 @@ describe.each([
 
 test('a card that is released before its drag has rendered can be dragged again', async () => {
   const { card, isIn } = show(LongList);
-  // `fireEvent` would render after each event.
-  const dispatch = (type: string, clientX: number) =>
-    card.dispatchEvent(new PointerEvent(type, { clientX, clientY: 20, isPrimary: true, bubbles: true }));
-  dispatch('pointerdown', 20);
-  dispatch('pointermove', 40);
-  dispatch('pointerup', 40);
+  flick(card, 40);
   for (const _ of 'ab') await new Promise(requestAnimationFrame);
   expect(screen.queryByText('Dragging')).toBeNull();
   drag(getCard(), [40, 20], [300, 60], [301, 60]);
