@@ -40,8 +40,7 @@ export function AddChatComment({
   const user = useAuthUserDetailsSelector(['name', 'email', 'profilePicture']);
   const box = useRef<HTMLDivElement>(null);
   const [isEmojiPickerOpen, setIsEmojiPickerOpen] = useState(false);
-  // The picker would cover the comment that was sent with Enter.
-  const { submit, isSubmitting } = useSubmitComment(cardId, onAdd, () => setIsEmojiPickerOpen(false));
+  const { submit, isSubmitting } = useSubmitComment(cardId, onAdd);
 
   return (
     <div ref={box} className="AddChatComment">
@@ -55,7 +54,14 @@ export function AddChatComment({
           </IconButton>
         </div>
       )}
-      <RichTextEditor.Root onSubmit={submit} draft={useCommentDraft(cardId)}>
+      <RichTextEditor.Root
+        onSubmit={(content, clear) => {
+          // The picker would cover the new comment.
+          setIsEmojiPickerOpen(false);
+          void submit(content, clear);
+        }}
+        draft={useCommentDraft(cardId)}
+      >
         <div className="AddChatComment__row">
           <SharingAvatar
             name={user?.name || user?.email || ''}
