@@ -17,10 +17,6 @@ const UNITS: readonly { value: string; suffix: string; text: MessageId }[] = [
 ];
 const DEFAULT_UNIT = 'hours';
 
-function getSuffix(unit: string): string {
-  return UNITS.find(({ value }) => value === unit)?.suffix ?? '';
-}
-
 export function DurationField({
   value,
   updateTime,
@@ -37,11 +33,11 @@ export function DurationField({
     updateTime,
     disabled: frame.disabled,
     draftKey,
-    unit: getSuffix(unit),
     onChange: (number, outdatedTime) =>
       onChange(number === null ? null : { amount: number, unit }, outdatedTime),
   });
-  const text = value ? formatNumber(value.amount) + getSuffix(value.unit) : '';
+  const suffix = UNITS.find((known) => known.value === value?.unit)?.suffix ?? '';
+  const text = value ? formatNumber(value.amount) + suffix : '';
 
   return (
     <PopoverField

@@ -40,16 +40,14 @@ export function MoneyField({
       amount: value ? toDecimalText(value.amount, locale) : '',
       currency: value?.currency ?? DEFAULT_CURRENCY,
     };
+  const amount = parseDecimal(draft.amount, locale);
+  const isInvalid = amount === null && hasContent(draft.amount);
+
   const format = ({ amount: stored, currency }: MoneyValue) => {
     const isKnown = CURRENCIES.some((known) => known.value === currency);
     // `Intl` throws for a malformed code.
     return isKnown ? formatPrice(stored, currency) : `${stored} ${currency}`;
   };
-  // Behind a copied price, as in "12 kr".
-  const symbol = cleanDecimalText(format({ amount: 0, currency: draft.currency })).replace(/^.*\d/, '');
-  const amount = parseDecimal(draft.amount, locale, symbol);
-  const isInvalid = amount === null && hasContent(draft.amount);
-
   const commit = () => {
     setEdited(null);
     keep(isInvalid ? draft : null);

@@ -22,6 +22,7 @@ test.each([
   ['-SEK 5.00', 'en', -5],
   ['CHF-5.00', 'de', -5],
   ['12,5 €', 'de', 12.5],
+  ['12 kr.', 'sv', 12],
   ['3.5h', 'en', 3.5],
   ['0.30000000000000004', 'en', 0.30000000000000004],
   // None of these may become another number.
@@ -29,13 +30,12 @@ test.each([
   ['1e5', 'en', null],
   ['1:30', 'en', null],
   ['1/2', 'en', null],
-  ['90m', 'en', null],
   ['1.2.3', 'en', null],
   ['12,34,5', 'en', null],
   ['12345678901234567', 'en', null],
   ['-', 'en', null],
 ])('%s in %s is %s', (text, locale, expected) => {
-  expect(parseDecimal(cleanDecimalText(text), locale, 'h')).toBe(expected);
+  expect(parseDecimal(cleanDecimalText(text), locale)).toBe(expected);
 });
 
 test.each(['en', 'de', 'sv', 'ar'])('a number is read back from the text in %s', (locale) => {

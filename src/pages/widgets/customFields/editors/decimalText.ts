@@ -8,24 +8,24 @@ function getSeparator(locale: string, type: 'decimal' | 'group'): string | undef
 }
 
 /**
- * Removes what doesn't change a number while the user types, such as spaces and currency signs. Anything else stays and
- * makes the text invalid: without the letter or the colon, "1e5" would become 15 and "1:30" would become 130.
+ * Removes what doesn't change a number while the user types, such as spaces, currency signs and a unit behind it.
+ * Anything else stays and makes the text invalid: without the colon, "1:30" would become 130.
  */
 export function cleanDecimalText(text: string): string {
   return toLatinDigits(text.normalize('NFKC'))
     .replaceAll('\u066b', '.')
     .replaceAll('\u2212', '-')
-    .replace(/[\s\p{Sc}\p{Cf}%'\u2019\u066c]/gu, '');
+    .replace(/[\s\p{Sc}\p{Cf}%'\u2019\u066c]/gu, '')
+    .replace(/(?<=\d[.,]?)\p{L}+\.?$/u, '');
 }
 
 /**
  * Reads a decimal number, or returns null. A comma or point groups thousands if it stands where the locale or a second
  * separator expects that, and is otherwise the decimal separator: "12,5" is the same number everywhere. The text may
- * begin with a currency, as in "Fr. 50", and end with `unit`.
+ * begin with a currency, as in "Fr. 50".
  */
-export function parseDecimal(typed: string, locale: string, unit = ''): number | null {
-  const withoutUnit = typed.endsWith(unit) ? typed.slice(0, typed.length - unit.length) : typed;
-  const text = withoutUnit.replace(/^(-?)(?:\p{L}+\.?|\+)/u, '$1');
+export function parseDecimal(typed: string, locale: string): number | null {
+  const text = typed.replace(/^(-?)(?:\p{L}+\.?|\+)/u, '$1');
   const hasBoth = text.includes('.') && text.includes(',');
   const group = hasBoth ? text.match(/[.,]/)?.[0] : getSeparator(locale, 'group');
   const isGrouped = group && new RegExp(`^-?[1-9]\\d{0,2}([${group}]\\d{3})+(?![\\d${group}])`).test(text);

@@ -9,14 +9,10 @@ export function useDecimalField({
   updateTime,
   disabled = false,
   draftKey,
-  unit,
   onChange,
-}: Pick<FieldEditorProps<number>, 'value' | 'updateTime' | 'disabled' | 'draftKey' | 'onChange'> & {
-  /** May be typed behind the number. */
-  unit?: string | undefined;
-}) {
+}: Pick<FieldEditorProps<number>, 'value' | 'updateTime' | 'disabled' | 'draftKey' | 'onChange'>) {
   const { locale } = useI18n();
-  const parse = (text: string) => parseDecimal(text, locale, unit);
+  const parse = (text: string) => parseDecimal(text, locale);
   const toText = (number: number | null) => (number === null ? '' : toDecimalText(number, locale));
   return useFieldText({
     storedText: toText(value),
