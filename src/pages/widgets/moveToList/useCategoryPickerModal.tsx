@@ -5,6 +5,7 @@ import { useSyncCategories } from '../../data/categories/useSyncCategories';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import type { BackdropModalProps } from '../../kit/modals/BackdropModal';
+import type * as Picker from './TaskCategoryPickerTooltip';
 
 const pickerModule = new LazyModule(() => import('./TaskCategoryPickerTooltip'));
 
@@ -39,7 +40,7 @@ function CategoryPickerModal({
   isVisible,
   onClose,
 }: Options & {
-  picker: typeof import('./TaskCategoryPickerTooltip');
+  picker: typeof Picker;
   isVisible: boolean;
   onClose: () => void;
 }) {
