@@ -1,6 +1,7 @@
 import { PointerSensor, type PointerSensorOptions, type PointerSensorProps, useSensor } from '@dnd-kit/core';
 import type { PointerEvent } from 'react';
 import { flushSync } from 'react-dom';
+import { afterPaint } from '../utils/afterPaint';
 import { DRAG_DISTANCE } from './trackDrag';
 
 const POINTER_OPTIONS = { activationConstraint: { distance: DRAG_DISTANCE } };
@@ -30,30 +31,45 @@ class DragSensor extends PointerSensor {
   ];
 
   constructor(props: PointerSensorProps) {
-    // dnd-kit reports the end of a drag only if its start has rendered. A quick release can come before that.
-    super({ ...props, onStart: (coordinates) => flushSync(() => props.onStart(coordinates)) });
-    repeatLastMove();
+    const repeatLastMove = watchMoves();
+    const onStart: typeof props.onStart = (coordinates) => {
+      // dnd-kit reports the end of a drag only if its start has rendered. A quick release can come before that.
+      flushSync(() => props.onStart(coordinates));
+      repeatLastMove();
+    };
+    super({ ...props, onStart });
   }
 }
 
 /**
- * Repeats the last movement before the coming release, and renders its result. Browsers merge quick movements, so that
- * the one that starts a drag can also be the last, and the release can come before a movement has rendered. In both
- * cases, the drop would otherwise miss the place under the pointer.
+ * Follows the pointer until the button is released. The returned function repeats the last movement if its result hasn't
+ * been painted, and renders that at once. The movement that starts a drag needs it, because browsers merge quick
+ * movements, so that it can also be the last. So does the one before the release. The drop would otherwise miss the place
+ * under the pointer.
  */
-function repeatLastMove(): void {
+function watchMoves(): () => void {
   const controller = new AbortController();
   const options = { capture: true, signal: controller.signal };
   let last: globalThis.PointerEvent | undefined;
-  const remember = (event: globalThis.PointerEvent) => {
-    last = event;
-  };
+  let cancelForgetting = () => {};
   const repeat = () => {
-    controller.abort();
     if (last) flushSync(() => document.dispatchEvent(new PointerEvent('pointermove', last)));
   };
+  const remember = (event: globalThis.PointerEvent) => {
+    last = event;
+    cancelForgetting();
+    // What comes under a resting pointer later is no target.
+    cancelForgetting = afterPaint(() => {
+      last = undefined;
+    });
+  };
+  const finish = () => {
+    controller.abort();
+    repeat();
+  };
   window.addEventListener('pointermove', remember, options);
-  window.addEventListener('pointerup', repeat, options);
+  window.addEventListener('pointerup', finish, options);
+  return repeat;
 }
 
 /** Recognises the start of a drag. Every draggable element passes its `onPointerDown` on to it. */

@@ -12,6 +12,7 @@ import {
 import { CardStatus } from '../../../../model/enums/CardStatus';
 import { SectionStatus } from '../../../../model/enums/SectionStatus';
 import { CardRecord } from '../../../../model/records/CardRecord';
+import { waitForPaint } from '../../../kit/utils/afterPaint';
 
 const COLUMNS = { Todo: 'abc', Doing: 'de', Done: '' };
 const UNCHANGED = 'Todo:abc Doing:de Done:';
@@ -134,6 +135,7 @@ describe('dragging cards', () => {
       const { getWrites, receive } = await renderKanbanBoard(COLUMNS);
       pickUp(getCard('a'));
       moveTo('Doing', 0.8);
+      await waitForPaint();
       receive(kind, id, changes);
       await drop();
       expect(describeBoard()).toBe(expected);
