@@ -9,6 +9,10 @@ afterAll(async () => {
   // this times out, the file has dropped a batch with its fake timers: it lacks `vi.runOnlyPendingTimers()`.
   await new Promise<void>(rafBatch);
   document.body.replaceChildren();
+  // The language's direction and the theme.
+  for (const element of [document.documentElement, document.body]) {
+    for (const name of element.getAttributeNames()) element.removeAttribute(name);
+  }
   for (const meta of document.querySelectorAll('meta[name^="velmo-"]')) meta.remove();
   localStorage.clear();
   sessionStorage.clear();
