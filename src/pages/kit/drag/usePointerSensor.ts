@@ -31,25 +31,23 @@ class DragSensor extends PointerSensor {
   ];
 
   constructor(props: PointerSensorProps) {
-    const repeatLastMove = watchMoves();
-    const onStart: typeof props.onStart = (coordinates) => {
-      // dnd-kit reports the end of a drag only if its start has rendered. A quick release can come before that.
-      flushSync(() => props.onStart(coordinates));
-      repeatLastMove();
-    };
-    super({ ...props, onStart });
+    const startAtPointer = followPointer(props.activeNode.node.current);
+    super({
+      ...props,
+      onStart: (coordinates) => startAtPointer(() => props.onStart(coordinates)),
+    });
   }
 }
 
 /**
- * Follows the pointer until the button is released. The returned function repeats the last movement if its result hasn't
- * been painted, and renders that at once. The movement that starts a drag needs it, because browsers merge quick
- * movements, so that it can also be the last. So does the one before the release. The drop would otherwise miss the place
- * under the pointer.
+ * Follows the pointer from the press until the release, so that a quick drop lands where the pointer is. Browsers merge
+ * quick movements. The one that starts a drag can therefore also be the last, and the release can come before a movement
+ * has rendered. In both cases, the movement is repeated. The returned function starts the drag.
  */
-function watchMoves(): () => void {
+function followPointer(item: HTMLElement | null): (start: () => void) => void {
   const controller = new AbortController();
   const options = { capture: true, signal: controller.signal };
+  /** The last movement, until its result has been painted. What later comes under a resting pointer is no target. */
   let last: globalThis.PointerEvent | undefined;
   let cancelForgetting = () => {};
   const repeat = () => {
@@ -58,7 +56,6 @@ function watchMoves(): () => void {
   const remember = (event: globalThis.PointerEvent) => {
     last = event;
     cancelForgetting();
-    // What comes under a resting pointer later is no target.
     cancelForgetting = afterPaint(() => {
       last = undefined;
     });
@@ -69,7 +66,19 @@ function watchMoves(): () => void {
   };
   window.addEventListener('pointermove', remember, options);
   window.addEventListener('pointerup', finish, options);
-  return repeat;
+
+  return (start) => {
+    // Picking up an item can move its neighbours to where the pointer is.
+    if (last && item && isOver(item, last)) last = undefined;
+    // dnd-kit reports the end of a drag only if its start has rendered.
+    flushSync(start);
+    repeat();
+  };
+}
+
+function isOver(element: HTMLElement, { clientX: x, clientY: y }: MouseEvent): boolean {
+  const { left, right, top, bottom } = element.getBoundingClientRect();
+  return x >= left && x <= right && y >= top && y <= bottom;
 }
 
 /** Recognises the start of a drag. Every draggable element passes its `onPointerDown` on to it. */
