@@ -58,6 +58,8 @@ test('a popover stays in its place while it closes, and follows its anchor again
   await expect.poll(left).toBe(200);
 
   rerender(popover(false, 40));
+  // Otherwise it could be gone before the last frame.
+  for (const animation of document.getAnimations()) animation.pause();
   for (let frame = 0; frame < 4; frame++) {
     await new Promise(requestAnimationFrame);
     expect(left()).toBe(200);
