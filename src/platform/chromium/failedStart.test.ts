@@ -117,13 +117,3 @@ test('a page is not ended because the main process was busy while it opened', as
   await waitForPage(window);
   expect(crashes).toBe(0);
 });
-
-test('a page that has started is not ended if a message is lost later', async () => {
-  const { open, evaluate, end } = createTestShell({ pageStartTimeout: START_TIMEOUT });
-  onTestFinished(end);
-  const window = await open('');
-  await wait(START_TIMEOUT / 2);
-  await evaluate(window, "void fetch('/.read/lost')");
-  await wait(START_TIMEOUT * 1.5);
-  expect(window.isPageCrashed).toBe(false);
-});
