@@ -71,6 +71,29 @@ async function getMenuBox(): Promise<DOMRect> {
 }
 
 test.each([
+  ['the first letter', 'h', 'Household'],
+  ['letters in any case', 'PAI', 'Painting'],
+  ['a repeated letter', 'pp', 'Pottery'],
+  ['a letter that no label begins with', 'x', 'Allotment'],
+])('typing %s focuses the right item', async (_, letters, expected) => {
+  const names = ['Allotment', '🎨 Painting', 'Pottery', 'Household'];
+  render(
+    <Page>
+      {names.map((name) => (
+        <DropdownMenu.Item key={name} onClick={() => {}}>
+          {name}
+        </DropdownMenu.Item>
+      ))}
+    </Page>,
+  );
+  screen.getByText('More').focus();
+  await userEvent.keyboard('{Enter}');
+  await expectFocus('Allotment');
+  await userEvent.keyboard(letters);
+  expect(document.activeElement?.textContent).toContain(expected);
+});
+
+test.each([
   ['bottom-start', 'en', { left: 400, top: 222 }],
   ['bottom-start', 'ar', { right: 500, top: 222 }],
   ['right-start', 'en', { left: 502, top: 200 }],

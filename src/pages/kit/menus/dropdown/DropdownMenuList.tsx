@@ -1,5 +1,7 @@
-import { type KeyboardEvent, type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
+import { type KeyboardEvent, type ReactNode, type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { isShortcutTargetEditable } from '../../keys/isShortcutTargetEditable';
+import { isTextField } from '../../keys/isTextField';
+import { LetterSearch } from './LetterSearch';
 import './DropdownMenuList.css';
 
 interface DropdownMenuListProps {
@@ -32,7 +34,8 @@ function takeFocus(list: HTMLElement, when: 'always' | 'whenOpenedByKeyboard'): 
   else if (when === 'always') list.focus({ preventScroll: true });
 }
 
-function findNextItem({ key, currentTarget, target }: KeyboardEvent<HTMLElement>): HTMLElement | undefined {
+function findNextItem(event: KeyboardEvent<HTMLElement>, letters: LetterSearch): HTMLElement | undefined {
+  const { key, currentTarget, target, nativeEvent } = event;
   // React also bubbles events from portalled popups to this handler.
   if (
     !(target instanceof Element) ||
@@ -44,13 +47,16 @@ function findNextItem({ key, currentTarget, target }: KeyboardEvent<HTMLElement>
   const index = items.findIndex((item) => item.contains(target));
   if (key === 'ArrowDown') return items[(index + 1) % items.length];
   if (key === 'ArrowUp') return items.at(Math.max(index, 0) - 1);
+  const found = isTextField(target) ? undefined : letters.find(items, index, nativeEvent);
+  if (found) return found;
   if (index === -1) return;
   return key === 'Home' ? items[0] : key === 'End' ? items.at(-1) : undefined;
 }
 
-/** Wraps a menu's items and moves the focus between them with the arrow, Home and End keys. */
+/** Wraps a menu's items and moves the focus between them with the arrow, Home, End and letter keys. */
 export function DropdownMenuList({ children, takesFocus, isClosing }: DropdownMenuListProps) {
   const list = useRef<HTMLDivElement>(null);
+  const [letters] = useState(() => new LetterSearch());
   useLayoutEffect(() => {
     if (takesFocus && list.current) takeFocus(list.current, takesFocus);
   }, [takesFocus]);
@@ -65,7 +71,7 @@ export function DropdownMenuList({ children, takesFocus, isClosing }: DropdownMe
         if (isClosing?.current) event.stopPropagation();
       }}
       onKeyDown={(event) => {
-        const item = event.defaultPrevented ? undefined : findNextItem(event);
+        const item = event.defaultPrevented ? undefined : findNextItem(event, letters);
         if (!item) return;
         event.preventDefault();
         item.focus();
