@@ -532,7 +532,7 @@ export const importedMessages: TranslatedMessages = {
   'FormsWelcomeModal.subtitle': 'Verbessern Sie Ihre Arbeitsabläufe',
   'FormsWelcomeModal.title': 'Formulare',
   'GroceryBoardTeamMemberManager.error-max-members':
-    'Sie können diesem Raum höchstens {maxMembers} Mitglieder hinzufügen',
+    'Sie können diesem Arbeitsbereich höchstens {maxMembers} Mitglieder hinzufügen',
   'GroceryCategory.0.name': 'Obst & Gemüse',
   'GroceryCategory.1.name': 'Eier & Milchprodukte',
   'GroceryCategory.10.name': 'Kosmetik & Körperpflege',
@@ -767,7 +767,7 @@ export const importedMessages: TranslatedMessages = {
   'OnboardingAddTeammatesTab.email-detected.plural': '{count, number} E-Mail-Adressen erkannt',
   'OnboardingAddTeammatesTab.error': 'Die Teammitglieder konnten nicht eingeladen werden',
   'OnboardingAddTeammatesTab.error-add-max-members':
-    'Sie können diesem Raum höchstens {maxMembers} Mitglieder hinzufügen',
+    'Sie können diesem Arbeitsbereich höchstens {maxMembers} Mitglieder hinzufügen',
   'OnboardingAddTeammatesTab.header': 'Fügen Sie Ihre Teammitglieder hinzu',
   'OnboardingAddTeammatesTab.input-placeholder': 'E-Mail-Adressen eingeben, durch Kommas getrennt',
   'OnboardingBusinessCategory.subtitle': 'Wir schlagen Ihnen Vorlagen vor, die zu Ihrer Arbeit passen',
@@ -906,7 +906,7 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuDeleteAccountTab.message.error-sole-grocery-board-admin':
     'Sie sind offenbar Mitglied einer geteilten Einkaufsliste. Bitte verlassen oder archivieren Sie diese, bevor Sie Ihr Konto löschen.',
   'SettingsMenuDeleteAccountTab.message.error-sole-space-admin':
-    'Sie sind offenbar der einzige Administrator eines Raums. Bitte übertragen oder löschen Sie den Raum, um Ihr Konto löschen zu können.',
+    'Sie sind offenbar der einzige Administrator eines Arbeitsbereichs. Bitte übertragen oder löschen Sie den Arbeitsbereich, um Ihr Konto löschen zu können.',
   'SettingsMenuDeleteAccountTab.message.forgot-password': 'Passwort festlegen',
   'SettingsMenuDeleteAccountTab.message.non-email-account':
     'Falls Sie noch kein Passwort festgelegt oder es vergessen haben',
@@ -968,11 +968,11 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuResetPasswordTab.instructions':
     'Die E-Mail wurde gesendet.{newLine} Bitte prüfen Sie Ihren Posteingang.',
   'SettingsMenuSettingsTab.button.archived-boards': 'Archivierte Boards',
-  'SettingsMenuSettingsTab.button.create-space': 'Neuen Raum erstellen',
+  'SettingsMenuSettingsTab.button.create-space': 'Neuen Arbeitsbereich erstellen',
   'SettingsMenuSettingsTab.button.create-workspace': 'Neuen Arbeitsbereich erstellen',
-  'SettingsMenuSettingsTab.button.manage-spaces': 'Räume verwalten',
+  'SettingsMenuSettingsTab.button.manage-spaces': 'Arbeitsbereiche verwalten',
   'SettingsMenuSettingsTab.button.manage-workspace': 'Arbeitsbereich verwalten',
-  'SettingsMenuSettingsTab.button.space-reminders': 'Erinnerungen für Räume',
+  'SettingsMenuSettingsTab.button.space-reminders': 'Workspace-Erinnerungen',
   'SettingsMenuSettingsTab.button.workspace-reminders': 'Workspace-Erinnerungen',
   'SettingsMenuSettingsTab.title.account': 'Konto',
   'SettingsMenuSettingsTab.title.background': 'Hintergrund',
@@ -983,7 +983,7 @@ export const importedMessages: TranslatedMessages = {
   'SettingsMenuSettingsTab.title.integrations': 'Integrationen',
   'SettingsMenuSettingsTab.title.myday': 'Mein Tag',
   'SettingsMenuSettingsTab.title.preferences': 'Einstellungen',
-  'SettingsMenuSettingsTab.title.spaces': 'Räume',
+  'SettingsMenuSettingsTab.title.spaces': 'Arbeitsbereiche',
   'SettingsMenuSettingsTab.title.teamManagement': 'Teamverwaltung',
   'SettingsMenuSettingsTab.title.velmo': 'Velmo',
   'SettingsMenuSettingsTab.title.workspace': 'Arbeitsbereich',
@@ -2146,7 +2146,7 @@ export const importedMessages: TranslatedMessages = {
   '_.settingsMenu.profile': 'Profil',
   '_.settingsMenu.resetPassword': 'Passwort zurücksetzen',
   '_.settingsMenu.shortcuts': 'Tastenkürzel',
-  '_.settingsMenu.spaceReminders': 'Erinnerungen für Räume',
+  '_.settingsMenu.spaceReminders': 'Workspace-Erinnerungen',
   '_.settingsMenu.support': 'Hilfe',
   '_.settingsMenu.theme': 'Design',
   '_.settingsMenu.timeSettings': 'Zeiteinstellungen',
