@@ -113,3 +113,38 @@ test('changes of an event that was moved by itself apply to the right part of it
   const until = /UNTIL=(\d{8})/.exec(getRemaining()[0]?.recurrence?.[0] ?? '')?.[1] ?? '';
   expect(until >= '20240306' && until < '20240313').toBe(true);
 });
+
+test.each([
+  ['FREQ=DAILY;COUNT=3', '2024-03-07', 2],
+  ['FREQ=WEEKLY;BYDAY=WE,FR;COUNT=5', '2024-03-13', 3],
+  ['FREQ=WEEKLY;INTERVAL=2;BYDAY=WE;COUNT=4', '2024-04-03', 2],
+  ['FREQ=MONTHLY;BYSETPOS=1;BYDAY=WE;COUNT=6', '2024-05-01', 4],
+  ['FREQ=YEARLY;COUNT=3', '2026-03-06', 1],
+])('a series with the rule %s that is changed from %s on goes on with %i events', async (rule, day, left) => {
+  const getEvents = stubGoogle({
+    id: 'series',
+    status: 'confirmed',
+    updated: '2024-03-01T00:00:00.000Z',
+    recurrence: [`RRULE:${rule}`],
+    start: { dateTime: '2024-03-06T10:00:00.000Z', timeZone: 'UTC' },
+    end: { dateTime: '2024-03-06T11:00:00.000Z', timeZone: 'UTC' },
+  });
+  const occurrence = CalendarEventRecord.create({
+    id: 'series_occurrence',
+    recurrentId: 'series',
+    isRecurrent: true,
+    calendarId: 'c',
+    startDateTime: `${day}T10:00:00.000Z`,
+    endDateTime: `${day}T11:00:00.000Z`,
+  });
+  const operations = new EventOperations({ id: 'a', provider: 'google', name: 'a@b.example' }, '');
+  await operations.updateFollowing(
+    occurrence,
+    { startDateTime: Date.parse(`${day}T12:00:00.000Z`), endDateTime: Date.parse(`${day}T13:00:00.000Z`) },
+    { sendUpdates: 'none', conference: { record: null } },
+    'mon',
+  );
+  const rules = getEvents().map(({ recurrence }) => recurrence?.[0]);
+  expect(rules.filter((line) => line?.includes(`COUNT=${left}`))).toHaveLength(1);
+  expect(rules.filter((line) => line?.includes('UNTIL='))).toHaveLength(1);
+});

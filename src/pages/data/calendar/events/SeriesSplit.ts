@@ -6,6 +6,7 @@ import { getStatusCode } from '../accounts/CalendarRequestError';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { EventUpdatePayload } from '../records/EventFormPayload';
 import { formatZonedDay } from '../records/zonedTime';
+import { countOccurrences } from '../recurrence/countOccurrences';
 import type { SplitSeries } from './copyOccurrenceChanges';
 import type { FollowingSeries, ProviderCopy, WriteOptions } from './EventWriter';
 import { ignoreConflict, ignoreGone, ignoreResponse } from './ignoreStatus';
@@ -63,14 +64,15 @@ export class SeriesSplit {
     const created = await this._createNew(old, update);
     const { event, payload, options, weekStartOn } = this._change;
     if (created.id) {
-      const { recurrence } = old.readRecurrence(weekStartOn);
+      const { recurrence, isPotentiallyIncomplete } = old.readRecurrence(weekStartOn);
       await this._access.copyOccurrenceChanges({
         splitAt: event,
         payload,
         old,
         newId: created.id,
         hasSameDays: isOnSameDay(old, this._change, update),
-        hasSameEnd: recurrence !== null && recurrence.terminationType !== 'occurrences',
+        hasSameEnd:
+          recurrence !== null && (recurrence.terminationType !== 'occurrences' || !isPotentiallyIncomplete),
       });
     }
     await endBefore(old, event, options);
@@ -123,9 +125,33 @@ export class SeriesSplit {
 /** Returns the change with the times at which the new series begins. */
 function createFollowingUpdate(old: ProviderCopy, change: FollowingChange): EventUpdatePayload {
   const { event, payload, weekStartOn } = change;
-  if (payload.recurrence === undefined) return toSeriesChange(old, event, payload, weekStartOn);
+  if (payload.recurrence === undefined)
+    return withRemainingCount(old, change, toSeriesChange(old, event, payload, weekStartOn));
   // The user has chosen the rule for the day on which the occurrence is, even if it was moved there by itself.
-  return beginOnRuleDay({ isAllDay: event.isAllDay, ...payload });
+  return withRemainingCount(old, change, beginOnRuleDay({ isAllDay: event.isAllDay, ...payload }));
+}
+
+/**
+ * If the series ends after a number of events, the new one gets those that are left, unless the user has chosen another
+ * number.
+ */
+function withRemainingCount(
+  old: ProviderCopy,
+  { event, weekStartOn }: FollowingChange,
+  update: EventUpdatePayload,
+): EventUpdatePayload {
+  const { recurrence, isPotentiallyIncomplete } = old.readRecurrence(weekStartOn);
+  if (recurrence?.terminationType !== 'occurrences' || isPotentiallyIncomplete) return update;
+  const { terminationType, terminationOccurrences = 1 } = recurrence;
+  const rule = update.recurrence === undefined ? recurrence : update.recurrence;
+  if (rule?.terminationType !== terminationType || rule.terminationOccurrences !== terminationOccurrences)
+    return update;
+  const timeZone = getDayZone(old, event.isAllDay);
+  const past = countOccurrences(recurrence, old.start, getRegularStart(event), timeZone);
+  return {
+    ...update,
+    recurrence: { ...rule, terminationOccurrences: Math.max(terminationOccurrences - past, 1) },
+  };
 }
 
 /** Whether the new series takes place on the same days of the week or month as the old one. */

@@ -7,7 +7,8 @@ import { getNthWeekdayOfMonth, isLastWeekdayOfMonth } from './weeksOfMonth';
 /** A rule for the 31st has a day within two months. */
 const MAX_DAYS = 62;
 
-function isRuleDay(recurrence: CalendarEventRecurrence, date: Date): boolean {
+/** Whether a daily, weekly or monthly rule has this day, apart from its interval. */
+export function isRuleDay(recurrence: CalendarEventRecurrence, date: Date): boolean {
   const weekday = WeekdayShort[date.getDay()];
   if (recurrence.type === 'weekly') return recurrence.daysOfWeek.some((day) => day === weekday);
   if (recurrence.type !== 'monthly') return true;
