@@ -141,6 +141,7 @@ export function DateTimePicker2({
               timestamp={timestamp}
               minDay={blockPastDays ? now : null}
               range={rangeTimestamps && onRangeTimestampsChange ? rangeTimestamps : null}
+              isFocusedFirst={!hasTextFields && !rangeTimestamps}
               onPick={pickDay}
               onShowDay={showDay}
             />

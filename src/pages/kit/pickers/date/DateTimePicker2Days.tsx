@@ -30,6 +30,8 @@ interface DateTimePicker2DaysProps extends DayAppearanceProps {
   minDay: number | null;
   range: RangeTimestamps | null;
   readonly: boolean;
+  /** Whether a popover or dialog with the calendar begins at the selected day, not at the controls above it. */
+  isFocusedFirst: boolean;
   onPick: (timestamp: number) => void;
   /** Called when an arrow key moves the focus, so that the parent shows the period that contains the day. */
   onShowDay: (day: Date) => void;
@@ -57,6 +59,7 @@ export function DateTimePicker2Days({
   minDay,
   range,
   readonly,
+  isFocusedFirst,
   onPick,
   onShowDay,
   renderDayContent,
@@ -136,7 +139,7 @@ export function DateTimePicker2Days({
     'aria-label': label,
   };
   return (
-    <div ref={rootRef}>
+    <div ref={rootRef} data-autofocus-inside={isFocusedFirst || undefined}>
       {isWeeklyView ? (
         <CalendarWeekGrid {...gridProps} date={firstDay.getDate()} />
       ) : (

@@ -47,3 +47,13 @@ test('the dates stay in one line when the event lasts all day or gets a long rul
   expect(screen.queryByRole('textbox')).toBeNull();
   expect(getHeight()).toBe(lineHeight);
 });
+
+test('the calendar opens with the focus on the chosen day, so that the arrow keys go on from there', async () => {
+  render(<Form />, { wrapper: await createPageWrapper(new FakeDesktop()) });
+  const getDay = () => screen.getByRole('button', { name: /^From: / });
+  getDay().focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => document.activeElement?.textContent).toBe('10');
+  await userEvent.keyboard('{ArrowRight}{Enter}');
+  await expect.poll(() => getDay().textContent).toContain('Mar 11');
+});
