@@ -3,6 +3,7 @@ import { useMatch } from 'react-router';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
 import { ReplacedTextProvider } from '../../kit/fields/ReplacedTextProvider';
+import { CURRENT_ROW, findNearestRow } from '../../kit/focus/currentRow';
 import { isTabStop } from '../../kit/focus/tabStops';
 import { type FocusPlace, useFocusFallback } from '../../kit/focus/useFocusFallback';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
@@ -38,15 +39,6 @@ import './AppUserLoggedIn.css';
 
 // Re-exported so that the start-up code can preload a route after importing this module dynamically.
 export { preloadRoute } from '../routes/AppRoutes';
-
-const CURRENT_ROW = '[data-row-focus]:not([tabindex="-1"])';
-
-/** Returns the current row of the innermost list around the place. */
-function findNearestRow(place: Element | null | undefined): HTMLElement | null {
-  return place?.closest('main')
-    ? (place.querySelector<HTMLElement>(CURRENT_ROW) ?? findNearestRow(place.parentElement))
-    : null;
-}
 
 /**
  * In order of preference: an open menu, which would close without the focus, the control of the view or the menu

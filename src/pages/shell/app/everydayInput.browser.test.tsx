@@ -67,6 +67,17 @@ test('letters typed after Alt+N while the columns are loading reach the quick-ad
   await expect.poll(getTitles).toContain('Milk');
 });
 
+test('an arrow key leads from the closed quick-add bar back to the list', async () => {
+  await renderApplication(RECORDS);
+  await focus('Gate');
+  await userEvent.keyboard('{Alt>}n{/Alt}');
+  await expect.element(page.getByRole('textbox', { name: 'Add Task' })).toHaveFocus();
+  await userEvent.keyboard('{Escape}{ArrowUp}');
+  await expect.element(button('Gate')).toHaveFocus();
+  await userEvent.keyboard('{ArrowUp}');
+  await expect.element(button('Kettle')).toHaveFocus();
+});
+
 describe('acts once', () => {
   test.each([
     ['a shortcut', () => '{Alt>}l{/Alt}'],

@@ -5,14 +5,21 @@ interface EarlyTextFieldProps {
   placeholder: string;
   /** Called with everything typed so far, split at each Enter. The last entry has not been submitted. */
   onChange: (input: readonly string[]) => void;
+  /** Called on Escape while nothing has been typed. */
+  onLeave: () => void;
 }
 
 /** Captures typing while the editor is loading, so that no key press is lost or triggers a shortcut. */
-export function EarlyTextField({ placeholder, onChange }: EarlyTextFieldProps) {
+export function EarlyTextField({ placeholder, onChange, onLeave }: EarlyTextFieldProps) {
   const entered = useRef<string[]>([]);
 
   const handleKeyDown = (event: KeyboardEvent<HTMLTextAreaElement>) => {
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+    if (event.nativeEvent.isComposing) return;
+    if (event.key === 'Escape' && !event.currentTarget.value && entered.current.length === 0) {
+      event.stopPropagation();
+      onLeave();
+    }
+    if (event.key !== 'Enter') return;
     event.preventDefault();
     entered.current.push(event.currentTarget.value);
     event.currentTarget.value = '';

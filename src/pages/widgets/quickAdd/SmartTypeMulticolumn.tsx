@@ -3,6 +3,7 @@ import { type KeyboardEvent, type ReactNode, useContext, useEffect, useRef, useS
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
+import { findNearestRow } from '../../kit/focus/currentRow';
 import { isEditingKey } from '../../kit/focus/watchTyping';
 import { type LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { TypeAheadContext } from '../../kit/keys/TypeAhead';
@@ -88,9 +89,17 @@ export function SmartTypeMulticolumn<Module>({
   });
 
   /** The trigger has the focus after a list was created and after Escape, when the user may go on typing. */
-  const handleTriggerKeyDown = ({ key, nativeEvent }: KeyboardEvent) => {
+  const handleTriggerKeyDown = (event: KeyboardEvent) => {
+    const { key, nativeEvent } = event;
+    const isWithModifier = event.altKey || event.ctrlKey || event.metaKey || event.shiftKey;
+    // The arrow keys lead back to the list. In a table, the bar is itself a row.
+    if ((key === 'ArrowUp' || key === 'ArrowDown') && !isWithModifier && theme !== 'table') {
+      event.preventDefault();
+      findNearestRow(root.current)?.focus();
+      return;
+    }
     if (key.length !== 1 || key === ' ' || !isEditingKey(nativeEvent)) return;
-    nativeEvent.preventDefault();
+    event.preventDefault();
     typeAhead.start(key);
     open();
   };
@@ -143,6 +152,7 @@ export function SmartTypeMulticolumn<Module>({
             onChange={(input) => {
               earlyInput.current = input;
             }}
+            onLeave={bar.onLeave}
           />
         </SmartTypeLine>
       )}

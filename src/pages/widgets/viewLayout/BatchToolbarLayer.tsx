@@ -1,6 +1,8 @@
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { AnimatedInOut } from '../../kit/animation/AnimatedInOut';
+import { CURRENT_ROW } from '../../kit/focus/currentRow';
 import { CLOSING_ATTRIBUTE, useReturnFocus } from '../../kit/focus/useReturnFocus';
+import { useTabOrder } from '../../kit/focus/useTabOrder';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
@@ -16,12 +18,18 @@ interface BatchToolbarLayerProps {
   children: ReactNode;
 }
 
-const findCurrentRow = () => document.querySelector<HTMLElement>('[data-row-focus]:not([tabindex="-1"])');
+const findCurrentRow = () => document.querySelector<HTMLElement>(CURRENT_ROW);
 
 /** Floats a toolbar over the bottom of the view during batch mode, and keeps the focus in the view's rows. */
 export function BatchToolbarLayer({ isBatchMode, onDismiss, children }: BatchToolbarLayerProps) {
   const layer = useRef<HTMLDivElement>(null);
   useReturnFocus(layer, isBatchMode, findCurrentRow, true);
+  const lastRow = useRef<Element>(null);
+  // Tab leads from a selected row to the toolbar, which would otherwise come after all that the view shows beside it.
+  useTabOrder(layer, isBatchMode, () => {
+    if (document.activeElement?.matches(CURRENT_ROW)) lastRow.current = document.activeElement;
+    return lastRow.current?.isConnected ? lastRow.current : findCurrentRow();
+  });
   // The menu that starts batch mode can't return the focus to its button, because batch mode disables it.
   useEffect(() => {
     const isFocusLost = document.activeElement?.matches(

@@ -72,6 +72,16 @@ test('a row has the focus when batch mode starts and when it ends', async () => 
   await expect.poll(isOnRow).toBe(true);
 });
 
+test('Tab leads from a selected row to the toolbar, and Shift+Tab back', async () => {
+  const { toolbar } = await select('a');
+  const row = await screen.findByRole('button', { name: 'b' });
+  row.focus();
+  await userEvent.keyboard(' {Tab}');
+  expect(document.activeElement).toBe(within(toolbar).getAllByRole('button')[0]);
+  await userEvent.keyboard('{Shift>}{Tab}{/Shift}');
+  expect(document.activeElement).toBe(row);
+});
+
 test('Escape closes the open menu and then ends batch mode', async () => {
   const { toolbar } = await select('a');
   const button = within(toolbar).getByRole('button', { name: 'Change list' });

@@ -120,6 +120,16 @@ test('text and Enter typed while the editor is loading are replayed into the edi
   ]);
 });
 
+test('Escape closes the bar while the editor is loading, unless something has been typed', async () => {
+  const finishLoading = holdModule(taskFieldModule);
+  const { expectTasks } = await openBar();
+  await userEvent.keyboard('{Escape}');
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Add Task' }));
+  await userEvent.keyboard('{Enter}Milk{Enter}{Escape}');
+  finishLoading();
+  await expectTasks([{ title: 'Milk' }]);
+});
+
 async function openLoadedBar(props?: BarProps) {
   const bar = await openBar(props);
   await waitFor(() => expect(getField().isContentEditable).toBe(true), LONG_WAIT);
