@@ -97,16 +97,6 @@ test('the shortcut closes a task that is open in a dialog and searches', async (
   await waitFor(() => expect(dialog.isConnected).toBe(false));
 });
 
-test('Escape returns the focus to the row that had it', async () => {
-  await renderApplication(RECORDS);
-  const row = await screen.findByRole('button', { name: 'Cup 2' });
-  row.focus();
-  await userEvent.keyboard(`${OPEN}clay`);
-  expect(screen.getByRole('textbox', { name: 'Search' })).toBe(document.activeElement);
-  await userEvent.keyboard('{Escape}');
-  expect(document.activeElement).toBe(row);
-});
-
 test('a filter narrows the results, and Escape closes first its menu and then the search', async () => {
   await renderApplication(RECORDS);
   await userEvent.keyboard(`${OPEN}glaze`);

@@ -9,7 +9,6 @@ import {
   useRef,
   useState,
 } from 'react';
-import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useUserSearchContext, useUserSearchIndex } from '../../data/search/UserSearchContext';
@@ -44,12 +43,6 @@ const NO_OPTIONS: UserSearchOptions = {};
 
 const popoverModule = new LazyModule(() => import('./AppHeaderSearchPopover'));
 
-/** Returns the element if the user can go on there. A dialog from which the search was opened has closed. */
-function findPlace(element: Element | null): HTMLElement | null {
-  const isPlace = element instanceof HTMLElement && element.matches('body *') && !findLayer(element);
-  return isPlace ? element : null;
-}
-
 interface AppHeaderSearchProps {
   /** Shows only the icon while the search is closed. */
   isCompact?: boolean | undefined;
@@ -64,8 +57,6 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
   const root = useRef<HTMLElement>(null);
   const button = useRef<HTMLButtonElement>(null);
   const field = useRef<HTMLInputElement>(null);
-  /** What had the focus before the search was opened. */
-  const origin = useRef<Element>(null);
   const [isActive, setIsActive] = useState(false);
   const [text, setText] = useState('');
   const [options, setOptions] = useState(NO_OPTIONS);
@@ -78,7 +69,6 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
 
   const setActive = (isNowActive: boolean) => {
     submitted.current = null;
-    if (isNowActive) origin.current = document.activeElement;
     setText('');
     setIsActive(isNowActive);
     if (isNowActive) setResults(null);
@@ -91,9 +81,8 @@ export function AppHeaderSearch({ isCompact = false, onActiveChange }: AppHeader
   };
   const handleButtonClick = useStableCallback(() => {
     if (isActive) {
-      // While the search is open, it takes the focus back from the page.
-      flushSync(endSearchFlow);
-      (findPlace(origin.current) ?? button.current)?.focus();
+      endSearchFlow();
+      button.current?.focus();
     } else {
       analytics?.track('search_button_tapped');
       setOptions(NO_OPTIONS);
