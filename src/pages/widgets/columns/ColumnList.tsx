@@ -1,6 +1,15 @@
 import { observeElementRect, useVirtualizer, type VirtualItem } from '@tanstack/react-virtual';
 import { range } from 'es-toolkit';
-import { type FocusEvent, type ReactNode, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type FocusEvent,
+  type ReactNode,
+  type RefObject,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { useHasPainted } from '../../kit/hooks/useHasPainted';
 import { markRowPositions } from '../../kit/lists/markRowPositions';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
@@ -123,12 +132,13 @@ export function ColumnList<Item extends MultiColumnItem>({
     if (isVirtualized) markRowPositions(list.current, items.length, (_, offset) => firstIndex + offset);
   });
 
+  const revealed = useKeepRevealedInView(list, scroller);
   useLayoutEffect(() => {
     for (const request of [scrollRequest, focusRequest]) {
       if (!request || !scroller || handledRequests.has(request)) continue;
       const index = items.findIndex(({ id }) => id === request.itemId);
       if (index === -1) continue;
-      const element = list.current?.children[index - firstIndex];
+      const element = list.current?.children[index - firstIndex] as HTMLElement | undefined;
       if (!element) setJumpRequest(request);
       const isJump = !element || request === focusRequest || request === jumpRequest;
       const behavior = isJump ? 'instant' : 'smooth';
@@ -137,7 +147,7 @@ export function ColumnList<Item extends MultiColumnItem>({
       // That measuring would delay a new item's first frame, which doesn't depend on it.
       if (isVirtualized && behavior === 'smooth') afterPaint(scrollToItem);
       else if (isVirtualized) scrollToItem();
-      else if (element) revealInColumn(element as HTMLElement, scroller, behavior);
+      else if (element) revealInColumn(element, scroller, behavior);
       if (!element) {
         // The browser reports the new position a frame later. Until then the item would be missing and nothing would
         // have the focus, so the next key would be lost or, after `useFocusFallback`, move another item.
@@ -145,6 +155,7 @@ export function ColumnList<Item extends MultiColumnItem>({
         continue;
       }
       handledRequests.add(request);
+      revealed.current = { itemId: request.itemId, height: element.offsetHeight };
       if (request === focusRequest)
         element.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
       scroller.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior });
@@ -205,4 +216,29 @@ export function ColumnList<Item extends MultiColumnItem>({
 function revealInColumn(item: HTMLElement, scroller: HTMLElement, behavior: ScrollBehavior): void {
   const lowest = item.offsetTop + item.offsetHeight - scroller.clientHeight;
   scroller.scrollTo({ top: Math.min(item.offsetTop, Math.max(scroller.scrollTop, lowest)), behavior });
+}
+
+/**
+ * Scrolls on when the item in the returned ref grows beyond the end of the column. A new card does so when the date in
+ * its name has been recognised.
+ */
+function useKeepRevealedInView(list: RefObject<HTMLElement | null>, scroller: HTMLElement | null) {
+  const revealed = useRef<ItemRequest & { height: number }>(null);
+  useEffect(() => {
+    if (!list.current || !scroller) return;
+    // The item itself may be rendered anew while a long column scrolls to it.
+    const observer = new ResizeObserver(() => {
+      if (!revealed.current) return;
+      const { itemId, height } = revealed.current;
+      const item = list.current?.querySelector<HTMLElement>(`[data-item-id="${CSS.escape(itemId)}"]`);
+      if (!item) return;
+      revealed.current = { itemId, height: item.offsetHeight };
+      // The scroll position can be a fraction of a pixel short.
+      const wasInView = item.offsetTop + height <= scroller.scrollTop + scroller.clientHeight + 1;
+      if (item.offsetHeight > height && wasInView) revealInColumn(item, scroller, 'instant');
+    });
+    observer.observe(list.current);
+    return () => observer.disconnect();
+  }, [list, scroller]);
+  return revealed;
 }

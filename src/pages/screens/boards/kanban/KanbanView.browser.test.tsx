@@ -288,7 +288,7 @@ describe('a large board', () => {
     expect(getRecord('card', '0.40')?.sectionId).toBe('S2');
   });
 
-  test('a card added to a long column is scrolled into view completely', async () => {
+  test('a card added to a long column is scrolled into view completely, also when it grows later', async () => {
     const ids = range(80).map((index) => `card ${index}`);
     // The cards are taller than the column assumes until it has measured them.
     const name = 'A name of several lines. '.repeat(8);
@@ -297,6 +297,12 @@ describe('a large board', () => {
     await userEvent.click(within(getSection('Todo')).getByRole('button', { name: 'Add Task' }));
     await waitFor(() => expect(document.activeElement).toHaveAttribute('contenteditable'));
     await userEvent.keyboard('Sweep{Enter}');
+    await waitFor(() => expect(isInColumn('Sweep', 'Todo')).toBe(true));
+
+    // As if the date in its name had been recognised.
+    const tile = getCard('Sweep').closest<HTMLElement>('[data-item-id]');
+    if (tile) tile.style.paddingBlockEnd = '30px';
+    expect(isInColumn('Sweep', 'Todo')).toBe(false);
     await waitFor(() => expect(isInColumn('Sweep', 'Todo')).toBe(true));
   });
 
