@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useMemo } from 'react';
 import { useSyncContext } from '../../data/store/SyncContext';
+import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import type { FocusRequest } from '../../widgets/columns/useColumnKeys';
 
@@ -15,18 +16,25 @@ export function useOpenedCard(): FocusRequest | null {
 
 /**
  * Moves the focus to the card's tile when its pane closes. If the card was opened from elsewhere, the pane
- * itself would return the focus to whatever card had it before.
+ * itself would return the focus to whatever card had it before. `focusCard` also finds a tile that isn't rendered.
  */
-export function useReturnToTile(view: RefObject<HTMLElement | null>, cardId: string | undefined): void {
+export function useReturnToTile(
+  view: RefObject<HTMLElement | null>,
+  cardId: string | undefined,
+  focusCard?: (cardId: string) => void,
+): void {
+  const focusTile = useStableCallback((id: string, tile: string) => {
+    if (focusCard) focusCard(id);
+    else view.current?.querySelector<HTMLElement>(`${tile} [data-row-focus]`)?.focus({ preventScroll: true });
+  });
   useEffect(() => {
     if (cardId === undefined) return;
     return () => {
       const active = document.activeElement;
-      const tile = view.current?.querySelector(`[data-item-id="${CSS.escape(cardId)}"]`);
+      const tile = `[data-item-id="${CSS.escape(cardId)}"]`;
       const isFree =
         active === document.body || (view.current?.contains(active) && active?.matches(':focus-visible'));
-      if (!isFree || tile?.contains(active)) return;
-      tile?.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
+      if (isFree && !active?.closest(tile)) focusTile(cardId, tile);
     };
-  }, [view, cardId]);
+  }, [view, cardId, focusTile]);
 }

@@ -21,6 +21,7 @@ afterEach(() => void vi.useRealTimers());
 const getDay = (offset: number) => lightFormat(addDays(NOW, offset), 'yyyy-MM-dd');
 const CARDS = {
   now: { dueDate: getDay(0) },
+  later: { dueDate: getDay(60) },
   far: { dueDate: '9999-12-31' },
   swapped: { startDate: getDay(2), dueDate: getDay(0) },
 };
@@ -220,4 +221,19 @@ test('the title of a bar that began long ago starts in the visible area', async 
   const distance = () => title.getBoundingClientRect().left - timeline.getBoundingClientRect().left;
   await waitFor(() => expect(distance()).toBeGreaterThan(0));
   expect(distance()).toBeLessThan(20);
+});
+
+test.each([
+  ['calendar', BoardViewType.Calendar],
+  ['timeline', BoardViewType.Timeline],
+])('the %s focuses a card that was found in the search after its pane has closed', async (_, viewType) => {
+  await renderBoard(viewType, { Todo: ['now', 'later'] });
+  const now = await findCard('now');
+  act(() => now.focus());
+  await userEvent.keyboard('{Control>}f{/Control}');
+  await userEvent.fill(await screen.findByRole('textbox', { name: 'Search' }), 'later');
+  await userEvent.keyboard('{Enter}');
+  await screen.findByRole('dialog');
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('button', { name: 'later' })));
 });

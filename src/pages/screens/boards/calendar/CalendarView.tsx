@@ -23,6 +23,7 @@ import { useCalendarView } from '../../../widgets/calendarGrid/useCalendarView';
 import type { BoardViewProps } from '../boardViews';
 import { useCardActions } from '../useCardActions';
 import { useFilteredBoard } from '../useFilteredBoard';
+import { useOpenedCard, useReturnToTile } from '../useOpenedCard';
 import { useReportHiddenCard } from '../useReportHiddenCard';
 import { CalendarDay } from './CalendarDay';
 import { createSyncUpdate, fromDayKey, getCalendarDays, groupCardsByDay, toDayKey } from './cardDays';
@@ -75,6 +76,10 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
     isEditable,
     moveCard,
     navigateToDate,
+  });
+  useReturnToTile(grid, useOpenedCard()?.itemId, (cardId) => {
+    const card = cards.find(({ id }) => id === cardId);
+    if (card) keys.focusOpenedCard(card);
   });
   const creation = useCreateCardOnDay(board.id, allSections, (card) => {
     if (!reportHiddenCard(card)) keys.focusCard(card);

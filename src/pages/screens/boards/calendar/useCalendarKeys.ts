@@ -141,5 +141,11 @@ export function useCalendarKeys({
   const focusCard = ({ id, dueDate }: CardRecord) => {
     if (dueDate) moveFocus(toDayKey(cardDueDateFromString(dueDate).date), id);
   };
-  return { focus, request, onKeyDown, onFocus, focusCard };
+  /** Focuses a card that was opened, perhaps from the search while the calendar shows another period. */
+  const focusOpenedCard = (card: CardRecord) => {
+    const date = card.dueDate ? cardDueDateFromString(card.dueDate).date : null;
+    if (date !== null && !days.some(({ key }) => key === toDayKey(date))) navigateToDate(new Date(date));
+    focusCard(card);
+  };
+  return { focus, request, onKeyDown, onFocus, focusCard, focusOpenedCard };
 }

@@ -79,6 +79,7 @@ export const TimelineBar = memo(function TimelineBar({
       )}
       style={{ insetInlineStart: start, inlineSize: width, insetBlockStart: top, blockSize: ROW_HEIGHT }}
       data-bar={key}
+      data-item-id={card.id}
     >
       <TimelineViewCard
         card={card}

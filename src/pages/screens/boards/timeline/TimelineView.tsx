@@ -30,6 +30,7 @@ import type { BoardViewProps } from '../boardViews';
 import { useOfferSection } from '../sections/useOfferSection';
 import { useCardActions } from '../useCardActions';
 import { useFilteredBoard } from '../useFilteredBoard';
+import { useOpenedCard, useReturnToTile } from '../useOpenedCard';
 import { useReportHiddenCard } from '../useReportHiddenCard';
 import { Timeline } from './Timeline';
 import { TimelineViewCard } from './TimelineBar';
@@ -137,6 +138,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
 
   const [focusedKey, setFocusedKey] = useState<string>();
   const keys = useTimelineKeys({ layout, type, body, isEditable, writes, onFocusedKeyChange: setFocusedKey });
+  useReturnToTile(body, useOpenedCard()?.itemId, keys.focusCard);
   const [newCardId, setNewCardId] = useState<string>();
   useEffect(() => {
     if (newCardId === undefined) return;

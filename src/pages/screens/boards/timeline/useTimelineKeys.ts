@@ -100,6 +100,11 @@ export function useTimelineKeys({
   };
   return {
     onKeyDown,
+    /** Moves the focus to the first bar of a card, if it has one. */
+    focusCard(cardId: string) {
+      const bar = layout.flatMap(({ track }) => track.items).find(({ card }) => card.id === cardId);
+      if (bar) moveFocus(bar.key);
+    },
     /** Scrolls to the first bar of a card that has just been created, and focuses it. */
     reveal: (cardId: string) => setRequest({ cardId }),
   };
