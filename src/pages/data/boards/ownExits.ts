@@ -1,7 +1,10 @@
 import { atom, useAtomValue } from 'jotai';
 import { useCallback } from 'react';
 
-/** The IDs of the boards, grocery lists and workspaces that the user has left, archived or deleted in this window. */
+/**
+ * The IDs of the boards, grocery lists and workspaces that the user has left, archived or deleted in this window, and of
+ * the cards that they have moved to another board.
+ */
 export const ownExitsAtom = atom(() => new Set<string>());
 
 /**

@@ -1,5 +1,7 @@
+import { useAtomValue } from 'jotai';
 import { useLayoutEffect, useRef, useState } from 'react';
 import type { CardRecord } from '../../../model/records/CardRecord';
+import { ownExitsAtom } from '../../data/boards/ownExits';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
@@ -45,6 +47,7 @@ function useDeselectRemovedCard(
   const client = useSyncContext();
   const { read } = client;
   const toasts = useMiniToastNotifications();
+  const ownExits = useAtomValue(ownExitsAtom);
   const { selectedTaskId } = useRouteParams();
   const cardId = card?.id ?? null;
   const [lastId, setLastId] = useState(cardId);
@@ -70,9 +73,9 @@ function useDeselectRemovedCard(
     deselect();
     const { user, board } = read();
     // The store is also empty after a sign-out.
-    if (!lastCard.current || user.size === 0) return;
+    if (!lastCard.current || user.size === 0 || ownExits.delete(removedId)) return;
     const reason = board.has(lastCard.current.boardId ?? '') ? 'taskGone' : 'noAccess';
     toasts.set(closedPlaceNotification(reason, lastCard.current, client));
-  }, [removedId, deselect, client, read, toasts]);
+  }, [removedId, deselect, client, read, toasts, ownExits]);
   return cardId === removedId ? null : card;
 }

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
+import { useOwnExit } from '../../data/boards/ownExits';
 import { useSyncCardsMoveToAnotherBoard } from '../../data/cards/useSyncCardsMoveToAnotherBoard';
 import { RequestErrorMessage } from '../../data/rest/RequestErrorMessage';
 import { useSyncContext } from '../../data/store/SyncContext';
@@ -10,13 +11,15 @@ import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificatio
 import { useRouterSelectBoard } from '../../navigation/routes/navigationHooks';
 import { MovedToBoardLink } from '../boardIcon/MovedToBoardLink';
 
+const getFirstId = ([id = '']: Iterable<string>) => id;
+
 /** Moves the card to a section of another board and shows the outcome in a toast. The promise never rejects. */
 export function useMoveCardToAnotherBoard(cardId: string, onMoved?: () => void) {
   const { formatMessage } = useI18n();
   const { read } = useSyncContext();
   const toasts = useMiniToastNotifications();
   const selectBoard = useRouterSelectBoard();
-  const moveCards = useSyncCardsMoveToAnotherBoard();
+  const moveCards = useOwnExit(useSyncCardsMoveToAnotherBoard(), getFirstId);
   const isMounted = useRef(false);
   useEffect(() => {
     isMounted.current = true;
