@@ -68,7 +68,10 @@ export function BoardSpreadSheetImport({
     // A row outside the view is rendered only after scrolling, which the browser reports a frame later. The next
     // keys would still go to the previous cell.
     scroller.current?.dispatchEvent(new Event('scroll'));
-    findCell(scroller.current, row, column)?.focus();
+    const cell = findCell(scroller.current, row, column);
+    cell?.focus();
+    // As in a spreadsheet, typing replaces the text.
+    cell?.select();
   };
   const paste = (event: ClipboardEvent) => {
     const text = event.clipboardData.getData('text/plain');

@@ -85,15 +85,19 @@ function findOrder(text: string): boolean | undefined {
   return first.length === 4 ? undefined : hasMonthFirst(first, second);
 }
 
+/** Where dates are written like this, the day is first. Velmo's own dates with dots have two digits for the year. */
+const DATE_WITH_DOTS = /^\s*\d{1,2}\.\s*\d{1,2}\.\s*\d{4}\s*$/;
+
 /**
  * Whether the dates of a spreadsheet have the month first. It can come from another country than the user, so the dates
  * that have only one possible order decide for the others. Without such dates, or if they disagree, the user's own order
- * applies.
+ * applies, unless the dots of a date suggest another one.
  */
 export function areMonthsFirst(rows: readonly ImportRow[], isUsersOrder: boolean): boolean {
-  const orders = new Set(rows.flatMap(([, , due, start]) => [findOrder(due), findOrder(start)]));
-  if (orders.has(true) === orders.has(false)) return isUsersOrder;
-  return orders.has(true);
+  const dates = rows.flatMap(([, , due, start]) => [due, start]);
+  const orders = new Set(dates.map(findOrder));
+  if (orders.has(true) !== orders.has(false)) return orders.has(true);
+  return isUsersOrder && (orders.has(true) || !dates.some((text) => DATE_WITH_DOTS.test(text)));
 }
 
 export function checkRow(row: ImportRow, reading: DateReading): CheckedRow {
