@@ -85,7 +85,7 @@ test.each([
 test.each([
   ['a due date keeps each start date', null, '2027-03-20', ['2027-03-01', '2027-03-10']],
   ['a due date on the start day keeps it', null, '2027-03-10', ['2027-03-01', '2027-03-10']],
-  ['a start date after the new due date is removed', null, '2027-03-05', ['2027-03-01', null]],
+  ['a start date after the new due date moves with it', null, '2027-03-05', ['2027-03-01', '2027-03-03']],
   ['a picked start date replaces both', '2027-03-15', '2027-03-20', ['2027-03-15', '2027-03-15']],
   ['clearing removes both dates', null, null, [null, null]],
 ])('with different start dates, %s', async (_, start, due, expectedStarts) => {

@@ -27,10 +27,11 @@ async function start(card: Partial<CardRecord>) {
 }
 
 test.each([
-  ['a due date before the start', { dueDate: '2027-03-05' }, 'null to 2027-03-05'],
+  // It keeps its duration of five days.
+  ['a due date before the start', { dueDate: '2027-03-05' }, '2027-03-01 to 2027-03-05'],
   ['a due date on the start day', { dueDate: '2027-03-08' }, '2027-03-08 to 2027-03-08'],
   // In Los Angeles it is still 7 March, and in the next row already 8 March.
-  ['a due time on the day before', { dueDate: '2027-03-08T07:00Z' }, 'null to 2027-03-08T07:00Z'],
+  ['a due time on the day before', { dueDate: '2027-03-08T07:00Z' }, '2027-03-03 to 2027-03-08T07:00Z'],
   ['a due time on the start day', { dueDate: '2027-03-08T09:00Z' }, '2027-03-08 to 2027-03-08T09:00Z'],
   ['a start date after the due date', { startDate: '2027-03-13' }, 'null to 2027-03-12'],
   [

@@ -1,5 +1,5 @@
-import { startOfDay } from 'date-fns';
-import { cardDueDateFromString } from '../../../model/cards/cardDueDate';
+import { addDays, differenceInCalendarDays, startOfDay } from 'date-fns';
+import { cardDueDateFromString, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../model/records/CardRecord';
 
 type CardDateFields = Pick<CardRecord, 'startDate' | 'dueDate'>;
@@ -17,7 +17,20 @@ export function correctCardDates(
     if (before?.dueDate) return { startDate: null, recurrence: null };
     return startDate ? { dueDate: startDate } : {};
   }
-  return startDate && isAfter(startDate, dueDate) ? { startDate: null } : {};
+  if (!startDate || !isAfter(startDate, dueDate)) return {};
+  const isOnlyDueMoved = startDate === before?.startDate && before.dueDate;
+  const moved = isOnlyDueMoved && moveStart(startDate, before.dueDate, dueDate);
+  return { startDate: moved && !isAfter(moved, dueDate) ? moved : null };
+}
+
+/** Moves a start date by as many days as the due date, so that the card keeps its duration. */
+function moveStart(startDate: string, oldDueDate: string, dueDate: string): string {
+  const start = cardDueDateFromString(startDate);
+  const days = differenceInCalendarDays(
+    cardDueDateFromString(dueDate).date,
+    cardDueDateFromString(oldDueDate).date,
+  );
+  return cardRecordDueDateToString({ ...start, date: addDays(start.date, days).getTime() });
 }
 
 /** Unless both dates have a time, only their days are compared. */
