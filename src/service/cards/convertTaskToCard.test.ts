@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { MyDayObjectType } from '../kinds/enums';
 import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -76,6 +77,12 @@ test.each([
     ['2031-01-05T14:00Z', '2031-01-07T08:00Z', '2031-01-10T08:00Z'],
   ],
   [
+    'without an end',
+    'DAY',
+    { repeatStartsOn: at('2031-01-01T08:00Z'), repeatEndType: undefined },
+    ['2031-01-02T08:00Z', '2031-01-03T08:00Z'],
+  ],
+  [
     'three times',
     'DAY',
     {
@@ -116,4 +123,29 @@ test("a task's labels become the board's tags of the same names", async () => {
   });
   await convert({ labels: ['red', 'private'] });
   expect(anna.get('card', 'first')).toMatchObject({ tags: ['redTag'], recurrence: null });
+});
+
+test('the tasks of a list that becomes a board stay in My Day', async () => {
+  await anna.push({
+    category: [{ id: 'house', name: 'House' }],
+    task: [{ id: 'fern', categoryId: 'house', title: 'Water the fern' }],
+    myDayEntry: [
+      {
+        id: 'entry',
+        referencedObjectId: 'fern',
+        referencedObjectType: MyDayObjectType.TASK,
+        date: at('2031-01-02'),
+      },
+    ],
+  });
+  const request = { boardId: 'home', categoryId: 'house', position: null, spaceId: 'team' };
+  await anna.post('/me/boards/create_from_category', request);
+  await anna.pull();
+  const [card] = anna.all('card');
+  expect(card).toMatchObject({ name: 'Water the fern' });
+  expect(anna.all('myDayEntry').at(-1)).toMatchObject({
+    referencedObjectId: card?.id,
+    referencedObjectType: MyDayObjectType.CARD,
+    date: at('2031-01-02'),
+  });
 });

@@ -11,7 +11,9 @@ export function moveMyDayEntries(
   card: StoredRecord,
 ): void {
   for (const entry of changes.childrenOf(old, 'myDayEntry')) {
-    if (changes.levelOf(entry.scope.slice('user/'.length), card.scope) !== null) {
+    const user = entry.scope.slice('user/'.length);
+    // The access to a board that the same request has created isn't stored yet.
+    if (user === changes.user || changes.levelOf(user, card.scope) !== null) {
       const successor = copyRecord(changes, entry, entry.scope, {
         referencedObjectId: card.id,
         referencedObjectType: MyDayObjectType.CARD,

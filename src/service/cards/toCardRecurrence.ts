@@ -31,7 +31,9 @@ export function toCardRecurrence(
   const dueDate = Number(task.data.dueDate);
   const alert = task.data.alert as RecordData | null;
   if (!type || !dueDate || !alert) return null;
-  const endsOn = alert.repeatEndType === 'REPEAT_END_NEVER' ? null : Number(alert.repeatEndsOn);
+  // Clients read a missing type as "never" too.
+  const isEndless = (alert.repeatEndType ?? 'REPEAT_END_NEVER') === 'REPEAT_END_NEVER';
+  const endsOn = isEndless ? null : Number(alert.repeatEndsOn);
   if (endsOn !== null && !(endsOn > now)) return null;
 
   const start = Number(alert.repeatStartsOn) || dueDate;
