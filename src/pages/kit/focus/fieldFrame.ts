@@ -3,12 +3,9 @@ import { isEditingKey } from './watchTyping';
 
 const FRAME_ATTRIBUTE = 'data-field-frame';
 
-/** Moves the focus to the end of the field's text if the pressed key is typing. The browser then adds it there. */
-export function typeAtEnd(
-  field: HTMLInputElement | HTMLTextAreaElement,
-  event: globalThis.KeyboardEvent,
-): void {
-  if (!isEditingKey(event)) return;
+type TextControl = HTMLInputElement | HTMLTextAreaElement;
+
+function focusAtEnd(field: TextControl): void {
   field.focus();
   field.setSelectionRange(field.value.length, field.value.length);
 }
@@ -25,15 +22,34 @@ function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
   if (!field || target !== currentTarget) return;
   // Tab would only enter the field. From the field, the browser goes on to the next control.
   if (key === 'Tab' && !shiftKey) field.focus();
-  typeAtEnd(field, event.nativeEvent);
+  // The browser then adds the letter to the field.
+  if (isEditingKey(event.nativeEvent)) focusAtEnd(field);
+}
+
+function handleNameKeyDown(event: KeyboardEvent<HTMLElement>): void {
+  const { key, shiftKey, repeat, target, currentTarget } = event;
+  const field = currentTarget.querySelector<TextControl>('input:enabled, textarea:enabled');
+  if (!field || target !== currentTarget) return;
+  // As for a value. The title of a pane is a text area, which comes after its frame in the tab order.
+  if (key === 'Tab' && !shiftKey && field.matches('input')) field.focus();
+  if (key !== 'Enter' || repeat) return;
+  // The browser would add a line break.
+  event.preventDefault();
+  focusAtEnd(field);
 }
 
 /**
- * The props of an element around an input. It has the focus when the user has left the input with Enter or Escape, and
- * when the arrow keys have led to it. What the user then types goes into the input. Enter starts and ends the use of a
- * slider.
+ * The props of an element around an input that holds a value. It has the focus when the user has left the input with
+ * Enter or Escape, and when the arrow keys have led to it. What the user then types goes into the input. Enter starts
+ * and ends the use of a slider.
  */
 export const FIELD_FRAME_PROPS = { [FRAME_ATTRIBUTE]: '', tabIndex: -1, onKeyDown: handleKeyDown };
+
+/**
+ * The same for a name. Only Enter or a click starts editing it, because what is typed by mistake would rename it for
+ * all members.
+ */
+export const NAME_FRAME_PROPS = { [FRAME_ATTRIBUTE]: 'name', tabIndex: -1, onKeyDown: handleNameKeyDown };
 
 /** Returns the frame of an input, or the control itself if it has none. */
 export function getFieldFrame(control: HTMLElement): HTMLElement {

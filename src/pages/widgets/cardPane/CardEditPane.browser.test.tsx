@@ -153,14 +153,14 @@ test('a click from the edited title into the note keeps the focus there', async 
   expect(document.activeElement).toBe(getField('Note'));
 });
 
-test('what is typed as soon as the card has opened goes into the title, but a space or Backspace changes nothing', async () => {
+test('a card that has just opened keeps its title until Enter starts editing it', async () => {
   await renderCardPane();
   const title = getField('Title');
   await waitFor(() => expect(document.activeElement?.contains(title)).toBe(true));
-  await userEvent.keyboard(' {Backspace}');
+  await userEvent.keyboard(' oops{Backspace}{Delete}');
   expect(title.value).toBe('Glaze');
-  await userEvent.keyboard('s');
-  expect(title.value).toBe('Glazes');
+  await userEvent.keyboard('{Enter} test');
+  expect(title.value).toBe('Glaze test');
 });
 
 test('Enter ends editing the title, and an empty title is never saved', async () => {

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type Ref, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { DynamicTextArea, type DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
-import { typeAtEnd } from '../../kit/focus/fieldFrame';
+import { NAME_FRAME_PROPS } from '../../kit/focus/fieldFrame';
 import { useBackdropModalHeaderId } from '../../kit/modals/BackdropModalContext';
 import { classNames } from '../../kit/utils/classNames';
 import { type PaneText, usePaneText } from './usePaneText';
@@ -30,21 +30,12 @@ function leaveOnEnter(event: KeyboardEvent<HTMLTextAreaElement>): void {
   event.currentTarget.closest<HTMLElement>('.PaneTitle')?.focus();
 }
 
-/** What the user types as soon as the pane has opened goes into the title. */
-function typeInTitle({ key, nativeEvent, target, currentTarget }: KeyboardEvent<HTMLElement>): void {
-  const field = currentTarget.querySelector('textarea');
-  // A space scrolls the pane, and a deleted letter would go unnoticed.
-  if (!field || target !== currentTarget || [' ', 'Backspace', 'Delete'].includes(key)) return;
-  typeAtEnd(field, nativeEvent);
-}
-
 /** The editable title of a task or card. It is also the accessible name of an enclosing dialog. */
 export function PaneTitle({ text, size, readOnly, isChecked, onFirstClick, ...fieldProps }: PaneTitleProps) {
   const { formatMessage } = useI18n();
   const field = usePaneText(text);
   const isClicked = useRef(false);
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: passes typed text on to the field inside
     <div
       id={useBackdropModalHeaderId()}
       className={classNames(
@@ -52,10 +43,9 @@ export function PaneTitle({ text, size, readOnly, isChecked, onFirstClick, ...fi
         size === 'large' && 'PaneTitle--large',
         isChecked && 'PaneTitle--isChecked',
       )}
-      tabIndex={-1}
+      {...NAME_FRAME_PROPS}
       // On the first control, the close button, a space would close the dialog.
       data-autofocus
-      onKeyDown={typeInTitle}
     >
       {readOnly ? (
         <h2 className="PaneTitle__input" dir="auto" data-private="lipsum">

@@ -1,7 +1,7 @@
 import { type Ref, useEffect, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { DEFER_COMMIT_DEBOUNCE, DEFER_COMMIT_MAX_WAIT } from '../../kit/fields/useDeferUpdate';
-import { FIELD_FRAME_PROPS, leaveFieldWithKey } from '../../kit/focus/fieldFrame';
+import { leaveFieldWithKey, NAME_FRAME_PROPS } from '../../kit/focus/fieldFrame';
 import { usePendingWrite } from '../../kit/hooks/usePendingWrite';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import './TasksToolBarTitle.css';
@@ -71,7 +71,7 @@ function Title({
     );
   }
   return (
-    <span className="TasksToolBarTitle TasksToolBarTitle--isEditable" {...FIELD_FRAME_PROPS}>
+    <span className="TasksToolBarTitle TasksToolBarTitle--isEditable" {...NAME_FRAME_PROPS}>
       <input
         ref={ref as Ref<HTMLInputElement>}
         className="TasksToolBarTitle__input"

@@ -3,7 +3,7 @@ import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { useSyncSaveText } from '../../../data/store/useSyncSaveText';
 import { isSectionNameValid } from '../../../data/updates/nameRules';
 import { useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
-import { FIELD_FRAME_PROPS, leaveField } from '../../../kit/focus/fieldFrame';
+import { leaveField, NAME_FRAME_PROPS } from '../../../kit/focus/fieldFrame';
 import { SectionTitle } from './SectionTitle';
 import './StoredSectionTitle.css';
 
@@ -41,7 +41,7 @@ function EditableTitle({
     onCommit: (text, outdatedTime) => saveText('name', text.trim(), outdatedTime),
   });
   return (
-    <span className="StoredSectionTitle" {...FIELD_FRAME_PROPS}>
+    <span className="StoredSectionTitle" {...NAME_FRAME_PROPS}>
       <SectionTitle
         ref={input}
         value={value}

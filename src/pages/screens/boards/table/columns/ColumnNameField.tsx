@@ -1,6 +1,6 @@
 import type { CustomFieldRecord } from '../../../../../model/records/CustomFieldRecord';
 import { DynamicTextField } from '../../../../kit/fields/DynamicTextField';
-import { FIELD_FRAME_PROPS, leaveFieldWithKey } from '../../../../kit/focus/fieldFrame';
+import { leaveFieldWithKey, NAME_FRAME_PROPS } from '../../../../kit/focus/fieldFrame';
 import { preventParentDrag } from '../../../../kit/overlays/preventParentDrag';
 import { useRenameField } from '../../../../widgets/customFields/settings/useRenameField';
 import './ColumnNameField.css';
@@ -9,7 +9,7 @@ import './ColumnNameField.css';
 export function ColumnNameField({ field }: { field: CustomFieldRecord }) {
   const { name, isSaving, setTyped, saveTyped } = useRenameField(field);
   return (
-    <span className="ColumnNameField" {...FIELD_FRAME_PROPS}>
+    <span className="ColumnNameField" {...NAME_FRAME_PROPS}>
       <DynamicTextField
         aria-label={field.name}
         title={name}
