@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { ButtonsBar } from '../../kit/buttons/ButtonsBar';
+import { EnterSubmits } from '../../widgets/reminders/EnterSubmits';
 import { ReminderTimePicker } from '../../widgets/reminders/ReminderTimePicker';
 import './CustomDateTooltip.css';
 
@@ -18,21 +19,24 @@ export function CustomDateTooltip({ now, timestamp, isoWeekStartDay, onChange }:
   const [pick, setPick] = useState({ from: timestamp, time: timestamp });
   const picked = pick.from === timestamp ? pick.time : timestamp;
   return (
-    <div className="CustomDateTooltip">
-      <ReminderTimePicker
-        minimum={now}
-        timestamp={picked}
-        isoWeekStartDay={isoWeekStartDay}
-        onChange={(time) => setPick({ from: timestamp, time })}
-      />
-      <footer className="CustomDateTooltip__footer">
-        <ButtonsBar
-          ids={['set']}
-          disabledIds={picked === timestamp ? ['set'] : []}
-          renderButton={() => formatMessage('_.buttons.set')}
-          onClick={() => onChange(Math.max(picked, now))}
+    <EnterSubmits>
+      <div className="CustomDateTooltip">
+        <ReminderTimePicker
+          minimum={now}
+          timestamp={picked}
+          isoWeekStartDay={isoWeekStartDay}
+          onChange={(time) => setPick({ from: timestamp, time })}
         />
-      </footer>
-    </div>
+        <footer className="CustomDateTooltip__footer">
+          <ButtonsBar
+            ids={['set']}
+            submitId="set"
+            disabledIds={picked === timestamp ? ['set'] : []}
+            renderButton={() => formatMessage('_.buttons.set')}
+            onClick={() => onChange(Math.max(picked, now))}
+          />
+        </footer>
+      </div>
+    </EnterSubmits>
   );
 }

@@ -13,6 +13,7 @@ import {
   CardMenuTab,
 } from '../../kit/menus/cardMenu/CardMenuTab';
 import { changeReminder } from './changeReminder';
+import { EnterSubmits } from './EnterSubmits';
 import { ReminderTimePicker } from './ReminderTimePicker';
 import { TaskReminderTooltipRepeatReminderPicker } from './TaskReminderTooltipRepeatReminderPicker';
 import {
@@ -103,20 +104,25 @@ export function InlineRemindersRepeatMenu({
   );
 
   return (
-    <CardMenu active={state.activeTab} theme="settings">
-      <CardMenuTab label={InlineRemindersRepeatMenuTab.ADD_REMINDER}>
-        <CardMenuHeaderTab
-          title={formatMessage('_.reminders.recurring')}
-          accessory={<CloseButton size="small" onClick={() => onCancel()} />}
-        />
-        <CardMenuBodyTab render={renderForm} />
-        <CardMenuButtonsBarFooterTab {...formFooter} />
-      </CardMenuTab>
-      <CardMenuTab label={InlineRemindersRepeatMenuTab.PICK_DATE}>
-        <CardMenuHeaderTab accessory={<CloseButton size="small" onClick={leaveCalendar} />} />
-        <CardMenuBodyTab className="InlineRemindersRepeatMenu__calendar" render={renderCalendar} />
-        <CardMenuButtonsBarFooterTab {...calendarFooter} />
-      </CardMenuTab>
-    </CardMenu>
+    <EnterSubmits>
+      <CardMenu active={state.activeTab} theme="settings">
+        <CardMenuTab label={InlineRemindersRepeatMenuTab.ADD_REMINDER}>
+          <CardMenuHeaderTab
+            title={formatMessage('_.reminders.recurring')}
+            accessory={<CloseButton size="small" onClick={() => onCancel()} />}
+          />
+          <CardMenuBodyTab render={renderForm} />
+          <CardMenuButtonsBarFooterTab {...formFooter} />
+        </CardMenuTab>
+        <CardMenuTab label={InlineRemindersRepeatMenuTab.PICK_DATE}>
+          <CardMenuHeaderTab
+            title={<span className="u-visually-hidden">{formatMessage('_.text.pickDate')}</span>}
+            accessory={<CloseButton size="small" onClick={leaveCalendar} />}
+          />
+          <CardMenuBodyTab className="InlineRemindersRepeatMenu__calendar" render={renderCalendar} />
+          <CardMenuButtonsBarFooterTab {...calendarFooter} submitId="set" />
+        </CardMenuTab>
+      </CardMenu>
+    </EnterSubmits>
   );
 }

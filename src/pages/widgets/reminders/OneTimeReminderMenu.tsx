@@ -1,4 +1,4 @@
-import { type FormEvent, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
@@ -10,6 +10,7 @@ import {
   CardMenuHeaderTab,
   CardMenuTab,
 } from '../../kit/menus/cardMenu/CardMenuTab';
+import { EnterSubmits } from './EnterSubmits';
 import { ReminderTimePicker } from './ReminderTimePicker';
 import { RemindMePanel_, type RemindMePanelProps } from './RemindMePanel';
 import { type ReminderFooterOptions, useReminderFooter } from './useReminderFooter';
@@ -80,13 +81,8 @@ export function OneTimeReminderMenu({
       }
     />
   );
-  // Enter in a field clicks the submit button, which does the rest.
-  const handleSubmit = (event: FormEvent) => {
-    event.preventDefault();
-    event.stopPropagation();
-  };
   return (
-    <form style={{ display: 'contents' }} onSubmit={handleSubmit}>
+    <EnterSubmits>
       <CardMenu active="PICK_DATE">
         <CardMenuTab label="PICK_DATE">
           <CardMenuHeaderTab title={title} />
@@ -94,6 +90,6 @@ export function OneTimeReminderMenu({
           <CardMenuButtonsBarFooterTab {...footer} submitId="set" />
         </CardMenuTab>
       </CardMenu>
-    </form>
+    </EnterSubmits>
   );
 }

@@ -156,10 +156,12 @@ describe('a typed date', () => {
     expect(field.value).toBe(shown);
   });
 
-  test('is applied on Enter', async () => {
+  test('after a click or Enter, the next typed date replaces the last one', async () => {
     const onChange = show({ hasTextFields: true });
-    await userEvent.fill(screen.getByRole('textbox', { name: 'Date' }), '3.6.26');
-    await userEvent.keyboard('{Enter}');
-    expect(onChange.mock.calls).toEqual([['Wed Jun 03 2026 08:30']]);
+    await userEvent.click(screen.getByRole('textbox', { name: 'Date' }));
+    // The text is selected after the click has placed the caret.
+    await expect.poll(() => getSelection()?.toString()).toBe('20.5.2026');
+    await userEvent.keyboard('3.6.26{Enter}4.6{Enter}');
+    expect(onChange.mock.calls).toEqual([['Wed Jun 03 2026 08:30'], ['Thu Jun 04 2026 08:30']]);
   });
 });

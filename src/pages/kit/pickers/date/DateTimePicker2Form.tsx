@@ -1,7 +1,7 @@
 import { isSameDay } from 'date-fns';
-import { type KeyboardEvent, useId, useState } from 'react';
+import { type KeyboardEvent, useId, useLayoutEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
-import { TextField } from '../../fields/TextField';
+import { TextField, type TextFieldHandle } from '../../fields/TextField';
 import { TextFieldTimePicker } from '../time/TextFieldTimePicker';
 import { parseTypedDate } from './parseTypedDate';
 import './DateTimePicker2Form.css';
@@ -30,7 +30,20 @@ export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
   const { formatDateAs, formatMessage, locale, momentParams } = useI18n();
   const dateId = useId();
   const timeId = useId();
+  const dateField = useRef<TextFieldHandle>(null);
   const [typedText, setTypedText] = useState<string | null>(null);
+
+  /** What is typed next replaces the date. */
+  const selectDate = () => {
+    const input = dateField.current?.inputRef.current;
+    if (input && input === document.activeElement) input.select();
+  };
+  const isTyping = typedText !== null;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when a typed date has been applied
+  useLayoutEffect(() => {
+    if (!isTyping) selectDate();
+  }, [isTyping]);
+  const isFirstPress = useRef(false);
 
   const applyTypedDate = () => {
     if (typedText === null) return;
@@ -53,16 +66,26 @@ export function DateTimePicker2Form(props: DateTimePicker2FormProps) {
   };
 
   return (
-    <div className="DateTimePicker2Form">
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: handles keys bubbling from the field */}
-      <div className="DateTimePicker2Form__field" onKeyDown={handleKeyDown}>
+    <div className="DateTimePicker2Form" data-autofocus-inside>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: handles events bubbling from the field */}
+      <div
+        className="DateTimePicker2Form__field"
+        onKeyDown={handleKeyDown}
+        onPointerDown={({ target }) => {
+          isFirstPress.current = target !== document.activeElement;
+        }}
+        // After this event, the browser places the caret.
+        onClick={() => isFirstPress.current && setTimeout(selectDate)}
+      >
         <label htmlFor={dateId}>{formatMessage('DateTimePicker2.form.date')}</label>
         <TextField
+          ref={dateField}
           id={dateId}
           theme="crowded"
           disabled={disabled}
           value={typedText ?? formatDateAs(timestamp, momentParams.dateTextField)}
           onChange={setTypedText}
+          onFocus={selectDate}
           onBlur={applyTypedDate}
         />
       </div>

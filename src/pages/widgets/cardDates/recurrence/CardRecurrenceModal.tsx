@@ -23,6 +23,7 @@ import {
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { EnterSubmits } from '../../reminders/EnterSubmits';
 import { ReminderTimePicker } from '../../reminders/ReminderTimePicker';
 import { useReminderFooter } from '../../reminders/useReminderFooter';
 import { CardRecurrenceForm } from './CardRecurrenceForm';
@@ -132,44 +133,46 @@ export function CardRecurrenceModal({
   });
 
   return (
-    <CardMenu active={tab} theme="settings">
-      <CardMenuTab label="recurrence">
-        <CardMenuHeaderTab title={formatMessage('_.reminders.recurring')} />
-        <CardMenuBodyTab
-          render={() => (
-            <CardRecurrenceForm
-              state={state}
-              boardId={boardId}
-              disabled={isSaving}
-              onPickDate={() => setTab('set-date')}
-            />
-          )}
-        />
-        <CardMenuButtonsBarFooterTab
-          options={BUTTONS_OPTIONS}
-          disabledOptions={isSaving ? BUTTONS_OPTIONS : []}
-          renderButton={renderButton}
-          onClick={(option) => (option === 'OK' ? void save() : removeRule())}
-        />
-      </CardMenuTab>
-      <CardMenuTab label="set-date">
-        <CardMenuHeaderTab
-          title={<span className="u-visually-hidden">{formatMessage('_.tasks.dueDate')}</span>}
-          accessory={<CloseButton size="small" onClick={leaveCalendar} />}
-        />
-        <CardMenuBodyTab
-          className="CardRecurrenceModal__calendar"
-          render={() => (
-            <ReminderTimePicker
-              minimum={minimum}
-              timestamp={pickedTime}
-              isoWeekStartDay={isoWeekStartDay}
-              onChange={setPickedTime}
-            />
-          )}
-        />
-        <CardMenuButtonsBarFooterTab {...calendarFooter} />
-      </CardMenuTab>
-    </CardMenu>
+    <EnterSubmits>
+      <CardMenu active={tab} theme="settings">
+        <CardMenuTab label="recurrence">
+          <CardMenuHeaderTab title={formatMessage('_.reminders.recurring')} />
+          <CardMenuBodyTab
+            render={() => (
+              <CardRecurrenceForm
+                state={state}
+                boardId={boardId}
+                disabled={isSaving}
+                onPickDate={() => setTab('set-date')}
+              />
+            )}
+          />
+          <CardMenuButtonsBarFooterTab
+            options={BUTTONS_OPTIONS}
+            disabledOptions={isSaving ? BUTTONS_OPTIONS : []}
+            renderButton={renderButton}
+            onClick={(option) => (option === 'OK' ? void save() : removeRule())}
+          />
+        </CardMenuTab>
+        <CardMenuTab label="set-date">
+          <CardMenuHeaderTab
+            title={<span className="u-visually-hidden">{formatMessage('_.tasks.dueDate')}</span>}
+            accessory={<CloseButton size="small" onClick={leaveCalendar} />}
+          />
+          <CardMenuBodyTab
+            className="CardRecurrenceModal__calendar"
+            render={() => (
+              <ReminderTimePicker
+                minimum={minimum}
+                timestamp={pickedTime}
+                isoWeekStartDay={isoWeekStartDay}
+                onChange={setPickedTime}
+              />
+            )}
+          />
+          <CardMenuButtonsBarFooterTab {...calendarFooter} submitId="set" />
+        </CardMenuTab>
+      </CardMenu>
+    </EnterSubmits>
   );
 }
