@@ -69,8 +69,8 @@ test('letters typed after Alt+N while the columns are loading reach the quick-ad
 
 test('an arrow key leads from the closed quick-add bar back to the list', async () => {
   await renderApplication(RECORDS);
-  await focus('Gate');
-  await userEvent.keyboard('{Alt>}n{/Alt}');
+  await focus('Kettle');
+  await userEvent.keyboard('{ArrowDown}{Alt>}n{/Alt}');
   await expect.element(page.getByRole('textbox', { name: 'Add Task' })).toHaveFocus();
   await userEvent.keyboard('{Escape}{ArrowUp}');
   await expect.element(button('Gate')).toHaveFocus();

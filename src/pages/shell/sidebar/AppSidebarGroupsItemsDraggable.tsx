@@ -80,7 +80,7 @@ export function AppSidebarSortableListItem({
   ...rowProps
 }: AppSidebarSortableListItemProps) {
   const moveBy = useContext(MoveByContext);
-  const { setNodeRef, listeners, transform, transition, isDragging } = useSortable({
+  const { setNodeRef, listeners, transform, transition, isDragging, index, items } = useSortable({
     id,
     ...(isFixed && { disabled: { draggable: true } }),
   });
@@ -101,7 +101,10 @@ export function AppSidebarSortableListItem({
       {...listeners}
       ref={setNodeRef}
       style={{
-        translate: transform ? `0 ${Math.round(transform.y)}px` : undefined,
+        // The rows are equally high. Beyond the first and the last place, the sidebar would cut off the dragged row.
+        translate: transform
+          ? `0 clamp(${-index * 100}%, ${Math.round(transform.y)}px, ${(items.length - 1 - index) * 100}%)`
+          : undefined,
         transition: transition?.replace('transform', 'translate'),
       }}
       data-dragging={isDragging || undefined}
