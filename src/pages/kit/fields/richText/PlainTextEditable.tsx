@@ -29,7 +29,11 @@ export function PlainTextEditable({ placeholder, className, ref = null }: PlainT
             aria-placeholder={placeholder}
             ariaLabel={placeholder}
             data-private="lipsum"
-            placeholder={<div className="PlainTextEditable__placeholder">{placeholder}</div>}
+            placeholder={
+              <div className="PlainTextEditable__placeholder" dir="auto">
+                {placeholder}
+              </div>
+            }
           />
         }
         ErrorBoundary={LexicalErrorBoundary}

@@ -75,7 +75,7 @@ export function CommentInput({ cardId, boardId, onSent }: CommentInputProps) {
           }
           onClick={() => setMode('editing')}
         >
-          {mode === 'sent' ? formatMessage('_.sent') : prompt}
+          <span dir="auto">{mode === 'sent' ? formatMessage('_.sent') : prompt}</span>
         </ButtonInlineText>
       )}
     </div>
