@@ -52,3 +52,29 @@ test('an item that is being typed is added when the list closes, but not after E
   await expect.element(page.getByRole('checkbox', { name: 'Apples' })).toBeVisible();
   await expect.element(page.getByRole('checkbox', { name: 'Bread' })).not.toBeInTheDocument();
 });
+
+test('the arrow keys move between the items of all categories and keep the focused one in view', async () => {
+  const names = Array.from({ length: 40 }, (_, index) => `Apple ${index + 10}`);
+  await renderApplication({
+    ...RECORDS,
+    grocerySection: [
+      { id: 'fruits', groceryBoardId: 'shop', groceryCategoryId: 1 },
+      { id: 'other', groceryBoardId: 'shop', groceryCategoryId: 99 },
+    ],
+    groceryCard: [
+      ...names.map((name) => ({ id: name, grocerySectionId: 'fruits', name, position: name.slice(-2) })),
+      { id: 'key', grocerySectionId: 'other', name: 'Spare key', position: '80' },
+    ],
+  });
+  await page.getByRole('link', { name: 'Shop' }).click();
+  const field = page.getByRole('combobox', { name: 'Add an item' });
+  await field.click();
+  // The list is scrolled to its start.
+  await userEvent.keyboard('{Escape}{ArrowUp}');
+  const key = page.getByRole('checkbox', { name: 'Spare key' });
+  await expect.element(key).toHaveFocus();
+  await expect.element(key).toBeInViewport();
+  await userEvent.keyboard('{ArrowUp}{ArrowUp} ');
+  await expect.element(page.getByRole('checkbox', { name: 'Apple 48' })).toBeChecked();
+  await expect.element(page.getByRole('checkbox', { name: 'Apple 49' })).not.toBeChecked();
+});
