@@ -9,6 +9,7 @@ import { TaskRecord } from '../../../model/records/TaskRecord';
 import { AnalyticsProvider } from '../../analytics/AnalyticsProvider';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
+import { ModalRoot } from '../../kit/modals/ModalRoot';
 import { createOneTimeReminder } from './changeReminder';
 import { InlineReminders } from './InlineReminders';
 import { InlineRemindersPanel } from './InlineRemindersPanel';
@@ -53,6 +54,7 @@ function renderEditor(fields: object) {
     <I18nProvider {...englishLocaleData}>
       <AnalyticsProvider analytics={{ track, getUtms: () => new Map() }}>
         <Editor fields={fields} onUpdate={onUpdate} />
+        <ModalRoot />
       </AnalyticsProvider>
     </I18nProvider>,
   );
@@ -181,6 +183,23 @@ test('a task still repeats after "Set" in the one-time menu if no time was picke
   await clickButton('Set');
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   expect(onUpdate).toHaveBeenCalledOnce();
+});
+
+test('a picked time ends the repetition of a task only after a question', async () => {
+  const { onUpdate } = renderEditor(TOMORROW);
+  await clickButton('Tomorrow, 5pm');
+  await clickButton('Recurring');
+  await clickButton('Set');
+  await clickButton('Once');
+  await page.getByRole('textbox', { name: 'Date' }).fill('2027-03-20');
+  await userEvent.keyboard('{Enter}{Enter}');
+  const question = page.getByRole('dialog').filter({ hasText: 'stops repeating' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect.element(question).not.toBeInTheDocument();
+  expect(onUpdate).toHaveBeenCalledOnce();
+  await clickButton('Set');
+  await question.getByRole('button', { name: 'OK' }).click();
+  await expect.poll(() => onUpdate.mock.lastCall?.[0].repeatingMethod).toBe('TASK_REPEAT_OFF');
 });
 
 test('the focus moves into each menu and returns to the reminder on close', async () => {

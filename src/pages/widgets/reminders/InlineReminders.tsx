@@ -4,6 +4,7 @@ import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { NOT_INITIALIZED_ID } from '../../../model/records/NOT_INITIALIZED_ID';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { type AnalyticsExtras, useAnalytics } from '../../analytics/AnalyticsProvider';
+import { confirmSeriesEnd } from '../../data/reminders/confirmSeriesEnd';
 import { ReminderUtils2 } from '../../data/reminders/ReminderUtils2';
 import type { TaskReminder } from '../../data/reminders/TaskReminder';
 import { canTaskReminderAlarm } from '../../data/tasks/taskPredicates';
@@ -94,7 +95,11 @@ export function InlineReminders({
         );
     setMenu({ kind: 'repeat', task: repeating, fromRef: (opener ?? menu)?.fromRef });
   };
-  const save = (edited: TaskRecord) => {
+  const save = async (edited: TaskRecord) => {
+    // The dialog for a one-time reminder doesn't show that the task repeats.
+    if (isRepeatReminder && edited.repeatingMethod === TaskRepeatingMethod.TASK_REPEAT_OFF) {
+      if (!(await confirmSeriesEnd(edited.dueDate ? 'oneTimeReminder' : 'noDueDate'))) return;
+    }
     if (menu?.kind === 'repeat') track(REPEAT_EVENTS[edited.repeatingMethod]);
     else track('added_time_reminder', { extra_str3: 'existing_task' });
     emitIfChanged(edited);
@@ -144,7 +149,7 @@ export function InlineReminders({
           isRepeatReminder={isRepeatReminder}
           onOpenRepeatMenu={(startTime) => openRepeatMenu(undefined, startTime)}
           onLeaveRepeatMenu={() => setMenu(menu && { ...menu, kind: 'oneTime' })}
-          onUpdate={save}
+          onUpdate={(edited) => void save(edited)}
           onDelete={remove}
           onClose={close}
         />
