@@ -233,7 +233,7 @@ test.each([
   expect(anna.all('card').map(({ id }) => id)).toEqual(['paint', 'sand']);
 });
 
-test('moving a card to another board is listed in its feed, and does not assign its owners anew', async () => {
+test('a card that moves to another board keeps its feed and notifications, and does not assign its owners anew', async () => {
   const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
   await anna.post('/me/boards/members/add', { boardId: 'other', members });
   const mention = { type: 'user', id: bob.userId, text: 'Bob' };
@@ -255,6 +255,8 @@ test('moving a card to another board is listed in its feed, and does not assign 
     'anna mentioned you on Paint',
     'anna assigned you to Paint',
   ]);
+  const [{ text, actions }] = (await bob.request('GET', '/me/updates/user_updates')).body.data;
+  expect([text.at(-1).id, JSON.stringify(actions)]).toEqual([moved.id, expect.stringContaining(moved.id)]);
 });
 
 test("a card's feed names the day on which it is due for the user who set it", async () => {

@@ -78,10 +78,13 @@ export class UpdateLog {
     return row && JSON.parse(row.data);
   }
 
-  /** Reassigns the feed of a card that has moved to another board. */
+  /** Reassigns the feed of a card that has moved to another board, and the notifications about it. */
   moveCard(from: StoredRecord, to: StoredRecord): void {
+    const [oldId, newId] = [JSON.stringify(from.id), JSON.stringify(to.id)];
     const sql = 'UPDATE activity SET board = ?, card = ?, data = replace(data, ?, ?) WHERE card = ?';
-    this._database.run(sql, to.scope, to.key, JSON.stringify(from.id), JSON.stringify(to.id), from.key);
+    this._database.run(sql, to.scope, to.key, oldId, newId, from.key);
+    const notifications = 'UPDATE notification SET data = replace(data, ?, ?) WHERE instr(data, ?)';
+    this._database.run(notifications, oldId, newId, oldId);
   }
 
   /**
