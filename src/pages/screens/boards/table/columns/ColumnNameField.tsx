@@ -1,7 +1,6 @@
 import type { CustomFieldRecord } from '../../../../../model/records/CustomFieldRecord';
 import { DynamicTextField } from '../../../../kit/fields/DynamicTextField';
 import { leaveFieldWithKey, NAME_FRAME_PROPS } from '../../../../kit/focus/fieldFrame';
-import { preventParentDrag } from '../../../../kit/overlays/preventParentDrag';
 import { useRenameField } from '../../../../widgets/customFields/settings/useRenameField';
 import './ColumnNameField.css';
 
@@ -20,7 +19,6 @@ export function ColumnNameField({ field }: { field: CustomFieldRecord }) {
         onChange={({ target }) => setTyped(target.value)}
         onBlur={saveTyped}
         onKeyDown={leaveFieldWithKey}
-        onPointerDown={preventParentDrag}
       />
     </span>
   );
