@@ -5,15 +5,16 @@ import { SearchedList } from './SearchedList';
 
 afterEach(cleanup);
 
-test.each([
+test.each<[string, string, object, number, number?]>([
   ['chooses the first match', 'gla', {}, 1],
   ['chooses nothing before something has been typed', ' ', {}, 0],
-  ['takes back no choice', 'gla', { 'aria-checked': true }, 0],
+  ['takes back no choice, but finishes', 'gla', { 'aria-checked': true }, 0, 1],
   ['opens no menu of a row', 'gla', { 'aria-expanded': false }, 0],
-])('Enter %s', (_, query, state, expected) => {
+])('Enter %s', (_, query, state, expected, expectedEnd = 0) => {
   const onClick = vi.fn();
+  const onDone = vi.fn();
   render(
-    <SearchedList query={query}>
+    <SearchedList query={query} onDone={onDone}>
       <input />
       <ul>
         <li>
@@ -25,4 +26,5 @@ test.each([
   );
   fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Enter' });
   expect(onClick).toHaveBeenCalledTimes(expected);
+  expect(onDone).toHaveBeenCalledTimes(expectedEnd);
 });

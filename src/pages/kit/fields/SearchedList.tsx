@@ -10,6 +10,8 @@ const OTHER_BUTTONS = ':disabled, [aria-disabled="true"], [aria-checked="true"],
 interface SearchedListProps {
   query: string;
   className?: string | undefined;
+  /** Called for Enter when the first match is already chosen, for example by the Enter before. */
+  onDone?: (() => void) | undefined;
   /** A search field and the list of its matches, each with a button that chooses it. */
   children: ReactNode;
 }
@@ -18,7 +20,7 @@ interface SearchedListProps {
  * Lets Enter in a search field choose the first match, which is highlighted. Enter never takes back a choice, so that
  * pressing it twice does no harm.
  */
-export function SearchedList({ query, className, children }: SearchedListProps) {
+export function SearchedList({ query, className, onDone, children }: SearchedListProps) {
   const root = useRef<HTMLDivElement>(null);
   const isSearching = query.trim() !== '';
 
@@ -29,7 +31,9 @@ export function SearchedList({ query, className, children }: SearchedListProps) 
       return;
     event.preventDefault();
     const button = isSearching && root.current?.querySelector<HTMLElement>(FIRST_BUTTON);
-    if (button && !button.matches(OTHER_BUTTONS)) button.click();
+    if (!button || event.repeat) return;
+    if (!button.matches(OTHER_BUTTONS)) button.click();
+    else if (button.matches('[aria-checked="true"]')) onDone?.();
   };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: only handles keys bubbling from the field

@@ -69,6 +69,7 @@ export function CardAssigneeManager({
   const save = () => {
     const { selected, partial } = multiple ? mergeSelection(selection, initial, stored) : selection;
     onChange([...selected], [...partial]);
+    onClose();
   };
   const addAndAssign = async (person: Person) => {
     await addBoardMember(person);
@@ -115,6 +116,7 @@ export function CardAssigneeManager({
           placeholder={formatMessage('_.tasks.assignees.search.placeholder')}
           members={filterMembers(people, query)}
           renderMember={renderMember}
+          onDone={save}
           onInvited={({ publicUserId }) => setAssigned(publicUserId, true)}
         />
       </div>
@@ -122,10 +124,7 @@ export function CardAssigneeManager({
         <ButtonsBar
           ids={['cancel', 'save']}
           renderButton={(id) => formatMessage(id === 'save' ? '_.buttons.save' : '_.buttons.cancel')}
-          onClick={(id) => {
-            if (id === 'save') save();
-            onClose();
-          }}
+          onClick={(id) => (id === 'save' ? save() : onClose())}
         />
       </div>
     </div>

@@ -90,6 +90,7 @@ export function TeamsTagsTooltipContent({
   const [edit, setEdit] = useState<{ initial: IdSelection; chosen: IdSelection } | null>(null);
   const selection = edit ? mergeSelection(edit.chosen, edit.initial, stored) : stored;
   const select = (chosen: IdSelection) => setEdit({ initial: stored, chosen });
+  const save = () => onSelectedTagsIdsChange?.(selection.selected, selection.partial);
   const [form, setForm] = useState<TagForm | null>(null);
   const editedTag = possibleTags.find(({ id }) => id === form?.id);
   const saveText = useSyncSaveText('tag', form?.id ?? '');
@@ -184,6 +185,7 @@ export function TeamsTagsTooltipContent({
                 selection={selection}
                 onToggle={isSelectable ? ({ id }) => select(toggleTag(selection, id)) : undefined}
                 onEdit={readonly ? undefined : openForm}
+                onDone={save}
               />
             )}
           />
@@ -191,7 +193,7 @@ export function TeamsTagsTooltipContent({
             options={isSelectable ? ['cancel', 'save'] : ['close']}
             renderButton={renderButton}
             onClick={(id) => {
-              if (id === 'save') return onSelectedTagsIdsChange?.(selection.selected, selection.partial);
+              if (id === 'save') return save();
               setEdit(null);
               onClose();
             }}

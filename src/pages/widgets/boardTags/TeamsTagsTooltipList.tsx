@@ -15,16 +15,24 @@ interface TeamsTagsTooltipListProps {
   onToggle: ((tag: BoardTag) => void) | undefined;
   /** Undefined if tags can't be edited. */
   onEdit: ((tag: BoardTag) => void) | undefined;
+  /** Called for Enter when the first match is already selected. */
+  onDone: () => void;
 }
 
 /** The list of a board's tags with its search field. */
-export function TeamsTagsTooltipList({ tags, selection, onToggle, onEdit }: TeamsTagsTooltipListProps) {
+export function TeamsTagsTooltipList({
+  tags,
+  selection,
+  onToggle,
+  onEdit,
+  onDone,
+}: TeamsTagsTooltipListProps) {
   const { formatMessage } = useI18n();
   const [query, setQuery] = useState('');
   const searched = query.trim().toLowerCase();
   const matches = tags.filter(({ name }) => name.toLowerCase().includes(searched));
   return (
-    <SearchedList query={query} className="TeamsTagsTooltipList">
+    <SearchedList query={query} className="TeamsTagsTooltipList" onDone={onDone}>
       <SearchField
         autoFocus
         placeholder={formatMessage('_.tags.searchTags')}

@@ -174,6 +174,7 @@ export function TaskLabelsTooltipContent({
                     : ({ id, isSelected }) => changeForAllTasks(id, { isSelected: !isSelected })
                 }
                 onEdit={isEditable ? (label) => edit(label, 'tag_screen_edit_tapped') : undefined}
+                onDone={() => save(labels)}
               />
             )}
           />

@@ -16,6 +16,8 @@ const MAIN_FILTER_QUERY_MAX_LENGTH = 50;
 interface TaskLabelsTooltipLabelsBodyProps extends LabelActions {
   labels: readonly LabelModelView[];
   mixedIds: ReadonlySet<string>;
+  /** Called for Enter when the first match is already selected. */
+  onDone: () => void;
 }
 
 function normalizeForSearch(text: string): string {
@@ -26,6 +28,7 @@ function normalizeForSearch(text: string): string {
 export function TaskLabelsTooltipLabelsBody({
   labels,
   mixedIds,
+  onDone,
   ...actions
 }: TaskLabelsTooltipLabelsBodyProps) {
   const { formatMessage } = useI18n();
@@ -42,7 +45,7 @@ export function TaskLabelsTooltipLabelsBody({
   };
 
   return (
-    <SearchedList query={query} className="TaskLabelsTooltipLabelsBody">
+    <SearchedList query={query} className="TaskLabelsTooltipLabelsBody" onDone={onDone}>
       <TextField
         ref={field}
         autoFocus

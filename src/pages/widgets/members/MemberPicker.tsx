@@ -38,6 +38,8 @@ interface MemberPickerProps<M extends Person> {
   /** Called when a person was added to the workspace and the board by e-mail. */
   onInvited?: ((member: Person) => void) | undefined;
   onScroll?: ((event: UIEvent<HTMLDivElement>) => void) | undefined;
+  /** Called for Enter when the first match is already chosen. */
+  onDone?: (() => void) | undefined;
 }
 
 /**
@@ -56,6 +58,7 @@ export function MemberPicker<M extends Person>({
   isNewBoard = false,
   onInvited,
   onScroll,
+  onDone,
 }: MemberPickerProps<M>) {
   const { space, canAddMemberToBoard, canInviteMember, canCreateInvitationRequest, ...operations } =
     useAddBoardMember();
@@ -119,7 +122,7 @@ export function MemberPicker<M extends Person>({
     : 'BoardTeamMemberManager.inviteTooltip.default';
 
   return (
-    <SearchedList query={query} className="MemberPicker">
+    <SearchedList query={query} className="MemberPicker" onDone={onDone}>
       {/* biome-ignore lint/a11y/noStaticElementInteractions: only handles keys bubbling from the field */}
       <div ref={search} className="MemberPicker__search" onKeyDown={handleKeyDown}>
         <TooltipSmallInfo
