@@ -51,7 +51,7 @@ test('the dark theme can be selected by keyboard, and Escape returns the focus t
   await expect.element(menu.getByLabelText('Change your profile picture')).toHaveFocus();
   await userEvent.keyboard('{Tab}');
   await expect.element(row('Ada')).toHaveFocus();
-  await userEvent.keyboard('{Tab}');
+  await userEvent.keyboard('{ArrowDown}');
   await expect.element(row('Profile')).toHaveFocus();
   row('Theme').element().focus();
   await userEvent.keyboard('{Enter}');

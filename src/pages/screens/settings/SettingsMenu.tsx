@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { type KeyboardEvent, useEffect, useMemo, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { useAuth } from '../../auth/useAuth';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
@@ -70,6 +70,17 @@ export function SettingsMenu({ defaultTab = 'SETTINGS', onClose }: SettingsMenuP
     (opener ?? menu.current)?.focus({ preventScroll: true });
   }, [activeTab]);
 
+  /** The main tab looks like a menu. In the others, the arrow keys belong to their controls. */
+  const moveWithArrows = (event: KeyboardEvent) => {
+    const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+    if (!step || activeTab !== 'SETTINGS' || event.defaultPrevented) return;
+    event.preventDefault();
+    const controls = listControls(menu.current);
+    const index = controls.indexOf(event.target as HTMLElement);
+    const next = index === -1 && step === -1 ? -1 : (index + step) % controls.length;
+    controls.at(next)?.focus();
+  };
+
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, closeMenu);
   const shortcuts = useMemo(() => [closeShortcut], [closeShortcut]);
 
@@ -83,6 +94,7 @@ export function SettingsMenu({ defaultTab = 'SETTINGS', onClose }: SettingsMenuP
           aria-label={formatMessage('SettingsMenu.tabs.settings.title')}
           tabIndex={-1}
           data-focus-fallback
+          onKeyDown={moveWithArrows}
         >
           {activeTab === 'SETTINGS' && (
             <h2 className="u-visually-hidden">{formatMessage('SettingsMenu.tabs.settings.title')}</h2>
