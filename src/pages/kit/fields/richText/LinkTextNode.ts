@@ -1,4 +1,4 @@
-import { $create, type EditorConfig, type LexicalEditor, TextNode } from 'lexical';
+import { $create, $createTextNode, type EditorConfig, type LexicalEditor, TextNode } from 'lexical';
 
 const LINK =
   /(?:https?:\/\/(?:www\.)?|www\.)[-a-z0-9@:%._+~#=]{1,256}\.[a-z0-9()]{1,6}\b[-a-z0-9()@:%_+.~#?&/=]*(?<![-.+():%])/i;
@@ -27,4 +27,17 @@ export function $createLinkTextNode(textNode: TextNode): LinkTextNode {
 export function findLink(text: string): { start: number; end: number } | null {
   const match = LINK.exec(text);
   return match && { start: match.index, end: match.index + match[0].length };
+}
+
+/**
+ * Turns a link back into plain text if the text after it continues it, as the "b" in "kiln.test/a.b" does. Both are then
+ * recognised as one link. Register this transform before Lexical's own, which would extend the link and leave the caret
+ * in front of the added text.
+ */
+export function $reopenContinuedLink(node: TextNode): void {
+  const link = node.getPreviousSibling();
+  if (!(link instanceof LinkTextNode) || !node.isSimpleText()) return;
+  const linkText = link.getTextContent();
+  const match = findLink(linkText + node.getTextContent());
+  if (match && match.end > linkText.length) link.replace($createTextNode(linkText));
 }

@@ -90,6 +90,17 @@ test('Enter submits the text to the latest onSubmit without adding a line break'
   expect(sent[1]).toBe('two');
 });
 
+test.each([
+  ['see http://127.0.0.1:8080/a.b.html?x=1.2 now.', 'see http://127.0.0.1:8080/a.b.html?x=1.2 now.'],
+  ['http/kiln.test{ArrowLeft>10/}:/x', 'http:/x/kiln.test'],
+  ['www.kiln.test b{ArrowLeft}{Backspace}a', 'www.kiln.testab'],
+])('what is typed stays in its order while links are recognised: %s', async (keys, expected) => {
+  render(<CommentBox onSubmit={() => {}} />);
+  const editor = await findEditor();
+  for (const key of keys.match(/\{.*?\}|./g) ?? []) await userEvent.keyboard(key);
+  expect(editor.textContent).toBe(expected);
+});
+
 test('clearing a submitted text leaves the focus where the user has gone meanwhile', async () => {
   const onSubmit = vi.fn();
   render(<textarea aria-label="Other" />);

@@ -1,11 +1,17 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import { useLexicalTextEntity } from '@lexical/react/useLexicalTextEntity';
-import { COMMAND_PRIORITY_LOW, KEY_ENTER_COMMAND, KEY_ESCAPE_COMMAND, mergeRegister } from 'lexical';
+import {
+  COMMAND_PRIORITY_LOW,
+  KEY_ENTER_COMMAND,
+  KEY_ESCAPE_COMMAND,
+  mergeRegister,
+  TextNode,
+} from 'lexical';
 import { memo, useEffect, useRef } from 'react';
 import { useStableCallback } from '../../hooks/useStableCallback';
 import { isShortcutTargetEditable } from '../../keys/isShortcutTargetEditable';
 import { useAutoFocus } from '../useAutoFocus';
-import { $createLinkTextNode, findLink, LinkTextNode } from './LinkTextNode';
+import { $createLinkTextNode, $reopenContinuedLink, findLink, LinkTextNode } from './LinkTextNode';
 import { PlainTextEditable } from './PlainTextEditable';
 import { useEditorContext } from './RichTextEditorContext';
 import './RichTextEditorArea.css';
@@ -34,6 +40,7 @@ export const RichTextEditorArea = memo(function RichTextEditorArea({
     area,
     () => autoFocus && !readonly && !isShortcutTargetEditable(document.activeElement, new Set()),
   );
+  useEffect(() => editor.registerNodeTransform(TextNode, $reopenContinuedLink), [editor]);
   useLexicalTextEntity(findLink, LinkTextNode, $createLinkTextNode);
 
   useEffect(() => editor.setEditable(!readonly), [editor, readonly]);
