@@ -86,6 +86,17 @@ test('a dialog that is still loading keeps the focus off its close button, and t
   await expect.poll(getFocused).toBe('a');
 });
 
+test('what is typed at once follows the text of the first field', async () => {
+  render(
+    <Page>
+      <textarea aria-label="Title" defaultValue="Glaze" />
+    </Page>,
+  );
+  await expect.poll(() => document.activeElement?.ariaLabel).toBe('Title');
+  await userEvent.keyboard('s');
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('Glazes');
+});
+
 test('if a field is removed in mid-word, the rest of the word presses no button', async () => {
   const onClick = vi.fn();
   const page = (hasField: boolean) => (

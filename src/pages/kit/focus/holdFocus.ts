@@ -54,7 +54,11 @@ export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolea
     const isReplaced = target !== last && target?.matches('.CloseButton');
     const next = (!isReplaced && target) || findInitialFocus(lock);
     if (next === lock) lock.tabIndex = -1;
+    // The browser would place the caret before a text that hasn't had it yet.
+    const isNew = next !== last;
     next?.focus({ preventScroll: true });
+    if (isNew && next instanceof HTMLTextAreaElement && next.selectionEnd === 0)
+      next.setSelectionRange(next.value.length, next.value.length);
   };
 
   const handleFocusIn = ({ target }: FocusEvent) => {
