@@ -16,6 +16,8 @@ export interface SimpleSelectProps<Value extends string | number> {
   /** Renders the selected value in the trigger. Defaults to the item's label. */
   renderValue?: ((value: Value) => ReactNode) | undefined;
   disabled?: boolean | undefined;
+  /** Set it to false where the arrow keys move the focus. Enter and Space always open the popup. */
+  opensWithArrowKeys?: boolean | undefined;
 }
 
 /**
@@ -31,6 +33,7 @@ export function SimpleSelect<Value extends string | number>({
   contentClassname,
   renderValue,
   disabled = false,
+  opensWithArrowKeys = true,
 }: SimpleSelectProps<Value>) {
   return (
     <Select.Root
@@ -40,7 +43,13 @@ export function SimpleSelect<Value extends string | number>({
       disabled={disabled}
       modal={false}
     >
-      <Select.Trigger className={triggerClassName} aria-label={label}>
+      <Select.Trigger
+        className={triggerClassName}
+        aria-label={label}
+        onKeyDown={(event) => {
+          if (!opensWithArrowKeys && event.key.startsWith('Arrow')) event.preventBaseUIHandler();
+        }}
+      >
         <Select.Value>{renderValue}</Select.Value>
         <ChevronDown className="u-small-icon" />
       </Select.Trigger>

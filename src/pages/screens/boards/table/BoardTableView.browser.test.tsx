@@ -331,6 +331,39 @@ test('the arrow keys pass through sliders without moving them, until Enter is pr
   expect(first.closest('td')?.contains(document.activeElement)).toBe(true);
 });
 
+test('the arrow keys pass through dropdown cells, which Enter opens', async () => {
+  const { receive, desktop } = await renderTable();
+  receive('customField', 'clay', {
+    boardId: 'plan',
+    type: CustomFieldType.Dropdown,
+    name: 'Clay',
+    properties: { dropdownOptions: ['Raku', 'Porcelain'].map((name) => ({ id: name, name, color: '' })) },
+  });
+  receive('customField', 'pieces', { boardId: 'plan', type: CustomFieldType.Number, name: 'Pieces' });
+  await waitFor(() => expect(screen.getAllByRole('combobox', { name: 'Clay' }).length).toBeGreaterThan(1));
+  const findCell = (card: string, name: string) =>
+    document
+      .querySelector(`[data-item-id="${card}"]`)
+      ?.querySelector(`[aria-label="${name}"]`)
+      ?.closest('td');
+  const getFocusedCell = () => document.activeElement?.closest('td');
+  act(() => findCell('a', 'Clay')?.querySelector('button')?.focus());
+  await userEvent.keyboard('{ArrowDown}');
+  await waitFor(() => expect(getFocusedCell()).toBe(findCell('b', 'Clay')));
+  await userEvent.keyboard('{ArrowRight}');
+  expect(getFocusedCell()).toBe(findCell('b', 'Pieces'));
+  await userEvent.keyboard('{ArrowLeft}');
+  expect(getFocusedCell()).toBe(findCell('b', 'Clay'));
+  expect(screen.queryByRole('listbox')).toBeNull();
+
+  await userEvent.keyboard('{Enter}');
+  await screen.findByRole('option', { name: 'Porcelain' });
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}');
+  await expect
+    .poll(() => desktop.written.at(-1))
+    .toMatchObject({ customFieldValue: [{ cardId: 'b', value: { dropdownOption: expect.any(String) } }] });
+});
+
 test('the arrow keys also show the cells that are scrolled out of view or under the titles', async () => {
   const { receive } = await renderTable();
   for (const name of ['Pieces', 'Price', 'Glaze', 'Kiln', 'Weight', 'Height'])

@@ -17,7 +17,8 @@ export interface RowRequest {
   readonly key?: object | undefined;
 }
 
-const USES_ARROW_KEYS = 'select, input[type="range"], [role="slider"], [role="radio"], [role="combobox"]';
+const USES_ARROW_KEYS =
+  'select, input[type="range"], [role="slider"], [role="radio"], input[role="combobox"]';
 
 interface TableKeysOptions {
   rows: readonly TableRow[];

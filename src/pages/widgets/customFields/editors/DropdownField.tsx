@@ -23,6 +23,7 @@ export function DropdownField({
         label={selected ? `${label} ${selected.label}` : label}
         triggerClassName="FieldFrame__control"
         disabled={disabled}
+        opensWithArrowKeys={variant !== 'tableRow'}
         value={value ?? NONE}
         items={items.map(({ label: name, value: id, color }) => ({
           value: id,
