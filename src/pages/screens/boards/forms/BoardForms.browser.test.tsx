@@ -59,7 +59,7 @@ test('a form that another member has deleted can be saved as a new one', async (
   await expect.element(page.getByText(/has been deleted/)).not.toBeInTheDocument();
 });
 
-test('a double click adds one question, and the close button returns to the list', async () => {
+test('a double click adds one question, whose preset text is replaced by typing, and the close button returns to the list', async () => {
   const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
   const { routes } = await renderWithService(records, 'Plan');
   routes[SERVICE_PATHS.boardForms] = () => [createForm('Order')];
@@ -69,6 +69,8 @@ test('a double click adds one question, and the close button returns to the list
   await button('Due date').dblClick();
   await expect.element(page.getByPlaceholder('Field alias')).toHaveValue('Due date');
   expect(page.getByRole('group').getByRole('listitem').elements()).toHaveLength(1);
+  await userEvent.keyboard('When?');
+  await expect.element(page.getByPlaceholder('Field alias')).toHaveValue('When?');
 
   await button('Close').click();
   await button('Discard').click();

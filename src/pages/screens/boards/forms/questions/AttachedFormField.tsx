@@ -8,7 +8,7 @@ import type { BoardFormField } from '../../../../data/forms/BoardForm';
 import { BareButton } from '../../../../kit/buttons/BareButton';
 import { IconButton } from '../../../../kit/buttons/IconButton';
 import { DynamicTextArea } from '../../../../kit/fields/DynamicTextArea';
-import { TextField } from '../../../../kit/fields/TextField';
+import { TextField, type TextFieldHandle } from '../../../../kit/fields/TextField';
 import { useOutSideEvent } from '../../../../kit/overlays/useOutSideEvent';
 import { TaskItemCheckbox } from '../../../../widgets/checkbox/TaskItemCheckbox';
 import { BoardFormFieldPreview } from './BoardFormFieldPreview';
@@ -74,7 +74,9 @@ function ExpandedFormField({ field, customField, onExpandChange, onChange, onRem
   const { formatMessage } = useI18n();
   const kindName = useQuestionKindName()({ field: field.field, customField });
   const root = useRef<HTMLDivElement>(null);
+  const alias = useRef<TextFieldHandle>(null);
   const [openedAt] = useState(() => performance.now());
+  const [isPreset] = useState(field.alias === kindName);
   useOutSideEvent(CLICK, root, ({ timeStamp }) => {
     // The click that opened the editor arrives here too.
     if (timeStamp > openedAt) onExpandChange(false);
@@ -82,7 +84,9 @@ function ExpandedFormField({ field, customField, onExpandChange, onChange, onRem
 
   useEffect(() => {
     root.current?.scrollIntoView({ block: 'nearest' });
-  }, []);
+    // What the user types replaces the preset text.
+    if (isPreset) alias.current?.select();
+  }, [isPreset]);
 
   const collapseOnEscape = (event: KeyboardEvent) => {
     if (event.key !== 'Escape' || event.nativeEvent.isComposing) return;
@@ -125,6 +129,7 @@ function ExpandedFormField({ field, customField, onExpandChange, onChange, onRem
         )}
       </header>
       <TextField
+        ref={alias}
         autoFocus
         value={field.alias}
         placeholder={formatMessage('BoardFormEditor.form.fieldAliasPlaceholder')}
