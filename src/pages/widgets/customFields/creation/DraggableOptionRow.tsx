@@ -1,4 +1,4 @@
-import { Trash2 } from 'lucide-react';
+import { Palette, Trash2 } from 'lucide-react';
 import { type CSSProperties, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { DropdownOption } from '../../../data/customFields/dropdownOptions';
@@ -36,7 +36,10 @@ export function DraggableOptionRow({ model, onChange, onDelete }: DraggableOptio
         aria-label={colorLabel}
         aria-expanded={isPicking}
         onClick={() => setIsPicking(!isPicking)}
-      />
+      >
+        {/* An empty square beside a name would look like a checkbox. */}
+        {!color && <Palette className="u-small-icon" aria-hidden />}
+      </button>
       <PickerPopover
         from={swatch}
         isVisible={isPicking}
