@@ -1,4 +1,5 @@
 import type { BoardContent, CardContent } from '../boards/fillBoard';
+import type { RecordData } from '../kinds/RecordKind';
 import { byPosition } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
 
@@ -16,6 +17,9 @@ export function readTemplateContent(
     kind: 'section' | 'tag' | 'customField' | 'card' | 'cardChecklist' | 'checklistItem',
   ) => changes.childrenOf(parent, kind).sort(byPosition);
   const tags = list(board, 'tag');
+  const customFields = list(board, 'customField');
+  // A template refers to fields by name, which several can have.
+  const fieldIds = new Map(customFields.map(({ id, data }) => [String(data.name), id]));
 
   const readCard = (card: StoredRecord): CardContent => {
     const {
@@ -25,18 +29,25 @@ export function readTemplateContent(
       tags: tagIds,
     } = card.data as { name: string; note: string; owners: string[]; tags: string[] };
     const items = list(card, 'cardChecklist').flatMap((checklist) => list(checklist, 'checklistItem'));
+    const values = changes.childrenOf(card, 'customFieldValue');
     return {
       name,
       note,
       tags: tags.filter(({ id }) => tagIds.includes(id)).map(({ data }) => String(data.name)),
       checklist: items.map(({ data }) => String(data.name)),
+      customFieldValues: Object.fromEntries(
+        [...fieldIds].flatMap(([name, id]) => {
+          const value = values.find(({ data }) => data.customFieldId === id)?.data.value;
+          return value ? [[name, value as RecordData]] : [];
+        }),
+      ),
       ...(type === 'content_and_users' && { owners }),
     };
   };
 
   return {
     tags: tags.map(({ data }) => ({ name: String(data.name), color: String(data.color) })),
-    customFields: list(board, 'customField').map(({ data }) => ({
+    customFields: customFields.map(({ data }) => ({
       name: String(data.name),
       type: String(data.type),
       properties: data.properties as Record<string, unknown> | null,

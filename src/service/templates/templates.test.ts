@@ -65,6 +65,25 @@ test('saves a workspace template that neither strangers nor guests can use', asy
   expect((await eve.request('POST', '/me/boards/create_from_template', stolen)).status).toBe(403);
 });
 
+test('the cards of a workspace template keep the values of their custom fields', async () => {
+  await fromTemplate('plan', 'data/board_job_applications.json');
+  await anna.post('/me/boards/templates/create', {
+    boardId: 'plan',
+    name: 'Our way',
+    desc: '',
+    templateType: 'content',
+  });
+  const { body } = await anna.request('GET', '/me/boards/templates?spaceId=team');
+  const copy = await fromTemplate('copy', body.templates[0].localizedData.en.templateDataKey);
+  await anna.pull();
+  const values = anna.all('customFieldValue').filter(({ cardId }) => cardId === copy.cards[0].id);
+  expect(values).toMatchObject([{ value: { rating: 4 } }]);
+  expect(anna.get('customField', values[0]?.customFieldId as string)).toMatchObject({
+    boardId: 'copy',
+    name: 'Rating',
+  });
+});
+
 test('two members can delete the same workspace template, which then creates no more boards', async () => {
   await fromTemplate('plan', 'data/board_team_management.json');
   const saved = { boardId: 'plan', name: 'Our way', desc: '', templateType: 'content' };
