@@ -21,6 +21,8 @@ interface Move {
  */
 export class MovedCards {
   private readonly _moves: Partial<Record<KindName, DocumentStore<Move>>>;
+  /** The ID that each moved card had before. */
+  private readonly _formerCards: DocumentStore<{ readonly id: string }>;
 
   constructor(database: ServiceDatabase) {
     this._moves = {
@@ -29,6 +31,7 @@ export class MovedCards {
       attachment: new DocumentStore(database, 'convertedAttachment'),
       myDayEntry: new DocumentStore(database, 'movedMyDayEntry'),
     };
+    this._formerCards = new DocumentStore(database, 'formerCard');
   }
 
   /** Call this before the old record is removed. */
@@ -40,6 +43,13 @@ export class MovedCards {
       ...(record.kind === 'card' && { cleared: pick(record.data, ['recurrence', 'recurrenceUpdateTime']) }),
       removalStamp: record.stamps[removalField] ?? record.stamps[''],
     });
+    if (record.kind === 'card') this._formerCards.save(successor.scope, successor.id, { id: record.id });
+  }
+
+  /** Returns the removed record of a card that was on the given board before, or null if it never was. */
+  findFormer(changes: RecordChanges, card: StoredRecord, board: string): StoredRecord | null {
+    const former = changes.find('card', this._formerCards.find(card.id)?.data.id);
+    return !former || former.scope === board ? former : this.findFormer(changes, former, board);
   }
 
   /** Returns the record that took this one's place, following further moves, or null if it has not moved. */

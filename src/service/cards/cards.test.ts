@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test } from 'vitest';
 import { ErrorCode } from '../http/ErrorCode';
 import {
   BasicStatus,
@@ -191,6 +191,68 @@ test('a card moved to another board gets a new ID and keeps only the tags and ow
   // Bob is not a member of the target board.
   expect(bob.get('card', 'paint')).toMatchObject({ status: CardStatus.DELETED });
   expect(bob.get('card', moved.id)).toBeUndefined();
+});
+
+describe('custom values', () => {
+  const addField = (boardId: string, name: string, type = 'TEXT', options: Record<string, string> = {}) =>
+    anna.post('/me/custom_fields/save', {
+      id: `${boardId} ${name}`.replaceAll(' ', '-'),
+      boardId,
+      name,
+      type,
+      properties: {
+        dropdownOptions: Object.entries(options).map(([id, option]) => ({ id, name: option, color: '' })),
+      },
+      position: '8000',
+    });
+  const setValue = (name: string, value: object) =>
+    anna.push({
+      customFieldValue: [{ id: `value-${name}`, cardId: 'paint', customFieldId: `plan-${name}`, value }],
+    });
+  const readValues = async (cardId: string) => {
+    await anna.pull();
+    const values = anna.all('customFieldValue').filter((value) => value.cardId === cardId);
+    return Object.fromEntries(values.map(({ customFieldId, value }) => [customFieldId, value]));
+  };
+
+  test.each(['move', 'duplicate'])('%s to another board keeps those of equal fields', async (action) => {
+    await addField('plan', 'Shade', 'DROPDOWN', { d: 'Dark', l: 'Light' });
+    await addField('other', 'Shade', 'DROPDOWN', { l2: 'Light', d2: 'Dark' });
+    await addField('plan', 'Coats', 'NUMBER');
+    await addField('other', 'Coats', 'TEXT');
+    await setValue('Shade', { dropdownOption: 'd' });
+    await setValue('Coats', { number: 2 });
+    const target = { targetSectionId: 'there' };
+    const { id } =
+      action === 'move'
+        ? (await anna.post('/me/cards/move', { cardIds: ['paint'], ...target }))[0]
+        : await anna.post('/me/cards/duplicate', {
+            cardId: 'paint',
+            card: { name: 'Copy', position: null },
+            ...target,
+          });
+    expect(await readValues(id)).toEqual({ 'other-Shade': { dropdownOption: 'd2' } });
+  });
+
+  test('and tags without a place on another board return with the card', async () => {
+    await addField('plan', 'Shade');
+    await addField('plan', 'Coats');
+    await addField('other', 'Coats');
+    await setValue('Shade', { text: 'Dark' });
+    await setValue('Coats', { text: 'Two' });
+    const [away] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });
+    expect(await readValues(away.id)).toEqual({ 'other-Coats': { text: 'Two' } });
+    // What can be removed on the other board stays removed.
+    await anna.push({
+      card: [{ ...anna.get('card', away.id), tags: [] }],
+      customFieldValue: [
+        { ...anna.all('customFieldValue').find(({ cardId }) => cardId === away.id), value: null },
+      ],
+    });
+    const [back] = await anna.post('/me/cards/move', { cardIds: [away.id], targetSectionId: 'open' });
+    expect(back.tags).toEqual(['green']);
+    expect(await readValues(back.id)).toEqual({ 'plan-Shade': { text: 'Dark' } });
+  });
 });
 
 test.each<[string, () => Promise<unknown>, object]>([

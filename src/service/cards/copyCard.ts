@@ -5,6 +5,7 @@ import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { copyCustomValues } from './copyCustomValues';
 import { Recurrence } from './recurrence';
 
 /** The optional parts of a card to copy. The name and dates are always copied. */
@@ -57,12 +58,7 @@ export function copyCard(
   for (const attachment of content.cardAttachment ? changes.childrenOf(card, 'cardAttachment') : []) {
     copyRecord(changes, attachment, section.scope, { cardId });
   }
-  // Custom fields belong to one board, so their values can't be copied to another.
-  if (content.customFields && section.scope === card.scope) {
-    for (const value of changes.childrenOf(card, 'customFieldValue')) {
-      copyRecord(changes, value, section.scope, { cardId });
-    }
-  }
+  if (content.customFields) copyCustomValues(changes, card, copy);
   return copy;
 }
 
@@ -138,7 +134,7 @@ function adaptTrigger(
   return trigger;
 }
 
-function findSameNamed(
+export function findSameNamed(
   changes: RecordChanges,
   kind: 'tag' | 'section',
   ids: readonly string[],

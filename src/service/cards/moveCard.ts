@@ -1,13 +1,16 @@
+import { union } from 'es-toolkit';
 import { withoutStrangers } from '../boards/members';
 import type { Service } from '../Service';
-import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { LIVE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { TimeEntry } from '../time/TimeLog';
-import { adaptRecurrence, adaptToBoard, copyRecord } from './copyCard';
+import { adaptRecurrence, copyRecord, findSameNamed } from './copyCard';
+import { copyCustomValues, findSameField } from './copyCustomValues';
 import { moveMyDayEntries } from './moveMyDayEntries';
 
 /**
  * Moves a card to another board, where it gets a new ID. Its checklists, attachments, feed, time entries and
- * My Day entries move with it, and so do the marks of unread comments.
+ * My Day entries move with it, and so do the marks of unread comments. The tags and custom values that the other board
+ * has no place for return when the card does.
  */
 export function moveCard(
   { updates, timeLog, movedCards }: Service,
@@ -16,8 +19,13 @@ export function moveCard(
   section: StoredRecord,
 ): StoredRecord {
   const board = section.scope;
+  const former = movedCards.findFormer(changes, card, board);
   const moved = copyRecord(changes, card, board, {
-    ...adaptToBoard(changes, card, board),
+    owners: withoutStrangers(card.data.owners, changes.findByKey(board)),
+    tags: union(
+      findSameNamed(changes, 'tag', card.data.tags as string[], board),
+      former ? findTagsLeftBehind(changes, former, card.scope) : [],
+    ),
     recurrence: adaptRecurrence(changes, card, section),
     creationDate: card.data.creationDate,
     sectionId: section.id,
@@ -34,6 +42,8 @@ export function moveCard(
   for (const attachment of changes.childrenOf(card, 'cardAttachment')) {
     changes.move(attachment, board, { cardId: moved.id });
   }
+  copyCustomValues(changes, card, moved);
+  if (former) copyCustomValues(changes, former, moved, (field) => !findSameField(changes, field, card.scope));
   moveMyDayEntries(movedCards, changes, card, moved);
   updates.moveCard(card, moved);
   timeLog.moveCard(card, moved);
@@ -43,6 +53,15 @@ export function moveCard(
   changes.set(card, { recurrence: null });
   changes.remove(card);
   return moved;
+}
+
+/** Returns the tags that a card had before it moved to a board without tags of the same name. */
+function findTagsLeftBehind(changes: RecordChanges, former: StoredRecord, otherBoard: string): string[] {
+  const tags = former.data.tags as string[];
+  return tags.filter(
+    (id) =>
+      changes.find('tag', id)?.state === LIVE && findSameNamed(changes, 'tag', [id], otherBoard).length === 0,
+  );
 }
 
 /** Updates the copy of each running time entry that its user's record holds. */

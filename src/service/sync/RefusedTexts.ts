@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
-import { z } from 'zod';
 import { truncateText } from '../../base/truncateText';
 import type { MovedCards } from '../cards/MovedCards';
 import { type KindName, keyOf, type RecordData } from '../kinds/RecordKind';
+import { readDropdownOptions } from '../kinds/readDropdownOptions';
 import { RECORD_KINDS } from '../kinds/recordKinds';
 import { MAX_TEXT_LENGTH } from '../kinds/texts';
 import { DocumentStore } from '../storage/DocumentStore';
@@ -13,10 +13,6 @@ import type { ActivityItem } from '../updates/ActivityItem';
 import type { UpdateLog } from '../updates/UpdateLog';
 import { describeName, explainRefusal, findDeleted } from './explainRefusal';
 import type { MergedItem } from './PushedRecord';
-
-const DropdownProperties = z.object({
-  dropdownOptions: z.array(z.object({ id: z.string(), name: z.string() })),
-});
 
 /** Texts that are given back together, because the same sentence explains why they were refused. */
 interface Refusal {
@@ -134,8 +130,7 @@ function quoteRefused(
 
 /** Returns an empty text if the option was deleted. */
 function nameOption(field: StoredRecord | null, optionId: string): string {
-  const { data } = DropdownProperties.safeParse(field?.data.properties);
-  return data?.dropdownOptions.find(({ id }) => id === optionId)?.name ?? '';
+  return readDropdownOptions(field).find(({ id }) => id === optionId)?.name ?? '';
 }
 
 /** Joins the texts to as few as possible that are not much longer than the longest one can be. */
