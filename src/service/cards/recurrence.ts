@@ -191,6 +191,17 @@ export function findNextOccurrence(dueDate: string, currentRule: Recurrence, now
   };
 }
 
+/** Moves a card's start date by as many days as its due date, so that the next card lasts as long. */
+export function moveStartDate(
+  startDate: string,
+  { from, to, timezone }: { from: string; to: string; timezone: string },
+): string {
+  const { day, minutes } = parseDueDate(startDate, timezone);
+  const distance = parseDueDate(to, timezone).day.getTime() - parseDueDate(from, timezone).day.getTime();
+  const moved = { day: new Date(day.getTime() + distance), minutes };
+  return formatDueDate(moved, timezone, startDate.endsWith('Z'));
+}
+
 /** Returns the current day or minute in a form that sorts with due dates like `dueDate`. */
 function formatNow(dueDate: string, timezone: string, now: number): string {
   const time = new Date(now).toISOString();

@@ -65,6 +65,25 @@ test.each([
   expect(anna.all('card').map(({ dueDate }) => dueDate)).toEqual(['2026-06-01', '2026-06-02']);
 });
 
+test.each([
+  ['2024-03-25', '2024-03-30', '2024-04-01 to 2024-04-06'],
+  // The clocks go forward on 31 March.
+  ['2024-03-25T08:00Z', '2024-03-30T16:00Z', '2024-04-01T07:00Z to 2024-04-06T15:00Z'],
+])('the card after one from %s to %s lasts as long', async (startDate, dueDate, next) => {
+  const anna = await createBoard();
+  const rule = {
+    type: 'weekly',
+    daysOfWeek: ['sat'],
+    timezone: 'Europe/Berlin',
+    trigger: { type: 'card_checked' },
+  };
+  const card = { id: 'first', sectionId: 'open', startDate, dueDate, recurrence: { ...RULE, ...rule } };
+  await anna.push({ card: [card] });
+  await anna.push({ card: [{ ...anna.get('card', 'first'), isChecked: true }] });
+  const { startDate: nextStart, dueDate: nextDue } = anna.all('card').find(({ id }) => id !== 'first') ?? {};
+  expect(`${nextStart} to ${nextDue}`).toBe(next);
+});
+
 const DAILY = { ...RULE, type: 'daily', timezone: 'UTC' };
 const REMINDERS = [{ id: 'early', type: 'preset', value: 'oneDayBeforeInMorning' }];
 

@@ -17,6 +17,7 @@ import {
   findFirstOccurrence,
   findNextOccurrence,
   isDue,
+  moveStartDate,
   Recurrence,
 } from './recurrence';
 
@@ -112,18 +113,21 @@ function isTriggeredByChange(trigger: Recurrence['trigger'], card: RecordData, b
 function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
   changes.set(card, { recurrence: null });
   const today = format(new TZDate(changes.time, rule.timezone), 'yyyy-MM-dd');
-  const occurrence = findNextOccurrence(String(card.data.dueDate ?? today), rule, changes.time);
+  const dueDate = String(card.data.dueDate ?? today);
+  const occurrence = findNextOccurrence(dueDate, rule, changes.time);
   const target = changes.find('section', rule.createInSection);
   const isUsable = target?.scope === card.scope && !isRemoved(target);
   const section = isUsable ? target : findFirstSection(changes, card.scope);
   if (!occurrence || !section) return;
+  const { startDate } = card.data;
+  const dates = { from: dueDate, to: occurrence.dueDate, timezone: rule.timezone };
   const next = copyCard(
     changes,
     card,
     section,
     {
       dueDate: occurrence.dueDate,
-      startDate: null,
+      startDate: startDate ? moveStartDate(String(startDate), dates) : null,
       isChecked: false,
       position: positionAfterAll(changes.childrenOf(section, 'card')),
       recurrence: occurrence.rule,
