@@ -1,4 +1,5 @@
 import { xor } from 'es-toolkit';
+import { deriveId } from '../../src/base/deriveId';
 import { CardAttachmentStatus } from '../../src/model/enums/CardAttachmentStatus';
 import { CardCheckListItemStatus } from '../../src/model/enums/CardCheckListItemStatus';
 import { CardCheckListStatus } from '../../src/model/enums/CardCheckListStatus';
@@ -205,7 +206,8 @@ export const RANDOM_KINDS: Partial<Record<StoreKind, RandomKind>> = {
     fields: { value: orNull(object) },
     create(choices) {
       const [cardId, customFieldId] = [choices.pick('card')?.id, choices.pick('customField')?.id];
-      return { id: `${cardId}-${customFieldId}`, cardId, customFieldId, value: object(choices, null) };
+      const id = deriveId('customFieldValue', String(cardId), String(customFieldId));
+      return { id, cardId, customFieldId, value: object(choices, null) };
     },
   },
   cardChecklist: {
