@@ -64,6 +64,22 @@ test('the dropdown stays open while the row or the dropdown is hovered and leave
   await expect.element(button('By person')).not.toBeInTheDocument();
 });
 
+test('the dropdown opens for a pointer that stays on the row, but not for one that only crosses it', async () => {
+  await renderDropdownRow();
+  const views = button('Views').element();
+  const item = views.closest('li') as Element;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  fireEvent.pointerEnter(item);
+  act(() => vi.advanceTimersByTime(100));
+  fireEvent.pointerLeave(item);
+  act(() => vi.advanceTimersByTime(1000));
+  expect(views.ariaExpanded).toBe('false');
+  fireEvent.pointerEnter(item);
+  act(() => vi.advanceTimersByTime(1000));
+  expect(views.ariaExpanded).toBe('true');
+});
+
 test('the dropdown waits for a pointer that crosses the next row on its way, but not for one that stays there', async () => {
   await renderDropdownRow();
   await button('Views').hover({ position: { x: 20, y: 10 } });

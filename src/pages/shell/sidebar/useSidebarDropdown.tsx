@@ -11,11 +11,15 @@ import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
 import { INVISIBLE_DELAY } from '../../kit/tooltips/Tooltip2';
 
 /**
- * A dropdown opened by hovering leaves the focus and clicks elsewhere alone. After the pointer has left, it stays for a
- * moment, and for as long as the pointer is on its way to it. One opened by a click or a key takes the focus and, like
- * any other menu, stays until the user chooses or dismisses it.
+ * A dropdown opened by hovering leaves the focus and clicks elsewhere alone. It doesn't open while the pointer only
+ * crosses the row ("entered"). After the pointer has left, it stays for a moment, and for as long as the pointer is on
+ * its way to it. One opened by a click or a key takes the focus and, like any other menu, stays until the user chooses or
+ * dismisses it.
  */
-type DropdownState = 'closed' | 'left' | 'hovered' | 'focused';
+type DropdownState = 'closed' | 'entered' | 'left' | 'hovered' | 'focused';
+
+/** Milliseconds that the pointer must stay on the row before the dropdown opens. */
+const OPEN_DELAY = 150;
 
 const DISMISS_EVENTS = ['pointerdown', 'focusin'] as const;
 const FALLBACK_PLACEMENTS = ['right-end'] as const;
@@ -26,7 +30,7 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
   // A menu that is still fading out does not take the focus again, so reopening mounts a new one.
   const [menuKey, setMenuKey] = useState(0);
   if (!content && state !== 'closed') setState('closed');
-  const isOpen = state !== 'closed';
+  const isOpen = state !== 'closed' && state !== 'entered';
 
   const close = useStableCallback(() => setState('closed'));
   const openWithFocus = () => {
@@ -37,6 +41,13 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
   const closeWithArrow = useMenuArrowKey('out', close);
   const closeShortcut = useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close);
   useOutSideEvent(DISMISS_EVENTS, control, state === 'focused' ? close : undefined);
+
+  const isEntered = state === 'entered';
+  useEffect(() => {
+    if (!isEntered) return;
+    const timer = setTimeout(() => setState('hovered'), OPEN_DELAY);
+    return () => clearTimeout(timer);
+  }, [isEntered]);
 
   const menu = useRef<HTMLDivElement>(null);
   const leftAt = useRef<Point>({ x: 0, y: 0 });
@@ -52,9 +63,10 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
     controlProps: { 'aria-expanded': isOpen, onKeyDown: openWithArrow },
     // React treats the dropdown's portal as part of the list item, so hovering the dropdown keeps it open.
     itemProps: {
-      onPointerEnter: () => state !== 'focused' && setState('hovered'),
+      onPointerEnter: () => state !== 'focused' && setState(isOpen ? 'hovered' : 'entered'),
       onPointerLeave({ clientX: x, clientY: y }: PointerEvent) {
         leftAt.current = { x, y };
+        if (state === 'entered') close();
         if (state === 'hovered') setState('left');
       },
     },
