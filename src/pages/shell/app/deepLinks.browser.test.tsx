@@ -68,6 +68,17 @@ test('links open views, boards and cards, and incomplete or unknown ones do noth
   await screen.findByRole('complementary', { name: 'Chat & Activity' }, FIRST_USE);
 });
 
+test("a click on a card's copied link opens the card in this window", async () => {
+  const note = 'https://service.example/web/ul?action=opencard&cardid=glaze';
+  const { desktop } = await renderApplication({
+    ...RECORDS,
+    task: RECORDS.task.map((task) => ({ ...task, note })),
+  });
+  openLink(desktop, 'action=opentask&taskid=seeds');
+  await userEvent.click(await screen.findByRole('link', { name: note }, FIRST_USE));
+  await screen.findByRole('dialog', { name: 'Glaze' }, FIRST_USE);
+});
+
 test.each([
   ['boardmembers&boardid=spring', 'Members'],
   ['boardtags&boardid=spring', 'Board tags'],
