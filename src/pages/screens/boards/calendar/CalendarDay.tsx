@@ -101,6 +101,7 @@ export const CalendarDay = memo(function CalendarDay({
         aria-current={isToday ? 'date' : undefined}
         tabIndex={isTabStop ? undefined : -1}
         data-day-label
+        data-focus-fallback={isTabStop || undefined}
         onClick={() => onCreateCard(date)}
       >
         {label}

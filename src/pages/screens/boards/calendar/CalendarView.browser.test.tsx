@@ -237,3 +237,19 @@ test.each([
   await userEvent.keyboard('{Escape}');
   await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('button', { name: 'later' })));
 });
+
+test.each([
+  ['calendar', BoardViewType.Calendar],
+  ['timeline', BoardViewType.Timeline],
+])('Alt+N adds a card to the %s', async (_, viewType) => {
+  const { getWrites } = await renderBoard(viewType, { Todo: ['now'] });
+  await findCard('now');
+  await userEvent.keyboard('{Alt>}n{/Alt}');
+  const title = await screen.findByPlaceholderText('Add a task name');
+  await waitFor(() => expect(document.activeElement).toBe(title));
+  await userEvent.keyboard('Buy milk{Enter}');
+  await findCard('Buy milk');
+  expect(getWrites().flatMap(({ card }) => card ?? [])).toMatchObject([
+    { name: 'Buy milk', dueDate: getDay(0) },
+  ]);
+});

@@ -13,6 +13,7 @@ import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
 import { classNames } from '../../../kit/utils/classNames';
 import { createCombinedRef } from '../../../kit/utils/createCombinedRef';
+import { useDeepLink } from '../../../navigation/deepLinks/DeepLinkerContext';
 import { CalendarSidebar } from '../../../widgets/boardCalendar/CalendarSidebar';
 import { CalendarToolbar } from '../../../widgets/boardCalendar/CalendarToolbar';
 import { CardOverlayItem } from '../../../widgets/boardCalendar/CardOverlayItem';
@@ -87,6 +88,7 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   const createCard = useStableCallback((date: Date) => {
     if (isEditable) creation.start(date);
   });
+  useDeepLink('addtask', () => createCard(new Date()));
   const tabStop = [keys.focus?.day, today].find((key) => days.some((day) => day.key === key)) ?? days[0]?.key;
 
   return (

@@ -17,6 +17,7 @@ import type { Point } from '../../../kit/drag/findUnderPointer';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
+import { useDeepLink } from '../../../navigation/deepLinks/DeepLinkerContext';
 import { CalendarSidebar } from '../../../widgets/boardCalendar/CalendarSidebar';
 import { CalendarToolbar } from '../../../widgets/boardCalendar/CalendarToolbar';
 import { CardOverlayItem } from '../../../widgets/boardCalendar/CardOverlayItem';
@@ -130,6 +131,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
       tags: type === 'tags' && !isNone ? [trackId] : [],
     });
   });
+  useDeepLink('addtask', () => create(new Date()));
   const createAt = (point: Point) => {
     const { day, y } = getTimelinePoint(point);
     const row = layout.find(({ bottom }) => y < bottom) ?? layout.at(-1);
