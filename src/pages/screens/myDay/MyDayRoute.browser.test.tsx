@@ -551,9 +551,14 @@ describe('the add bar', () => {
 
   test('adds a card to the chosen board, and the next item to the default list again', async () => {
     const { read } = await openMyDay();
-    await type(TITLE);
+    await type(TITLE.slice(0, -1));
+    // The second click closes the menu.
     await click('List');
-    await click('Kiln');
+    await click('List');
+    await userEvent.keyboard(TITLE.slice(-1));
+    await click('List');
+    // While the menu is open, letters find the board there instead of continuing the title.
+    await userEvent.keyboard('ki{Enter}');
     await userEvent.keyboard('{Enter}Milk{Enter}');
     await expectDay(`Milk ${TITLE}`);
     const dueDate = new Date(TOMORROW_AT_TEN).toISOString().slice(0, 16);
