@@ -22,6 +22,11 @@ export function useChatScroll({ isEnabled, scrollView, list }: ChatScrollOptions
     const scroller = scrollView.current?.element;
     scroller?.scrollTo({ top: scroller.scrollHeight, behavior });
   });
+  /** Only a change is reported, and there is none if the feed counted as being at the bottom all the time. */
+  const stayAtBottom = useStableCallback(() => {
+    scrollToBottom('instant');
+    setHasNewMessages(false);
+  });
   const onScrolledToBottomChange = useStableCallback((value: boolean) => {
     isAtBottom.current = value;
     if (value) setHasNewMessages(false);
@@ -40,11 +45,11 @@ export function useChatScroll({ isEnabled, scrollView, list }: ChatScrollOptions
     if (now.last !== before.last) {
       const wasLastRowVisible =
         before.last.getBoundingClientRect().bottom <= scroller.getBoundingClientRect().bottom;
-      if (wasLastRowVisible) scrollToBottom('instant');
+      if (wasLastRowVisible) stayAtBottom();
       else setHasNewMessages(true);
     } else if (now.count > before.count && shift === 0 && isAtBottom.current) {
       // A poll has brought what others wrote just before the user's own comment.
-      scrollToBottom('instant');
+      stayAtBottom();
     }
   });
 
@@ -52,10 +57,10 @@ export function useChatScroll({ isEnabled, scrollView, list }: ChatScrollOptions
   useEffect(() => {
     const scroller = scrollView.current?.element;
     if (!isEnabled || !scroller) return;
-    const observer = new ResizeObserver(() => isAtBottom.current && scrollToBottom('instant'));
+    const observer = new ResizeObserver(() => isAtBottom.current && stayAtBottom());
     observer.observe(scroller);
     return () => observer.disconnect();
-  }, [isEnabled, scrollView, scrollToBottom]);
+  }, [isEnabled, scrollView, stayAtBottom]);
 
   return { hasNewMessages, scrollToBottom, onScrolledToBottomChange };
 }
