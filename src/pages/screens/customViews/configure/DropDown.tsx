@@ -1,6 +1,7 @@
 import { ChevronDown } from 'lucide-react';
 import { type ReactNode, useId, useRef, useState } from 'react';
 import { BareButton } from '../../../kit/buttons/BareButton';
+import { DropdownMenuList } from '../../../kit/menus/dropdown/DropdownMenuList';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
 import './DropDown.css';
 
@@ -37,7 +38,9 @@ export function DropDown({ label, text, children }: DropDownProps) {
         <ChevronDown className="u-small-icon" aria-hidden />
       </BareButton>
       <PickerPopover from={button} label={label} isVisible={isOpen} onClose={close}>
-        <div className="DropDown__content">{children(close)}</div>
+        <div className="DropDown__content">
+          <DropdownMenuList>{children(close)}</DropdownMenuList>
+        </div>
       </PickerPopover>
     </div>
   );
