@@ -136,6 +136,23 @@ test('Enter selects the highlighted mention, and submits only once the menu is c
   expect(sent).toEqual(['hi |<3>| ready or not?']);
 });
 
+test.each([
+  ['insertText', 'a'],
+  ['delete', ''],
+])('a mention replaces the whole query when Enter directly follows %s', async (command, text) => {
+  const sent: string[] = [];
+  render(<CommentBox onSubmit={(content) => sent.push(read(content))} />);
+  const editor = await findEditor();
+  await userEvent.keyboard('hi @jo');
+  await waitFor(() => expect(getOptions()).toHaveLength(2));
+  // The menu learns of the change only after the next render.
+  document.execCommand(command, false, text);
+  editor.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }));
+  await waitFor(() => expect(getOptions()).toEqual([]));
+  await userEvent.keyboard('{Enter}');
+  expect(sent).toEqual(['hi |<2>| ']);
+});
+
 test('the mention button opens the menu even directly after a word', async () => {
   const sent: string[] = [];
   render(<CommentBox onSubmit={(content) => sent.push(read(content))} />);

@@ -5,9 +5,10 @@ import {
   $getRoot,
   $getSelection,
   $isRangeSelection,
+  $isTextNode,
   COMMAND_PRIORITY_NORMAL,
   KEY_SPACE_COMMAND,
-  type TextNode,
+  type RangeSelection,
 } from 'lexical';
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
 import { Tooltip2 } from '../../tooltips/Tooltip2';
@@ -37,10 +38,27 @@ export interface RichTextEditorMentionsProps<Item extends MentionItem> {
   children?: ((isOpen: boolean, insertTrigger: () => void) => ReactNode) | undefined;
 }
 
-function $insertMention(item: MentionItem, typedQuery: TextNode | null): void {
+/**
+ * Selects the "@" and what has been typed after it. The menu has already split the text where it believes the "@" to be,
+ * but it learns of each typed character with a delay.
+ */
+function $selectQuery({ anchor }: RangeSelection): void {
+  const node = anchor.getNode();
+  const previous = node.getPreviousSibling();
+  const before = $isTextNode(previous) && previous.isSimpleText() ? previous : null;
+  const textBefore = before?.getTextContent() ?? '';
+  const query = checkForMentions(textBefore + node.getTextContent().slice(0, anchor.offset));
+  if (!query) return;
+  const offset = query.leadOffset - textBefore.length;
+  if (before && offset < 0) anchor.set(before.getKey(), query.leadOffset, 'text');
+  else anchor.set(node.getKey(), offset, 'text');
+}
+
+function $insertMention(item: MentionItem): void {
+  const selection = $getSelection();
+  if ($isRangeSelection(selection) && selection.anchor.type === 'text') $selectQuery(selection);
   const mention = $createMentionNode(item);
-  if (typedQuery) typedQuery.replace(mention);
-  else $getSelection()?.insertNodes([mention]);
+  selection?.insertNodes([mention]);
   const space = $createTextNode(' ');
   mention.insertAfter(space);
   space.selectEnd();
@@ -116,8 +134,8 @@ function Mentions<Item extends MentionItem>({
         onQueryChange={(matchingString) => setQuery(matchingString ?? '')}
         onOpen={() => setIsOpen(true)}
         onClose={() => setIsOpen(false)}
-        onSelectOption={({ item }, typedQuery, closeMenu) => {
-          $insertMention(item, typedQuery);
+        onSelectOption={({ item }, _, closeMenu) => {
+          $insertMention(item);
           closeMenu();
         }}
         menuRenderFn={(_, { selectedIndex, selectOptionAndCleanUp, setHighlightedIndex }) => (
