@@ -16,7 +16,9 @@ interface SettingsMenuDoneTasksInfoProps {
 /** How many tasks the user has completed in all, this week and today. */
 export function SettingsMenuDoneTasksInfo({ doneTasks }: SettingsMenuDoneTasksInfoProps) {
   const { formatMessage, formatNumber } = useI18n();
-  const total = useAuthUserDetailsSelector(['completedCounter'])?.completedCounter ?? undefined;
+  const completed = useAuthUserDetailsSelector(['completedCounter'])?.completedCounter ?? undefined;
+  // The service's counter leaves out tasks that were archived with their list. The total must not be less than today's.
+  const total = completed === undefined ? undefined : Math.max(completed, doneTasks?.length ?? 0);
   const [now] = useState(() => Date.now());
   const weekStartsOn = (useUserSettingsIsoWeekStartDay() % 7) as 0 | 1 | 2 | 3 | 4 | 5 | 6;
   const countFrom = (date: Date) => doneTasks && countTasksFrom(doneTasks, date.getTime());
