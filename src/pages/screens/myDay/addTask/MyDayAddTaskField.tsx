@@ -1,5 +1,5 @@
 import { ArrowUp, Bell, List, X } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { type MouseEvent, useRef, useState } from 'react';
 import { truncateText } from '../../../../base/truncateText';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CARD_TITLE_MAX_LENGTH, TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
@@ -33,6 +33,12 @@ export function MyDayAddTaskField({ bar }: { bar: SmartTypeBar }) {
   const dateText = useSmartTypeReminderText(detected?.timestamp);
 
   const returnFocus = () => editor.current?.focus();
+  const togglePicker = (event: MouseEvent<HTMLElement>) => {
+    // A menu takes the focus from a button, but not from the text. Without it, its keys would change the text.
+    if (picker.isOpen) returnFocus();
+    else event.currentTarget.focus();
+    picker.open(event);
+  };
   const reset = (added: string | number) => {
     editor.current?.clear(added);
     setText('');
@@ -92,7 +98,7 @@ export function MyDayAddTaskField({ bar }: { bar: SmartTypeBar }) {
             label={formatMessage('TaskEditPaneDetails.category.title')}
             value={destinationName}
             aria-expanded={picker.isOpen}
-            onClick={picker.open}
+            onClick={togglePicker}
           />
           {dateText && (
             <SmartTypeTool

@@ -302,6 +302,17 @@ test('in a list view the toolbar buttons open popovers, and the editor keeps the
   await expectTasks([{ title: 'Mop up', labels: ['home'], categoryId: 'house' }]);
 });
 
+test('letters find a list in the open popover, and Enter chooses it', async () => {
+  const { expectTasks } = await openLoadedBar();
+  await userEvent.keyboard('Mop');
+  await click('List');
+  await expect.element(page.getByRole('button', { name: /^Household/ })).toBeVisible();
+  await userEvent.keyboard('hou{Enter}');
+  await expect.poll(() => document.activeElement).toBe(getField());
+  await userEvent.keyboard(' up{Enter}');
+  await expectTasks([{ title: 'Mop up', categoryId: 'house' }]);
+});
+
 test('the offered lists show how many tasks they have, checked ones included', async () => {
   const { sync, expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Mop{Enter}');

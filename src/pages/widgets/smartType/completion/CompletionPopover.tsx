@@ -2,6 +2,7 @@ import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext
 import { Plus } from 'lucide-react';
 import { type ReactNode, useEffect, useId, useLayoutEffect, useRef } from 'react';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { LetterSearch } from '../../../kit/menus/dropdown/LetterSearch';
 import { Tooltip2 } from '../../../kit/tooltips/Tooltip2';
 import { preventDefault } from '../../../kit/utils/preventDefault';
 import type { Candidate, Completion, CompletionPluginProps } from './useCompletion';
@@ -17,12 +18,18 @@ interface CompletionPopoverProps<Item extends Candidate> extends Omit<Completion
   create: { text: string; run: () => string } | null;
 }
 
-function moveFocus(list: HTMLElement, event: KeyboardEvent): void {
-  event.preventDefault();
+function moveFocus(list: HTMLElement, event: KeyboardEvent, letters: LetterSearch | null): void {
   const rows = [...list.children];
   const current = rows.findIndex((row) => row.contains(document.activeElement));
-  const next = event.key === 'ArrowDown' ? rows[current + 1] : rows.at(Math.max(current, 0) - 1);
-  (next ?? rows[0])?.querySelector('button')?.focus();
+  const next =
+    event.key === 'ArrowDown'
+      ? (rows[current + 1] ?? rows[0])
+      : event.key === 'ArrowUp'
+        ? rows.at(Math.max(current, 0) - 1)
+        : letters?.find(rows, current, event);
+  if (!next) return;
+  event.preventDefault();
+  next.querySelector('button')?.focus();
 }
 
 /** Lets screen readers read out the selected option while the focus stays in the editor. */
@@ -49,7 +56,7 @@ export function CompletionPopover<Item extends Candidate>({
   taskId,
   fromRef,
   label,
-  completion: { candidates, selected, accept },
+  completion: { query, candidates, selected, accept },
   renderItem,
   renderAccessory,
   create,
@@ -64,16 +71,18 @@ export function CompletionPopover<Item extends Candidate>({
     if (selected) list.current?.querySelector('[aria-selected="true"]')?.scrollIntoView({ block: 'nearest' });
   }, [selected]);
 
-  // When the editor has no selected candidate, the arrow keys move the focus through the rows instead.
+  // When the editor has no selected candidate, the arrow keys move the focus through the rows instead, and so do letters
+  // unless they belong to a token.
+  const hasToken = query !== null;
   useEffect(() => {
-    if (!isOpen || selected) return;
+    if (!isOpen || isListbox) return;
+    const letters = hasToken ? null : new LetterSearch();
     const handleKeyDown = (event: KeyboardEvent) => {
-      if (list.current && (event.key === 'ArrowDown' || event.key === 'ArrowUp'))
-        moveFocus(list.current, event);
+      if (list.current) moveFocus(list.current, event, letters);
     };
     document.addEventListener('keydown', handleKeyDown);
     return () => document.removeEventListener('keydown', handleKeyDown);
-  }, [isOpen, selected]);
+  }, [isOpen, isListbox, hasToken]);
 
   const createAndAccept = (run: () => string) => {
     const extras = { extra_str1: taskId, extra_str2: 'tag', extra_str3: 'quick_add_task' };
