@@ -8,6 +8,7 @@ import { useSyncContext } from '../../../data/store/SyncContext';
 import { AddCard } from '../../../widgets/quickAdd/card/AddCard';
 import type { NewCardInput, NewCardLines } from '../../../widgets/quickAdd/card/NewCardInput';
 import { useQuickAddCard } from '../../../widgets/quickAdd/card/useQuickAddCard';
+import { ColumnDayContext } from '../../../widgets/smartType/dates/columnDay';
 import type { TimeColumns } from '../columns/MulticolumnTasksByTime';
 
 interface ColumnAddCardProps {
@@ -45,5 +46,9 @@ export const ColumnAddCard = memo(function ColumnAddCard({ groupId, columns, onA
       extra_double1: lines.length,
     });
   };
-  return <AddCard initialAssignees={owners} onAdd={add} onAddMultiline={addLines} />;
+  return (
+    <ColumnDayContext value={() => columns.getDueDate(groupId)}>
+      <AddCard initialAssignees={owners} onAdd={add} onAddMultiline={addLines} />
+    </ColumnDayContext>
+  );
 });

@@ -3,6 +3,7 @@ import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
 import type { NewTaskInput } from '../../../widgets/quickAdd/task/NewTaskInput';
 import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
 import { useQuickAddLines } from '../../../widgets/quickAdd/task/useQuickAddLines';
+import { ColumnDayContext } from '../../../widgets/smartType/dates/columnDay';
 
 /** The values that tasks inherit from the column in which they are added. */
 export interface ColumnAddOptions {
@@ -50,12 +51,14 @@ export const ColumnAddTask = memo(function ColumnAddTask({
     if (taskId) onAdded(taskId);
   };
   return (
-    <AddTask
-      theme="column"
-      disabled={disabled}
-      initialCategoryId={columnCategoryId}
-      onAdd={add}
-      onAddMultiline={addLines}
-    />
+    <ColumnDayContext value={() => getDefaults().dueDate}>
+      <AddTask
+        theme="column"
+        disabled={disabled}
+        initialCategoryId={columnCategoryId}
+        onAdd={add}
+        onAddMultiline={addLines}
+      />
+    </ColumnDayContext>
   );
 });

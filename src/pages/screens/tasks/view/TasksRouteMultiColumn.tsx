@@ -4,6 +4,7 @@ import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
 import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
 import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
 import { useQuickAddLines } from '../../../widgets/quickAdd/task/useQuickAddLines';
+import { ColumnDayContext } from '../../../widgets/smartType/dates/columnDay';
 import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
 import { TaskDragArea } from '../drag/TaskDragArea';
 import { TaskGroups } from '../groups/TaskGroups';
@@ -39,11 +40,13 @@ export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
                 selectedTasks={isBatchMode ? batchSelections : selectedIds}
                 isTitleVisibleForSingleGroup={view.groupsType === TaskGroupsType.LABEL || groups.length > 1}
                 bottomStickyElement={
-                  <AddTask
-                    initialCategoryId={categoryId}
-                    onAdd={(input) => quickAdd(input, getDefaults())}
-                    onAddMultiline={({ lines }) => quickAddLines(lines, { ...getDefaults(), categoryId })}
-                  />
+                  <ColumnDayContext value={() => getDefaults().dueDate}>
+                    <AddTask
+                      initialCategoryId={categoryId}
+                      onAdd={(input) => quickAdd(input, getDefaults())}
+                      onAddMultiline={({ lines }) => quickAddLines(lines, { ...getDefaults(), categoryId })}
+                    />
+                  </ColumnDayContext>
                 }
               />
             </div>

@@ -2,6 +2,7 @@ import { isAbortError } from '../../../../base/isAbortError';
 import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import { OneTimeReminderPickerTimes } from '../../../data/reminders/OneTimeReminderPickerTimes';
 import { getNextMidnightTimestamp } from '../../../data/tasks/localDates';
+import { type GetColumnDay, moveToColumnDay } from './columnDay';
 import { fetchQuery, type WitDateTimeItem } from './fetchQuery';
 import { LanguageGuesser } from './LanguageGuesser';
 import type { DateDetectionResult } from './witQuery';
@@ -14,6 +15,7 @@ export interface WitOptions {
   readonly defaultLanguage: string;
   readonly isoWeekStartDay: IsoWeekday;
   readonly region: string;
+  readonly getColumnDay?: GetColumnDay | undefined;
 }
 
 interface DateTimeSource {
@@ -54,6 +56,7 @@ export async function parseWitQuery({
   defaultLanguage,
   isoWeekStartDay,
   region,
+  getColumnDay,
   signal,
 }: WitOptions & { query: string; signal?: AbortSignal }): Promise<DateDetectionResult | null> {
   try {
@@ -66,9 +69,10 @@ export async function parseWitQuery({
     });
     const now = Date.now();
     const items = entities?.['wit$datetime:datetime'] ?? [];
-    return (
-      items.map((item) => parseDateTimeResult({ query, item, now, isoWeekStartDay })).find(Boolean) ?? null
-    );
+    const found = items
+      .map((item) => parseDateTimeResult({ query, item, now, isoWeekStartDay }))
+      .find((result) => result !== null);
+    return found ? moveToColumnDay(found, getColumnDay?.(), now) : null;
   } catch (error) {
     if (isAbortError(error)) return null;
     throw error;

@@ -1,8 +1,10 @@
-import { useMemo } from 'react';
+import { useContext, useMemo } from 'react';
 import { useUserSettingsTimeFormat } from '../../../../i18n/formatSettings/useUserSettingsTimeFormat';
 import { useI18n } from '../../../../i18n/useI18n';
 import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettingsRecordDateFormat';
 import { useSmartTypeTimeDetection } from '../../../data/settings/userSettingsKeys';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { ColumnDayContext } from './columnDay';
 import type { WitOptions } from './parseWitQuery';
 
 /** Returns the user's options for date detection, or null if the user has turned detection off. */
@@ -12,8 +14,10 @@ export function useWitOptions(): WitOptions | null {
   const { dateFormat, weekStartDay } = useUserSettingsTimeFormat();
   // Not the user's real region: it only tells the date service whether the day or the month comes first.
   const region = dateFormat === UserSettingsRecordDateFormat.DD_MM_YY ? 'GB' : 'US';
+  // A new function must not start the detection again.
+  const getColumnDay = useStableCallback(useContext(ColumnDayContext));
   return useMemo(
-    () => (isOn ? { defaultLanguage: locale, isoWeekStartDay: weekStartDay, region } : null),
-    [isOn, locale, weekStartDay, region],
+    () => (isOn ? { defaultLanguage: locale, isoWeekStartDay: weekStartDay, region, getColumnDay } : null),
+    [isOn, locale, weekStartDay, region, getColumnDay],
   );
 }
