@@ -69,7 +69,8 @@ export function CustomFieldResolver({
         value={value}
         updateTime={lastRecord?.lastUpdateDate}
         items={items}
-        draftKey={`${card.id} ${customField.id}`}
+        // A text that couldn't be saved must not hide the value that somebody else has entered since.
+        draftKey={`${card.id} ${customField.id} ${JSON.stringify(storedValue ?? null)}`}
         onChange={commit}
       />
     )

@@ -172,6 +172,17 @@ test.each<[string, CustomFieldType, object, (text: string) => Promise<void>, str
   },
 );
 
+test('an invalid amount gives way to the one that another member enters', async () => {
+  const { desktop } = await renderField(Currency, { amount: 3, currency: 'EUR' });
+  await typeInPopover('12-14{Escape}');
+  await screen.findByRole('button', { name: /12-14/ });
+  const value = { amount: 13, currency: 'EUR' };
+  const record = { id: 'value', cardId: 'card', customFieldId: 'field', value };
+  act(() => desktop.receive({ customFieldValue: [CustomFieldValueRecord.create(record)] }));
+  await screen.findByRole('button', { name: /13/ });
+  expect(screen.queryByRole('button', { name: /12-14/ })).toBeNull();
+});
+
 test('looking at a phone number that the library cannot read does not erase it', async () => {
   const { readValue, desktop } = await renderField(Phone, { phone: 'extension 12' });
   await userEvent.click(screen.getByRole('button', { name: 'Field' }));
