@@ -19,7 +19,7 @@ import { INVISIBLE_DELAY } from '../../kit/tooltips/Tooltip2';
 type DropdownState = 'closed' | 'entered' | 'left' | 'hovered' | 'focused';
 
 /** Milliseconds that the pointer must stay on the row before the dropdown opens. */
-const OPEN_DELAY = 150;
+const OPEN_DELAY = 250;
 
 const DISMISS_EVENTS = ['pointerdown', 'focusin'] as const;
 const FALLBACK_PLACEMENTS = ['right-end'] as const;
