@@ -234,8 +234,9 @@ function useKeepRevealedInView(list: RefObject<HTMLElement | null>, scroller: HT
       if (!item) return;
       revealed.current = { itemId, height: item.offsetHeight };
       // The scroll position can be a fraction of a pixel short.
-      const wasInView = item.offsetTop + height <= scroller.scrollTop + scroller.clientHeight + 1;
-      if (item.offsetHeight > height && wasInView) revealInColumn(item, scroller, 'instant');
+      const end = scroller.scrollTop + scroller.clientHeight + 1;
+      const wasInView = item.offsetTop + height <= end;
+      if (wasInView && item.offsetTop + item.offsetHeight > end) revealInColumn(item, scroller, 'instant');
     });
     observer.observe(list.current);
     return () => observer.disconnect();

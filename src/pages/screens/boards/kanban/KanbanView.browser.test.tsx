@@ -306,6 +306,20 @@ describe('a large board', () => {
     await waitFor(() => expect(isInColumn('Sweep', 'Todo')).toBe(true));
   });
 
+  test('a column stays where the user has scrolled it when a moved card above grows', async () => {
+    await renderKanbanBoard({ Todo: range(18).map((index) => `card ${index}`) });
+    act(() => getCard('card 3').focus());
+    await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
+    await waitForAnimations();
+    const scroller = getScroller('Todo');
+    scroller.scrollTop = 250;
+    const tile = getCard('card 3').closest<HTMLElement>('[data-item-id]');
+    expect(tile?.getBoundingClientRect().bottom).toBeLessThan(scroller.getBoundingClientRect().top);
+    if (tile) tile.style.paddingBlockEnd = '30px';
+    await waitForPaint();
+    expect(scroller.scrollTop).toBeGreaterThanOrEqual(250);
+  });
+
   test('a card found in the search is scrolled into view behind its pane, and has the focus afterwards', async () => {
     await renderKanbanBoard(LARGE);
     await userEvent.keyboard('{Control>}f{/Control}');
