@@ -238,6 +238,18 @@ test.each([
   await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('button', { name: 'later' })));
 });
 
+test('the calendar stays in its period when an open card gets a date in another one', async () => {
+  const { receive } = await renderBoard(BoardViewType.Calendar, { Todo: ['now', 'swapped'] });
+  await userEvent.click(await findCard('now'));
+  await screen.findByRole('dialog');
+  receive('card', 'now', { dueDate: getDay(60) });
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  await waitForAnimations();
+  expect(screen.queryByRole('button', { name: 'now' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'swapped' })).not.toBeNull();
+});
+
 test.each([
   ['calendar', BoardViewType.Calendar],
   ['timeline', BoardViewType.Timeline],

@@ -1,6 +1,7 @@
 import { format } from 'date-fns';
 import { useAtomValue } from 'jotai';
-import { type CSSProperties, useMemo, useRef } from 'react';
+import { type CSSProperties, useEffect, useMemo, useRef } from 'react';
+import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { useSyncUpdateBoards } from '../../../data/boards/useSyncUpdateBoards';
@@ -78,9 +79,19 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
     moveCard,
     navigateToDate,
   });
-  useReturnToTile(grid, useOpenedCard()?.itemId, (cardId) => {
+  const openedId = useOpenedCard()?.itemId;
+  const showPeriodOf = useStableCallback((cardId: string) => {
+    const { dueDate } = cards.find(({ id }) => id === cardId) ?? {};
+    const date = dueDate && cardDueDateFromString(dueDate).date;
+    if (date && !days.some(({ key }) => key === toDayKey(date))) navigateToDate(new Date(date));
+  });
+  // A card from the search can be due in another period. One that gets another date in its pane leaves the period alone.
+  useEffect(() => {
+    if (openedId !== undefined) showPeriodOf(openedId);
+  }, [openedId, showPeriodOf]);
+  useReturnToTile(grid, openedId, (cardId) => {
     const card = cards.find(({ id }) => id === cardId);
-    if (card) keys.focusOpenedCard(card);
+    if (card) keys.focusCard(card);
   });
   const creation = useCreateCardOnDay(board.id, allSections, (card) => {
     if (!reportHiddenCard(card)) keys.focusCard(card);

@@ -137,15 +137,9 @@ export function useCalendarKeys({
     if (day !== undefined && (day !== focus?.day || itemId !== focus.itemId)) setFocus({ day, itemId });
   };
 
-  /** Focuses a card that has just been created, if its day is shown. */
+  /** Focuses a card that was created or opened, if its day is shown. */
   const focusCard = ({ id, dueDate }: CardRecord) => {
     if (dueDate) moveFocus(toDayKey(cardDueDateFromString(dueDate).date), id);
   };
-  /** Focuses a card that was opened, perhaps from the search while the calendar shows another period. */
-  const focusOpenedCard = (card: CardRecord) => {
-    const date = card.dueDate ? cardDueDateFromString(card.dueDate).date : null;
-    if (date !== null && !days.some(({ key }) => key === toDayKey(date))) navigateToDate(new Date(date));
-    focusCard(card);
-  };
-  return { focus, request, onKeyDown, onFocus, focusCard, focusOpenedCard };
+  return { focus, request, onKeyDown, onFocus, focusCard };
 }
