@@ -1,3 +1,4 @@
+import { addDays, format } from 'date-fns';
 import type { BoardContent } from '../boards/fillBoard';
 import { BoardView } from '../kinds/enums';
 
@@ -12,6 +13,8 @@ export interface BuiltInTemplate {
   readonly webDefaultView: BoardView;
   readonly keywords: string;
   readonly content: BoardContent;
+  /** On which days after the board's creation a card starts and is due, by the card's name. */
+  readonly schedule?: Readonly<Record<string, readonly [start: number, due: number]>>;
 }
 
 export const TEMPLATE_TAGS: Readonly<Record<string, string>> = {
@@ -141,5 +144,26 @@ export const BUILT_IN_TEMPLATES: readonly BuiltInTemplate[] = [
         { name: 'Afterwards', cards: [{ name: 'Read what people say' }] },
       ],
     },
+    schedule: {
+      'Choose the date': [0, 1],
+      'Write the announcement': [2, 5],
+      'Tell the press': [6, 8],
+      'Read what people say': [9, 12],
+    },
   },
 ];
+
+/** Returns the content of a board that is created today. */
+export function createContent({ content, schedule = {} }: BuiltInTemplate, today: Date): BoardContent {
+  const toDay = (days: number) => format(addDays(today, days), 'yyyy-MM-dd');
+  const sections = content.sections.map(({ name, cards = [] }) => ({
+    name,
+    cards: cards.map((card) => {
+      const [start, due] = schedule[card.name] ?? [];
+      return start === undefined || due === undefined
+        ? card
+        : { ...card, startDate: toDay(start), dueDate: toDay(due) };
+    }),
+  }));
+  return { ...content, sections };
+}

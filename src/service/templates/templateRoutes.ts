@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { TZDate } from '@date-fns/tz';
 import { uniqBy } from 'es-toolkit';
 import { z } from 'zod';
 import { findAlreadyCreated, requireBoard, requireSpace } from '../boards/access';
@@ -17,6 +18,7 @@ import type { RecordChanges } from '../storage/RecordChanges';
 import {
   BUILT_IN_TEMPLATES,
   type BuiltInTemplate,
+  createContent,
   TAGS_BY_TEAM_TYPE,
   TEMPLATE_TAGS,
 } from './builtInTemplates';
@@ -101,7 +103,8 @@ export function addTemplateRoutes(service: Service): void {
     if (saved) return requireSpace(changes, saved.owner.slice('space/'.length), 'create_board') && saved.data;
     const builtIn = BUILT_IN_TEMPLATES.find((template) => template.templateDataKey === templateDataKey);
     if (!builtIn) throw notFound('template');
-    return builtIn;
+    const timezone = String(changes.find('user', changes.user)?.data.timezone ?? 'UTC');
+    return { ...builtIn, content: createContent(builtIn, new TZDate(changes.time, timezone)) };
   }
 
   const FromTemplate = NewBoardMembers.extend({

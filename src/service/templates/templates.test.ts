@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { ErrorCode } from '../http/ErrorCode';
-import { BasicStatus, CardStatus } from '../kinds/enums';
+import { BasicStatus, BoardView, CardStatus } from '../kinds/enums';
 import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -35,6 +35,9 @@ test('creates a board from every listed template, with and without its cards', a
     ]);
     expect(full.sections.length).toBeGreaterThan(1);
     expect(full.cards.length).toBeGreaterThan(0);
+    // A Gantt chart shows only cards with dates.
+    const undated = full.cards.filter(({ dueDate }: { dueDate: string | null }) => !dueDate);
+    if (template.webDefaultView === BoardView.TIMELINE) expect(undated).toEqual([]);
     expect((await fromTemplate(`empty-${index}`, templateDataKey, true)).cards).toEqual([]);
     expect((await fetch(imageUrl)).headers.get('Content-Type')).toBe('image/svg+xml');
   }
