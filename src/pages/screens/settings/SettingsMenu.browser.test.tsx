@@ -66,6 +66,14 @@ test('the dark theme can be selected by keyboard, and Escape returns the focus t
   await expect.element(user).toHaveFocus();
 });
 
+test('the arrow keys still move the caret in a dialog that the main tab opens', async () => {
+  await openTab('Ada');
+  const name = page.getByRole('textbox', { name: 'First & Last Name' });
+  await expect.element(name).toHaveFocus();
+  await userEvent.keyboard('{End}{ArrowUp}x');
+  await expect.element(name).toHaveValue('xAda');
+});
+
 test('the menu closes when Tab moves the focus out of it', async () => {
   await openTab('Support');
   await expect.element(row('Profile')).not.toBeInTheDocument();

@@ -73,10 +73,13 @@ export function SettingsMenu({ defaultTab = 'SETTINGS', onClose }: SettingsMenuP
   /** The main tab looks like a menu. In the others, the arrow keys belong to their controls. */
   const moveWithArrows = (event: KeyboardEvent) => {
     const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
-    if (!step || activeTab !== 'SETTINGS' || event.defaultPrevented) return;
+    const target = event.target as HTMLElement;
+    // React also bubbles the keys of the dialogs that the rows open.
+    const isOwn = event.currentTarget.contains(target);
+    if (!step || !isOwn || activeTab !== 'SETTINGS' || event.defaultPrevented) return;
     event.preventDefault();
     const controls = listControls(menu.current);
-    const index = controls.indexOf(event.target as HTMLElement);
+    const index = controls.indexOf(target);
     const next = index === -1 && step === -1 ? -1 : (index + step) % controls.length;
     controls.at(next)?.focus();
   };
