@@ -313,12 +313,13 @@ test('letters find a list in the open popover, and Enter chooses it', async () =
   await expectTasks([{ title: 'Mop up', categoryId: 'house' }]);
 });
 
-test('the offered lists show how many tasks they have, checked ones included', async () => {
+test('the offered lists show how many tasks they have, checked ones included but no sub-tasks', async () => {
   const { sync, expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Mop{Enter}');
   await expectTasks([{ title: 'Mop' }]);
   const tasks = [...sync.read().task.values()];
-  sync.update({ task: tasks.map((task) => task.set('status', TaskStatus.CHECKED)) });
+  const subTasks = tasks.map((task) => task.set('id', 'rinse').set('parentGlobalTaskId', task.id));
+  sync.update({ task: [...tasks.map((task) => task.set('status', TaskStatus.CHECKED)), ...subTasks] });
   await userEvent.keyboard('/');
   await page.getByRole('option', { name: 'Personal Tasks: 1' }).click();
 });

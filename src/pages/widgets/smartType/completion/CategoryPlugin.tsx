@@ -3,6 +3,7 @@ import { List } from 'lucide-react';
 import { useEffect } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useSyncCategories } from '../../../data/categories/useSyncCategories';
+import { isSubTask } from '../../../data/tasks/taskPredicates';
 import { taskSelectors } from '../../../data/tasks/taskSelectors';
 import { isCategoryNameValid } from '../../../data/updates/nameRules';
 import { announce } from '../../../kit/utils/announce';
@@ -63,7 +64,8 @@ export function CategoryPlugin({
 /** Checked tasks count too, until they are cleared. */
 function CategorySize({ categoryId }: { categoryId: string }) {
   const { formatMessage } = useI18n();
-  const categorySize = useAtomValue(taskSelectors.byCategoryId(categoryId)).length;
+  const tasks = useAtomValue(taskSelectors.byCategoryId(categoryId));
+  const categorySize = tasks.filter((task) => !isSubTask(task)).length;
   return (
     <span className="CategoryPlugin__size">
       {formatMessage('_.smart-type.category.options.sub-title', { categorySize })}
