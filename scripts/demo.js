@@ -40,6 +40,7 @@ const groupedByTime = account.device
   .all('category')
   .map(({ id }) => [`velmo.user-session-storage:task.groups-filter:category:${id}`, '0']);
 await account.signIn(folder, secretKey, Object.fromEntries(groupedByTime));
+console.log('This is a temporary account. Whatever you add to it is deleted when Velmo quits.');
 application = spawn(process.execPath, [join(root, 'scripts/start.js')], {
   stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
   env: {
