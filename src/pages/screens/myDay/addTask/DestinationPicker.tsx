@@ -1,6 +1,6 @@
 import { useAtomValue } from 'jotai';
 import { Check, Lock } from 'lucide-react';
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useSyncCategories } from '../../../data/categories/useSyncCategories';
 import { useSyncCategories2 } from '../../../data/categories/useSyncCategories2';
@@ -36,15 +36,12 @@ export function DestinationPicker({ value, onSelect }: DestinationPickerProps) {
   const { allMap: sectionsByBoard, groupedMap: sections } = useAtomValue(sectionSelectors.groupedByBoardId);
   const boardId = value?.type === 'workspace' ? sections.get(value.sectionId)?.boardId : undefined;
   const categoryId = value?.type === 'workspace' ? undefined : (value?.id ?? defaultCategoryId);
-  const view = useRef<HTMLDivElement>(null);
-  // A menu doesn't take the focus from a text field by itself, so the keys would go on changing the title.
-  useLayoutEffect(() => view.current?.querySelector<HTMLElement>('[tabindex="0"]')?.focus(), []);
   const selectBoard = (id: string) => {
     const section = sectionsByBoard.get(id)?.[0];
     if (section) onSelect({ type: 'workspace', sectionId: section.id });
   };
   return (
-    <SimpleScrollView ref={view} className="DestinationPicker">
+    <SimpleScrollView className="DestinationPicker">
       <PickerHeading icon={<Lock className="u-small-icon" aria-hidden />}>
         <FormattedMessage id="_.sidebar.title.my-lists" />
       </PickerHeading>
