@@ -265,3 +265,13 @@ test.each([
     { name: 'Buy milk', dueDate: getDay(0) },
   ]);
 });
+
+test('in another month, Alt+N adds a card there', async () => {
+  const { getWrites } = await renderBoard(BoardViewType.Calendar, { Todo: ['now'] });
+  await findCard('now');
+  for (const _ of 'ab') await userEvent.click(screen.getByRole('button', { name: 'Forward' }));
+  await userEvent.keyboard('{Alt>}n{/Alt}');
+  await userEvent.type(await screen.findByPlaceholderText('Add a task name'), 'Buy milk{Enter}');
+  await findCard('Buy milk');
+  expect(getWrites().flatMap(({ card }) => card ?? [])).toMatchObject([{ dueDate: '2027-05-01' }]);
+});

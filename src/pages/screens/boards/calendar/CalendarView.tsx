@@ -1,4 +1,4 @@
-import { format } from 'date-fns';
+import { format, isWithinInterval } from 'date-fns';
 import { useAtomValue } from 'jotai';
 import { type CSSProperties, useEffect, useMemo, useRef } from 'react';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
@@ -99,7 +99,12 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   const createCard = useStableCallback((date: Date) => {
     if (isEditable) creation.start(date);
   });
-  useDeepLink('addtask', () => createCard(new Date()));
+  useDeepLink('addtask', () => {
+    const now = new Date();
+    const [start, end] = dateRange;
+    // In another period, a card for today would be created out of sight.
+    createCard(isWithinInterval(now, { start, end }) ? now : view.startDate);
+  });
   const tabStop = [keys.focus?.day, today].find((key) => days.some((day) => day.key === key)) ?? days[0]?.key;
 
   return (
