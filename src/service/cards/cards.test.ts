@@ -321,6 +321,15 @@ test('a card that moves to another board keeps its feed and notifications, and d
   expect([text.at(-1).id, JSON.stringify(actions)]).toEqual([moved.id, expect.stringContaining(moved.id)]);
 });
 
+test('a moved card whose ID is an ordinary word leaves the notifications about other cards alone', async () => {
+  const readNotifications = async () => (await bob.request('GET', '/me/updates/user_updates')).body.data;
+  const before = await readNotifications();
+  expect(before).toMatchObject([{ text: [{ text: 'anna' }, {}, { text: 'Paint' }] }]);
+  await anna.push({ card: [{ id: 'text', sectionId: 'open', name: 'Varnish' }] });
+  await anna.post('/me/cards/move', { cardIds: ['text'], targetSectionId: 'there' });
+  expect(await readNotifications()).toEqual(before);
+});
+
 test("a card's feed names the day on which it is due for the user who set it", async () => {
   await anna.request('PUT', '/me', { timezone: 'Asia/Tokyo' });
   for (const dueDate of ['2024-05-02', '2024-05-02T22:00Z', null]) {

@@ -80,11 +80,30 @@ export class UpdateLog {
 
   /** Reassigns the feed of a card that has moved to another board, and the notifications about it. */
   moveCard(from: StoredRecord, to: StoredRecord): void {
-    const [oldId, newId] = [JSON.stringify(from.id), JSON.stringify(to.id)];
-    const sql = 'UPDATE activity SET board = ?, card = ?, data = replace(data, ?, ?) WHERE card = ?';
-    this._database.run(sql, to.scope, to.key, oldId, newId, from.key);
-    const notifications = 'UPDATE notification SET data = replace(data, ?, ?) WHERE instr(data, ?)';
-    this._database.run(notifications, oldId, newId, oldId);
+    this._renameCard('activity', 'card = ?', from.key, from, to);
+    this._renameCard('notification', 'instr(data, ?)', JSON.stringify(from.id), from, to);
+    this._database.run('UPDATE activity SET board = ?, card = ? WHERE card = ?', to.scope, to.key, from.key);
+  }
+
+  /** Clients choose the IDs of cards, so the same text can also stand for something else in the stored updates. */
+  private _renameCard(
+    table: 'activity' | 'notification',
+    condition: string,
+    value: string,
+    from: StoredRecord,
+    to: StoredRecord,
+  ): void {
+    const rows = this._database.all<{ creationDate: number; data: string }>(
+      `SELECT creationDate, data FROM ${table} WHERE ${condition}`,
+      value,
+    );
+    for (const { creationDate, data } of rows) {
+      const renamed = JSON.stringify(JSON.parse(data), (_, part) => {
+        if (part?.type === 'card' && part.id === from.id) return { ...part, id: to.id };
+        return part?.card === from.id ? { ...part, card: to.id } : part;
+      });
+      this._database.run(`UPDATE ${table} SET data = ? WHERE creationDate = ?`, renamed, creationDate);
+    }
   }
 
   /**
