@@ -354,12 +354,13 @@ test('assigns a board member, and a workspace member after adding them to the bo
   expect(getRows()).toEqual(['Cy', 'Ada', 'Bo Chen']);
   await userEvent.fill(picker.getByRole('textbox'), 'CHE');
   expect(getRows()).toEqual(['Bo Chen', 'Dee Chen']);
-  // The first person is assigned, and the second Enter changes nothing.
-  await userEvent.keyboard('{Enter}{Enter}');
+  await userEvent.keyboard('{Enter}');
   await picker.findByRole('checkbox', { name: /^Bo Chen/, checked: true });
   await userEvent.click(picker.getByRole('button', { name: 'Add' }));
   await picker.findByRole('checkbox', { name: /^Dee/, checked: true });
-  await click('Save');
+  picker.getByRole('textbox').focus();
+  // The first person is already assigned, so that Enter saves.
+  await userEvent.keyboard('{Enter}');
   expect(getCard().owners).toEqual(['cy', 'gone', 'bo', 'dee']);
 });
 

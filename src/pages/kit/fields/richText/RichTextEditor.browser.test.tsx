@@ -125,8 +125,10 @@ test('Enter selects the highlighted mention, and submits only once the menu is c
   await userEvent.keyboard('hi @JO');
   await waitFor(() => expect(getOptions()).toEqual(['Joan Serra', 'Jonas Berg']));
   await userEvent.keyboard('{ArrowDown}');
-  expect(screen.getByRole('option', { selected: true }).id).toBe(
-    editor.getAttribute('aria-activedescendant'),
+  await waitFor(() =>
+    expect(screen.getByRole('option', { selected: true }).id).toBe(
+      editor.getAttribute('aria-activedescendant'),
+    ),
   );
   await userEvent.keyboard('{Enter}');
   await waitFor(() => expect(getOptions()).toEqual([]));

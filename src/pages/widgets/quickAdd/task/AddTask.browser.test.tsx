@@ -302,12 +302,12 @@ test('in a list view the toolbar buttons open popovers, and the editor keeps the
   await expectTasks([{ title: 'Mop up', labels: ['home'], categoryId: 'house' }]);
 });
 
-test('letters find a list in the open popover, and Enter chooses it', async () => {
+test('letters find a list in the open popover instead of changing the title, and Enter chooses it', async () => {
   const { expectTasks } = await openLoadedBar();
   await userEvent.keyboard('Mop');
   await click('List');
   await expect.element(page.getByRole('button', { name: /^Household/ })).toBeVisible();
-  await userEvent.keyboard('hou{Enter}');
+  await userEvent.keyboard('xhou{Enter}');
   await expect.poll(() => document.activeElement).toBe(getField());
   await userEvent.keyboard(' up{Enter}');
   await expectTasks([{ title: 'Mop up', categoryId: 'house' }]);

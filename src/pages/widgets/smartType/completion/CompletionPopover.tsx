@@ -2,6 +2,7 @@ import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext
 import { Plus } from 'lucide-react';
 import { type ReactNode, useEffect, useId, useLayoutEffect, useRef } from 'react';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { isEditingKey } from '../../../kit/focus/watchTyping';
 import { LetterSearch } from '../../../kit/menus/dropdown/LetterSearch';
 import { Tooltip2 } from '../../../kit/tooltips/Tooltip2';
 import { preventDefault } from '../../../kit/utils/preventDefault';
@@ -27,9 +28,9 @@ function moveFocus(list: HTMLElement, event: KeyboardEvent, letters: LetterSearc
       : event.key === 'ArrowUp'
         ? rows.at(Math.max(current, 0) - 1)
         : letters?.find(rows, current, event);
-  if (!next) return;
-  event.preventDefault();
-  next.querySelector('button')?.focus();
+  // A letter that finds nothing must not change the text behind the open list either.
+  if (next || (letters && current === -1 && isEditingKey(event))) event.preventDefault();
+  next?.querySelector('button')?.focus();
 }
 
 /** Lets screen readers read out the selected option while the focus stays in the editor. */
