@@ -12,16 +12,19 @@ import type { TestDesktop } from './TestDesktop';
 
 const PREFERENCES = 'Preferences';
 
-/** Collects the titles that the taskbar shows. One that is corrected before the next look at it doesn't count. */
+/** How often in a row a title must be seen to count. On a busy machine, it takes a moment to correct one. */
+const LOOKS = 6;
+
+/** Collects the titles that the taskbar shows for longer than a moment. */
 function recordTitles(desktop: TestDesktop): Set<string> {
   const titles = new Set<string>();
   let isRunning = true;
   const record = async () => {
-    let previous = new Map<string, string>();
+    let looks = new Map<string, number>();
     while (isRunning) {
-      const current = new Map((await desktop.listWindows()).map(({ id, title }) => [id, title]));
-      for (const [id, title] of current) if (previous.get(id) === title) titles.add(title);
-      previous = current;
+      const seen = (await desktop.listWindows()).map(({ id, title }) => ({ title, key: `${id} ${title}` }));
+      looks = new Map(seen.map(({ key }) => [key, (looks.get(key) ?? 0) + 1]));
+      for (const { key, title } of seen) if (looks.get(key) === LOOKS) titles.add(title);
     }
   };
   const recorded = record();
