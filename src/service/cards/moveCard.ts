@@ -3,7 +3,7 @@ import { withoutStrangers } from '../boards/members';
 import type { Service } from '../Service';
 import { LIVE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { TimeEntry } from '../time/TimeLog';
-import { adaptRecurrence, copyRecord, findSameNamed } from './copyCard';
+import { adaptRecurrence, adaptToBoard, copyRecord, findSameNamed } from './copyCard';
 import { copyCustomValues, findSameField } from './copyCustomValues';
 import { moveMyDayEntries } from './moveMyDayEntries';
 
@@ -20,12 +20,10 @@ export function moveCard(
 ): StoredRecord {
   const board = section.scope;
   const former = movedCards.findFormer(changes, card, board);
+  const { tags, owners } = adaptToBoard(changes, card, board);
   const moved = copyRecord(changes, card, board, {
-    owners: withoutStrangers(card.data.owners, changes.findByKey(board)),
-    tags: union(
-      findSameNamed(changes, 'tag', card.data.tags as string[], board),
-      former ? findTagsLeftBehind(changes, former, card.scope) : [],
-    ),
+    owners,
+    tags: union(tags as string[], former ? findTagsLeftBehind(changes, former, card.scope) : []),
     recurrence: adaptRecurrence(changes, card, section),
     creationDate: card.data.creationDate,
     sectionId: section.id,

@@ -16,9 +16,12 @@ function useCardLinks(): void {
   useEffect(() => {
     const openCard = (event: MouseEvent) => {
       const { href = '' } = (event.target as Element).closest('a') ?? {};
-      if (!href.startsWith(`${web}/ul?action=opencard&`)) return;
+      if (!href.startsWith(`${web}/ul?`)) return;
+      const parameters = new Map(new URL(href).searchParams);
+      // Anybody can write a link into a comment, and other actions do more than show something.
+      if (parameters.get('action') !== 'opencard') return;
       event.preventDefault();
-      pushDeepLink(new Map(new URL(href).searchParams));
+      pushDeepLink(parameters);
     };
     // In the capturing phase, because links keep their click from the row around them.
     window.addEventListener('click', openCard, { capture: true });

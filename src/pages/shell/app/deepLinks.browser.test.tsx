@@ -79,6 +79,20 @@ test("a click on a card's copied link opens the card in this window", async () =
   await screen.findByRole('dialog', { name: 'Glaze' }, FIRST_USE);
 });
 
+test("a card's link in a text can't bring another action with it", async () => {
+  await renderApplication(RECORDS);
+  const link = document.createElement('a');
+  link.href = 'https://service.example/web/ul?action=opencard&cardid=glaze&action=connectzoom&code=theirs';
+  document.body.append(link);
+  let isHandled: boolean | undefined;
+  link.addEventListener('click', (event) => {
+    isHandled = event.defaultPrevented;
+    event.preventDefault();
+  });
+  link.click();
+  expect(isHandled).toBe(false);
+});
+
 test.each([
   ['boardmembers&boardid=spring', 'Members'],
   ['boardtags&boardid=spring', 'Board tags'],
