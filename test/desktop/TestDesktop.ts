@@ -214,7 +214,7 @@ export class TestDesktop {
     }
   }
 
-  /** Opens the tray icon's menu and presses keys in it. */
+  /** Opens the tray icon's menu and presses keys in it. Those that lead to a submenu must begin with Home or End. */
   async chooseInTrayMenu(...keys: string[]): Promise<void> {
     await this.waitForTrayIcon();
     // The panel reads the menu separately from the icon, and a click before that is lost.
@@ -222,11 +222,15 @@ export class TestDesktop {
       await this.clickTray('right');
       return this._waitForMenus(1, CLICK_TIMEOUT).catch(() => undefined);
     });
-    for (const key of keys) {
-      await this.press(key);
-      // The panel asks Velmo before it shows a submenu, and until then, the keys still reach the menu above it.
-      if (key === 'Right') await this._waitForMenus(2);
-    }
+    const submenuKeys = keys.slice(0, keys.indexOf('Right') + 1);
+    // A key that arrives before the menu has the keyboard is lost. The panel asks Velmo before it shows a submenu, and
+    // until then, the keys still reach the menu above it.
+    if (submenuKeys.length > 0)
+      await this.waitFor('the submenu', async () => {
+        for (const key of submenuKeys) await this.press(key);
+        return this._waitForMenus(2, CLICK_TIMEOUT).catch(() => undefined);
+      });
+    for (const key of keys.slice(submenuKeys.length)) await this.press(key);
   }
 
   async countNotifications(): Promise<number> {

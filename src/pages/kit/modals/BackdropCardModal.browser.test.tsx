@@ -1,7 +1,7 @@
 import '../tokens.css';
 import '../base.css';
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { BackdropCardModal } from './BackdropCardModal';
 
 afterEach(cleanup);
@@ -20,6 +20,12 @@ test.each([500, 300])(
     for (let frames = 0; frames < 2; frames++) await new Promise(requestAnimationFrame);
     const card = document.querySelector('.BackdropCardModal') as HTMLElement;
 
+    // On a busy machine, the animation could otherwise be over before the test has seen it.
+    vi.spyOn(card, 'animate').mockImplementation((...motion) => {
+      const animation = Element.prototype.animate.apply(card, motion);
+      animation.pause();
+      return animation;
+    });
     rerender(page('Editor', newWidth, 400));
     await expect.poll(() => card.getAnimations()).toHaveLength(1);
     const [glide] = card.getAnimations();
@@ -28,8 +34,6 @@ test.each([500, 300])(
         const { width, height, left } = element.getBoundingClientRect();
         return { width, height, left };
       });
-    glide?.pause();
-    if (glide) glide.currentTime = 0;
     const [cardAtStart, screenAtStart] = readBoxes();
     expect(cardAtStart).toMatchObject({ width: 300, height: 200 });
     glide?.finish();
