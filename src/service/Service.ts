@@ -59,9 +59,11 @@ export class Service {
     this.records = new RecordStore(database, (announcement) => this.sockets.announce(announcement));
     this.reader = new SyncReader(database);
     this.push = new PushService(database, this.records.clock);
-    this.updates = new UpdateLog(database, (user, update) => this.push.sendNotification(user, update));
     this.formerMembers = new FormerMembers(database);
     this.movedCards = new MovedCards(database);
+    this.updates = new UpdateLog(database, this.movedCards, (user, update) =>
+      this.push.sendNotification(user, update),
+    );
     this.refusedTexts = new RefusedTexts(database, this.updates, this.movedCards);
     this.exchange = new SyncExchange(this.records, this.reader, this);
     this.sessions = new Sessions(database, (session) => this.sockets.endSession(session));

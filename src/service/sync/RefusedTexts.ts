@@ -67,7 +67,7 @@ export class RefusedTexts {
     for (const { sentence, texts } of refusals.values()) {
       for (const text of joinTexts(texts)) {
         const quoteText = text && [{ type: 'text' as const, text }];
-        if (text) this._updates.deleteBeginning(caller.user, sentence, text);
+        if (text) this._updates.deleteBeginning(changes, caller.user, sentence, text);
         this._updates.notify(changes, caller.user, { text: sentence, ...(quoteText && { quoteText }) });
       }
     }

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { isEqual } from 'es-toolkit';
 import { z } from 'zod';
+import type { MovedCards } from '../cards/MovedCards';
 import { UpdateStatus } from '../kinds/enums';
 import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
@@ -49,6 +50,7 @@ const CREATION_TIME = 10_000;
 export class UpdateLog {
   constructor(
     private readonly _database: ServiceDatabase,
+    private readonly _movedCards: MovedCards,
     private readonly _onNotification: (user: StoredRecord, update: Update) => void,
   ) {}
 
@@ -78,32 +80,9 @@ export class UpdateLog {
     return row && JSON.parse(row.data);
   }
 
-  /** Reassigns the feed of a card that has moved to another board, and the notifications about it. */
+  /** Reassigns the feed of a card that has moved to another board. */
   moveCard(from: StoredRecord, to: StoredRecord): void {
-    this._renameCard('activity', 'card = ?', from.key, from, to);
-    this._renameCard('notification', 'instr(data, ?)', JSON.stringify(from.id), from, to);
     this._database.run('UPDATE activity SET board = ?, card = ? WHERE card = ?', to.scope, to.key, from.key);
-  }
-
-  /** Clients choose the IDs of cards, so the same text can also stand for something else in the stored updates. */
-  private _renameCard(
-    table: 'activity' | 'notification',
-    condition: string,
-    value: string,
-    from: StoredRecord,
-    to: StoredRecord,
-  ): void {
-    const rows = this._database.all<{ creationDate: number; data: string }>(
-      `SELECT creationDate, data FROM ${table} WHERE ${condition}`,
-      value,
-    );
-    for (const { creationDate, data } of rows) {
-      const renamed = JSON.stringify(JSON.parse(data), (_, part) => {
-        if (part?.type === 'card' && part.id === from.id) return { ...part, id: to.id };
-        return part?.card === from.id ? { ...part, card: to.id } : part;
-      });
-      this._database.run(`UPDATE ${table} SET data = ? WHERE creationDate = ?`, renamed, creationDate);
-    }
   }
 
   /**
@@ -164,12 +143,18 @@ export class UpdateLog {
     }
   }
 
-  readCard(card: StoredRecord, page: PageQuery, isChatOnly: boolean): UpdatePage {
-    return this._readPage('activity', 'card = ? AND isChat >= ?', [card.key, Number(isChatOnly)], page);
+  readCard(changes: RecordChanges, card: StoredRecord, page: PageQuery, isChatOnly: boolean): UpdatePage {
+    return this._readPage(
+      changes,
+      'activity',
+      'card = ? AND isChat >= ?',
+      [card.key, Number(isChatOnly)],
+      page,
+    );
   }
 
   readBoard(changes: RecordChanges, board: StoredRecord, page: PageQuery): UpdatePage {
-    const { data, ...rest } = this._readPage('activity', 'board = ?', [board.key], page);
+    const { data, ...rest } = this._readPage(changes, 'activity', 'board = ?', [board.key], page);
     return { ...rest, data: data.map((update) => this._introduceComment(changes, update)) };
   }
 
@@ -194,9 +179,14 @@ export class UpdateLog {
     };
   }
 
-  readNotifications(user: string, page: PageQuery, isImportantOnly: boolean): UpdatePage {
+  readNotifications(
+    changes: RecordChanges,
+    user: string,
+    page: PageQuery,
+    isImportantOnly: boolean,
+  ): UpdatePage {
     const condition = `user = ? AND isImportant >= ? AND status <> ${UpdateStatus.DELETED}`;
-    return this._readPage('notification', condition, [user, Number(isImportantOnly)], page);
+    return this._readPage(changes, 'notification', condition, [user, Number(isImportantOnly)], page);
   }
 
   findNotification(user: string, id: string): Update | undefined {
@@ -213,8 +203,8 @@ export class UpdateLog {
    * Deletes the user's latest notification if it says the same and quotes only the beginning of `quote`. A text that
    * was sent while it was still being typed is thus returned once, and not again with every few letters.
    */
-  deleteBeginning(user: string, text: readonly ActivityItem[], quote: string): void {
-    const [latest] = this.readNotifications(user, { pageSize: 1 }, false).data;
+  deleteBeginning(changes: RecordChanges, user: string, text: readonly ActivityItem[], quote: string): void {
+    const [latest] = this.readNotifications(changes, user, { pageSize: 1 }, false).data;
     const beginning = latest?.quoteText?.[0]?.text;
     if (!latest || !beginning || !quote.startsWith(beginning) || !isEqual(latest.text, text)) return;
     this.setStatus(user, latest.id, UpdateStatus.DELETED);
@@ -258,6 +248,7 @@ export class UpdateLog {
    * returns the newest entries before `before`.
    */
   private _readPage(
+    changes: RecordChanges,
     table: 'activity' | 'notification',
     condition: string,
     values: readonly (string | number)[],
@@ -272,8 +263,20 @@ export class UpdateLog {
       after || (before ?? Number.MAX_SAFE_INTEGER),
       pageSize + 1,
     );
-    const data = rows.slice(0, pageSize).map((row) => ({ ...JSON.parse(row.data), status: row.status }));
+    const data = rows
+      .slice(0, pageSize)
+      .map((row) => ({ ...this._parse(changes, row.data), status: row.status }));
     return { data: after ? data.reverse() : data, is_last_page: rows.length <= pageSize };
+  }
+
+  /** Parses an update, in which cards that have moved to another board since have their current IDs. */
+  private _parse(changes: RecordChanges, data: string): Update {
+    const findId = (id: unknown) =>
+      this._movedCards.findSuccessor(changes, changes.find('card', id))?.id ?? id;
+    return JSON.parse(data, (_, part) => {
+      if (part?.type === 'card') return { ...part, id: findId(part.id) };
+      return part?.card ? { ...part, card: findId(part.card) } : part;
+    });
   }
 }
 

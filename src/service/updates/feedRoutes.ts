@@ -19,7 +19,7 @@ export function addFeedRoutes(service: Service): void {
 
   const CardFeed = PageQuery.extend({ cardId: id, chatOnly: z.stringbool().default(false) });
   routes.signedIn('GET', '/me/updates/card/:cardId', CardFeed, ({ cardId, chatOnly, ...page }, changes) =>
-    updates.readCard(requireFeedCard(service, changes, cardId), page, chatOnly),
+    updates.readCard(changes, requireFeedCard(service, changes, cardId), page, chatOnly),
   );
 
   const content = z.array(ActivityItem).min(1).refine(hasValidLength);

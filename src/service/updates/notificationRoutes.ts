@@ -13,8 +13,8 @@ export function addNotificationRoutes(service: Service): void {
   const { routes, updates } = service;
 
   const List = PageQuery.extend({ importantOnly: z.stringbool().default(false) });
-  routes.signedIn('GET', '/me/updates/user_updates', List, ({ importantOnly, ...page }, _, { user }) =>
-    updates.readNotifications(user, page, importantOnly),
+  routes.signedIn('GET', '/me/updates/user_updates', List, ({ importantOnly, ...page }, changes, { user }) =>
+    updates.readNotifications(changes, user, page, importantOnly),
   );
 
   const Status = z.object({
