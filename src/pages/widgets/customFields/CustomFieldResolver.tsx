@@ -69,8 +69,7 @@ export function CustomFieldResolver({
         value={value}
         updateTime={lastRecord?.lastUpdateDate}
         items={items}
-        // A text that couldn't be saved must not hide the value that somebody else has entered since.
-        draftKey={`${card.id} ${customField.id} ${JSON.stringify(storedValue ?? null)}`}
+        draftKey={`${card.id} ${customField.id}`}
         onChange={commit}
       />
     )

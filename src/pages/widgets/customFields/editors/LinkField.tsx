@@ -2,7 +2,6 @@ import { ExternalLink } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
-import { useUnsaved } from '../../../data/settings/useUnsaved';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { TextField } from '../../../kit/fields/TextField';
@@ -10,6 +9,7 @@ import { openWebUrl } from '../../../kit/utils/openWebUrl';
 import type { FieldEditorProps, LinkValue } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';
+import { useFieldDraft } from './useFieldDraft';
 import { useOutdatedTime } from './useOutdatedTime';
 import { isWebAddress, toAbsoluteUrl } from './webAddress';
 
@@ -20,7 +20,7 @@ import { isWebAddress, toAbsoluteUrl } from './webAddress';
 export function LinkField({ value, updateTime, onChange, draftKey, ...frame }: FieldEditorProps<LinkValue>) {
   const { formatMessage } = useI18n();
   const [edited, setEdited] = useState<string | null>(null);
-  const [unsaved, keep] = useUnsaved<string>(draftKey);
+  const [unsaved, keep] = useFieldDraft<string>(draftKey, value);
   const outdatedTime = useOutdatedTime(edited !== null, updateTime);
   const isSubmitted = useRef(false);
   const storedUrl = value?.url ?? '';

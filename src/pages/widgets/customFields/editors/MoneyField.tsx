@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
-import { useUnsaved } from '../../../data/settings/useUnsaved';
 import { TextField } from '../../../kit/fields/TextField';
 import { Select } from '../../../kit/selects/Select';
 import { cleanDecimalText, parseDecimal, toDecimalText } from './decimalText';
 import type { FieldEditorProps, MoneyValue } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';
+import { useFieldDraft } from './useFieldDraft';
 import { hasContent } from './useFieldText';
 
 const DEFAULT_CURRENCY = 'USD';
@@ -33,7 +33,7 @@ export function MoneyField({
 }: FieldEditorProps<MoneyValue>) {
   const { formatMessage, formatPrice, locale } = useI18n();
   const [edited, setEdited] = useState<Draft | null>(null);
-  const [unsaved, keep] = useUnsaved<Draft>(draftKey);
+  const [unsaved, keep] = useFieldDraft<Draft>(draftKey, value);
   const draft = edited ??
     unsaved ?? {
       updateTime,

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
-import { useUnsaved } from '../../../data/settings/useUnsaved';
 import { CountrySelect } from '../../../kit/fields/phone/CountrySelect';
 import { getInitialCountryCode } from '../../../kit/fields/phone/getInitialCountryCode';
 import { TextField } from '../../../kit/fields/TextField';
@@ -15,6 +14,7 @@ import {
   type PhoneEdit,
   typePhoneNumber,
 } from './phoneNumbers';
+import { useFieldDraft } from './useFieldDraft';
 import { useOutdatedTime } from './useOutdatedTime';
 
 /** Closing the popover saves the number. An invalid one isn't saved, but stays until the user corrects it. */
@@ -29,7 +29,7 @@ export function PhoneNumberField({
   const [edited, setEdited] = useState<PhoneEdit | null>(null);
   const [hasTyped, setHasTyped] = useState(false);
   const outdatedTime = useOutdatedTime(edited !== null, updateTime);
-  const [unsaved, keep] = useUnsaved<PhoneEdit>(draftKey);
+  const [unsaved, keep] = useFieldDraft<PhoneEdit>(draftKey, value);
   const opened = unsaved ?? openPhoneNumber(value ?? '', getInitialCountryCode());
   const edit = edited ?? opened;
 

@@ -1,8 +1,8 @@
 import type { ChangeEvent } from 'react';
-import { useUnsaved } from '../../../data/settings/useUnsaved';
 import { type DeferredText, useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
 import { leaveFieldWithKey } from '../../../kit/focus/fieldFrame';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
+import { useFieldDraft } from './useFieldDraft';
 
 interface FieldTextOptions extends Pick<DeferredText, 'updateTime' | 'toStored' | 'onCommit'> {
   storedText: string;
@@ -33,7 +33,7 @@ export function useFieldText({
   draftKey,
   ...text
 }: FieldTextOptions) {
-  const [unsaved, keep] = useUnsaved<string>(draftKey);
+  const [unsaved, keep] = useFieldDraft<string>(draftKey, storedText);
   const edit = useDeferUpdate({ ...text, storedValue: storedText, isEditable: !disabled, isValid });
   const value = unsaved ?? edit.value;
   const isInvalid = !isValid(value);
