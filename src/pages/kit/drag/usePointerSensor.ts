@@ -66,6 +66,7 @@ function followPointer(item: HTMLElement | null): (start: () => void) => void {
   };
   window.addEventListener('pointermove', remember, options);
   window.addEventListener('pointerup', finish, options);
+  window.addEventListener('pointercancel', () => controller.abort(), options);
 
   return (start) => {
     // Picking up an item can move its neighbours to where the pointer is.
