@@ -1,4 +1,12 @@
-import { type ComponentProps, type ReactNode, type Ref, useId, useImperativeHandle, useRef } from 'react';
+import {
+  type ComponentProps,
+  type ReactNode,
+  type Ref,
+  useId,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+} from 'react';
 import { classNames } from '../utils/classNames';
 import { useAutoFocus } from './useAutoFocus';
 import './TextField.css';
@@ -41,7 +49,8 @@ export interface TextFieldProps extends PassedToInput {
   onChange?: ((text: string, name: string) => void) | undefined;
   onFocus?: (() => void) | undefined;
   onBlur?: (() => void) | undefined;
-  autoFocus?: boolean | undefined;
+  /** "select" also selects the text, so that typing replaces it. Use it for numbers. */
+  autoFocus?: boolean | 'select' | undefined;
   disabled?: boolean | undefined;
   hidden?: boolean | undefined;
   theme?: TextFieldTheme | undefined;
@@ -84,7 +93,11 @@ export function TextField({
   const messageId = useId();
   const hasError = mode === 'error';
   const isErrorShown = hasError && Boolean(errorText);
-  useAutoFocus(inputRef, autoFocus && !disabled);
+  useAutoFocus(inputRef, !!autoFocus && !disabled);
+  const selectsText = autoFocus === 'select';
+  useLayoutEffect(() => {
+    if (selectsText) inputRef.current?.select();
+  }, [selectsText]);
 
   useImperativeHandle(ref, () => ({
     focus: () => inputRef.current?.focus(),

@@ -152,7 +152,7 @@ function CustomReminderForm({
   return (
     <form className="ReminderPickerMenu__custom" onSubmit={submit}>
       <TextField
-        autoFocus
+        autoFocus="select"
         inputMode="numeric"
         maxLength={MAX_AMOUNT_DIGITS}
         aria-label={formatMessage(`_.reminders.card.${anchor}.unit.${unit}`)}

@@ -52,6 +52,7 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
   ['no digit is rounded away', NUMBER, undefined, () => type('2.71999'), { number: 2.71999 }],
   ['0 is a number', NUMBER, undefined, () => type('0'), { number: 0 }],
   ['(5) is not 5', NUMBER, { number: 3 }, () => type('(5)'), { number: 3 }],
+  ['1e3 is neither 1 nor 13', NUMBER, { number: 3 }, () => type('1e3'), { number: 3 }],
   ['a lone minus keeps the number', NUMBER, { number: 3 }, () => type('-'), { number: 3 }],
   ['a cleared number is empty', NUMBER, { number: 3 }, () => type(''), null],
   ['Escape keeps the typed text', Text, undefined, () => type('ash{Escape}'), { text: 'ash' }],
@@ -81,6 +82,13 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
     { amount: 3, currency: 'EUR' },
     () => typeInPopover('1,5{Escape}'),
     { amount: 1.5, currency: 'EUR' },
+  ],
+  [
+    '5m are not 5 dollars',
+    Currency,
+    { amount: 3, currency: 'USD' },
+    () => typeInPopover('5m{Escape}'),
+    { amount: 3, currency: 'USD' },
   ],
   [
     'the unit survives while the amount is deleted and typed again',
@@ -168,6 +176,21 @@ test.each<[string, CustomFieldType, object, (text: string) => Promise<void>, str
     if (isInPopover) await userEvent.keyboard('{Escape}');
 
     await edit(valid);
+    await waitFor(() => expect(readValue()).toEqual(expected));
+  },
+);
+
+test.each([
+  [Currency, { amount: 12_500, currency: 'USD' }, '2500', { amount: 2500, currency: 'USD' }],
+  [Duration, { amount: 3, unit: 'days' }, '2', { amount: 2, unit: 'days' }],
+])(
+  'in an open %s field with %o, typing %s replaces the old amount',
+  async (fieldType, stored, typed, expected) => {
+    const { readValue } = await renderField(fieldType, stored);
+    await userEvent.click(screen.getByRole('button', { name: /^Field/ }));
+    await waitFor(() => expect(document.activeElement).toBeInstanceOf(HTMLInputElement));
+    await userEvent.keyboard(`${typed}{Enter}`);
+    await waitFor(() => expect(screen.queryByRole('dialog', { name: 'Field' })).toBeNull());
     await waitFor(() => expect(readValue()).toEqual(expected));
   },
 );

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
@@ -23,15 +23,10 @@ interface DurationFieldsProps {
 /** The fields for a duration in hours and minutes. */
 export function DurationFields({ autoFocus = false, seconds, onChange }: DurationFieldsProps) {
   const { formatMessage, formatNumber } = useI18n();
-  const hoursField = useRef<TextFieldHandle>(null);
   const minutesField = useRef<TextFieldHandle>(null);
   const total = Math.floor(seconds / 60);
   const [hours, setHours] = useState(() => String(Math.floor(total / 60)));
   const [minutes, setMinutes] = useState(() => String(total % 60));
-  // Otherwise the cursor is behind the old number, and typing 2 turns 1 hour into 12.
-  useLayoutEffect(() => {
-    if (autoFocus) hoursField.current?.select();
-  }, [autoFocus]);
   const areHoursValid = HOURS.test(hours);
   const areMinutesValid = MINUTES.test(minutes);
   const change = (nextHours: string, nextMinutes: string) => {
@@ -64,8 +59,7 @@ export function DurationFields({ autoFocus = false, seconds, onChange }: Duratio
   return (
     <span className="DurationFields">
       <TextField
-        ref={hoursField}
-        autoFocus={autoFocus}
+        autoFocus={autoFocus && 'select'}
         theme="crowded"
         inputMode="decimal"
         textAlign="end"

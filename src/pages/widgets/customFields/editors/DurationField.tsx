@@ -57,7 +57,7 @@ export function DurationField({
             value={amount.value}
             onChange={amount.setValue}
             onBlur={amount.leave}
-            autoFocus
+            autoFocus="select"
           />
           <Select
             aria-label={formatMessage('_.customFields.field.DURATION.title')}

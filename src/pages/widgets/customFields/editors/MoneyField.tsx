@@ -40,7 +40,8 @@ export function MoneyField({
       amount: value ? toDecimalText(value.amount, locale) : '',
       currency: value?.currency ?? DEFAULT_CURRENCY,
     };
-  const amount = parseDecimal(draft.amount, locale);
+  // In "5m", the letter stands for millions here, and not for metres.
+  const amount = parseDecimal(draft.amount.toUpperCase(), locale);
   const isInvalid = amount === null && hasContent(draft.amount);
 
   const format = ({ amount: stored, currency }: MoneyValue) => {
@@ -73,7 +74,7 @@ export function MoneyField({
             placeholder={formatMessage('_.placeholders.amount')}
             value={draft.amount}
             onChange={(text) => setEdited({ ...draft, amount: cleanDecimalText(text) })}
-            autoFocus
+            autoFocus="select"
           />
           <Select
             aria-label={formatMessage('_.customFields.field.CURRENCY.title')}

@@ -7,25 +7,30 @@ function getSeparator(locale: string, type: 'decimal' | 'group'): string | undef
   return new Intl.NumberFormat(locale).formatToParts(12345.6).find((part) => part.type === type)?.value;
 }
 
+/** Words that multiply the number before them. "m" isn't one, because it also stands for metres. */
+const MULTIPLIER =
+  /^(k|tsd|tys|тыс|mil|mille|tausend|thousand|mn|mio|mln|млн|million\p{L}*|bn|mld|mrd|млрд|billion\p{L}*|[千万萬億亿천만억])$/iu;
+
 /**
- * Removes what doesn't change a number while the user types, such as spaces, currency signs and a unit behind it.
- * Anything else stays and makes the text invalid: without the colon, "1:30" would become 130.
+ * Removes what doesn't change a number while the user types, such as spaces and currency signs. Anything else stays and
+ * makes the text invalid, unless it turns out to be a unit: without the colon, "1:30" would become 130.
  */
 export function cleanDecimalText(text: string): string {
   return toLatinDigits(text.normalize('NFKC'))
     .replaceAll('\u066b', '.')
     .replaceAll('\u2212', '-')
-    .replace(/[\s\p{Sc}\p{Cf}%'\u2019\u066c]/gu, '')
-    .replace(/(?<=\d[.,]?)\p{L}+\.?$/u, '');
+    .replace(/[\s\p{Sc}\p{Cf}%'\u2019\u066c]/gu, '');
 }
 
 /**
  * Reads a decimal number, or returns null. A comma or point groups thousands if it stands where the locale or a second
  * separator expects that, and is otherwise the decimal separator: "12,5" is the same number everywhere. The text may
- * begin with a currency, as in "Fr. 50".
+ * begin with a currency, as in "Fr. 50", and end with a unit, as in "3.5h".
  */
 export function parseDecimal(typed: string, locale: string): number | null {
-  const text = typed.replace(/^(-?)(?:\p{L}+\.?|\+)/u, '$1');
+  const text = typed
+    .replace(/^(-?)(?:\p{L}+\.?|\+)/u, '$1')
+    .replace(/(?<=\d[.,]?)(\p{L}+)\.?$/u, (end, word) => (word === 'M' || MULTIPLIER.test(word) ? end : ''));
   const hasBoth = text.includes('.') && text.includes(',');
   const group = hasBoth ? text.match(/[.,]/)?.[0] : getSeparator(locale, 'group');
   const isGrouped = group && new RegExp(`^-?[1-9]\\d{0,2}([${group}]\\d{3})+(?![\\d${group}])`).test(text);
