@@ -25,6 +25,7 @@ test.each([
   ['12 kr.', 'sv', 12],
   ['3.5h', 'en', 3.5],
   ['2 m', 'en', 2],
+  ['2 miles', 'en', 2],
   ['0.30000000000000004', 'en', 0.30000000000000004],
   // None of these may become another number.
   ['12-14', 'en', null],
@@ -32,6 +33,8 @@ test.each([
   ['15k', 'en', null],
   ['5 Mio.', 'de', null],
   ['2M', 'en', null],
+  ['2 mln zł', 'pl', null],
+  ['3万円', 'ja', null],
   ['1:30', 'en', null],
   ['1/2', 'en', null],
   ['1.2.3', 'en', null],

@@ -7,9 +7,12 @@ function getSeparator(locale: string, type: 'decimal' | 'group'): string | undef
   return new Intl.NumberFormat(locale).formatToParts(12345.6).find((part) => part.type === type)?.value;
 }
 
-/** Words that multiply the number before them. "m" isn't one, because it also stands for metres. */
+/**
+ * Words that multiply the number before them. A currency can follow the longer ones, as in "2 mln zł". "m" isn't one,
+ * because it also stands for metres.
+ */
 const MULTIPLIER =
-  /^(k|tsd|tys|тыс|mil|mille|tausend|thousand|mn|mio|mln|млн|million\p{L}*|bn|mld|mrd|млрд|billion\p{L}*|[千万萬億亿천만억])$/iu;
+  /^(k|mil|[千천]|(tsd|tys|тыс|mille|tausend|thousand|mn|mio|mln|млн|million|bn|mld|mrd|млрд|billion|[万萬億亿만억])\p{L}*)$/iu;
 
 /**
  * Removes what doesn't change a number while the user types, such as spaces and currency signs. Anything else stays and
