@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { addDays } from 'date-fns';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -42,6 +42,26 @@ test('tasks that start together can be opened beside an earlier task that lasts 
   await openCalendar({ Glaze: atToday(11, 0), Sweep: atToday(11, 5), Weigh: atToday(11, 5) });
   await userEvent.click(await screen.findByRole('button', { name: '2 Tasks' }));
   await screen.findByRole('button', { name: 'Weigh' });
+});
+
+test('tasks that follow each other within minutes share a place, which stays open when the first one leaves', async () => {
+  await openCalendar({
+    Glaze: atToday(11, 0),
+    Sweep: atToday(11, 3),
+    Weigh: atToday(11, 4),
+    Fire: atToday(11, 29),
+    Unload: atToday(11, 40),
+  });
+  // A task that no longer overlaps the first one has a place of its own.
+  await screen.findByRole('button', { name: 'Unload' });
+  await userEvent.click(await screen.findByRole('button', { name: '4 Tasks' }));
+  const list = within(await screen.findByRole('dialog', { name: 'Tasks' }));
+  await waitForAnimations();
+  const [first] = list.getAllByRole('checkbox');
+  if (first) await userEvent.click(first);
+  await userEvent.click(await list.findByRole('button', { name: 'Delete' }));
+  await expect.poll(() => list.queryByRole('button', { name: 'Glaze' })).toBeNull();
+  expect(list.getByRole('button', { name: 'Sweep' })).toBeVisible();
 });
 
 test('the calendar follows a task that a key moves to the next week', async () => {

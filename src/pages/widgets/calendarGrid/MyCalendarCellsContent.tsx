@@ -1,5 +1,5 @@
 import { endOfDay, isSameDay } from 'date-fns';
-import { groupBy } from 'es-toolkit';
+import { groupBy, takeWhile } from 'es-toolkit';
 import { type CSSProperties, memo, type PointerEvent, useDeferredValue, useMemo, useRef } from 'react';
 import { areObjectsShallowEqual } from '../../../base/areObjectsShallowEqual';
 import { useI18n } from '../../../i18n/useI18n';
@@ -9,7 +9,15 @@ import { isMenuOpen } from '../../kit/menus/isMenuOpen';
 import { classNames } from '../../kit/utils/classNames';
 import type { CalendarCreation } from './CalendarCreation';
 import { type CalendarSources, getTimedItems } from './calendarSources';
-import { computeSlottedBoxes, getCoveredWidth, myCalendarConfig, type SlottedBox } from './dayLayout';
+import {
+  computeSlottedBoxes,
+  getCoveredWidth,
+  intersectionThreshold,
+  isOverlapping,
+  myCalendarConfig,
+  type SlottedBox,
+  sortIntervalsByStart,
+} from './dayLayout';
 import { getDropTargetProps } from './dropTargets';
 import { getCalendarItemId } from './items/CalendarItemActions';
 import { isItemOver } from './items/isItemOver';
@@ -45,8 +53,11 @@ interface CellsProps {
 
 const HOURS = Array.from({ length: 23 }, (_, index) => index + 1);
 
-/** How many tasks and cards that start together are drawn side by side. */
-const MAX_TOGETHER = { week: 1, day: 3 };
+/** How many tasks and cards of the same time are drawn side by side, and how many items that overlap. */
+const MAX_SIDE_BY_SIDE = {
+  week: { together: 1, overlapping: 2 },
+  day: { together: 3, overlapping: 6 },
+};
 
 /** The hours and one column for each day. */
 export function MyCalendarCellsContent({
@@ -79,7 +90,7 @@ export function MyCalendarCellsContent({
           key={day}
           day={day}
           isWeekend={period === 'week' && isWeekend(index)}
-          maxTogether={MAX_TOGETHER[period]}
+          period={period}
           events={getTimedItems(sources.events, day)}
           cards={getTimedItems(sources.cards, day)}
           tasks={getTimedItems(sources.tasks, day)}
@@ -128,7 +139,7 @@ interface DayColumnProps
   > {
   day: number;
   isWeekend: boolean;
-  maxTogether: number;
+  period: CellsProps['period'];
   events: readonly MyCalendarEvent[];
   cards: readonly MyCalendarEvent[];
   tasks: readonly MyCalendarEvent[];
@@ -142,28 +153,45 @@ type Box = SlottedBox<MyCalendarEvent> & {
 };
 
 /**
- * Places the items of a day side by side. Where too many tasks and cards start together, only the first one gets a
- * place, for all of them.
+ * Divides tasks and cards into those that are drawn one by one and those that share a place, because their titles would
+ * otherwise be too narrow to read. Most tasks start at the minute in which somebody wrote them down, so several can
+ * follow each other closely.
  */
+function bundleItems(
+  own: readonly MyCalendarEvent[],
+  events: readonly MyCalendarEvent[],
+  period: CellsProps['period'],
+): MyCalendarEvent[][] {
+  const { together, overlapping } = MAX_SIDE_BY_SIDE[period];
+  const places = Object.values(
+    groupBy(sortIntervalsByStart(own), ({ startDateTime }) => startDateTime),
+  ).flatMap((items) => (items.length > together ? [items] : items.map((item) => [item])));
+  const bundles: MyCalendarEvent[][] = [];
+  while (places.length > 0) {
+    const first = places[0]?.[0];
+    const isBeside = (item: MyCalendarEvent | undefined) =>
+      first !== undefined && item !== undefined && isOverlapping(first, item);
+    const beside = takeWhile(places, ([item]) => isBeside(item));
+    const isCrowded = beside.length + events.filter(isBeside).length > overlapping;
+    bundles.push(places.splice(0, isCrowded ? beside.length : 1).flat());
+  }
+  return bundles;
+}
+
+/** Places the items of a day side by side. A bundle gets one place, that of its first item. */
 function placeItems(
   events: readonly MyCalendarEvent[],
   own: readonly MyCalendarEvent[],
-  maxTogether: number,
+  period: CellsProps['period'],
   day: number,
 ) {
-  const bundles = new Map<MyCalendarEvent['entity'], readonly MyCalendarEvent[]>();
-  const hidden = new Set<MyCalendarEvent>();
-  for (const items of Object.values(groupBy(own, ({ startDateTime }) => startDateTime))) {
-    const [first, ...others] = items;
-    if (!first || items.length <= maxTogether) continue;
-    bundles.set(first.entity, items);
-    for (const other of others) hidden.add(other);
-  }
+  const places = bundleItems(own, events, period);
+  const bundles = places.filter((items) => items.length > 1);
   const bounds = { startDateTime: day, endDateTime: endOfDay(day).getTime() };
-  const placed = [...events, ...own].filter((item) => !hidden.has(item));
+  const placed = [...events, ...places.flatMap((items) => items.slice(0, 1))];
   const boxes = computeSlottedBoxes(placed, bounds).map((box, _, all): Box => {
     const covered = getCoveredWidth(box, all);
-    return { ...box, covered, isNarrow: maxTogether === MAX_TOGETHER.week && box.width - covered <= 0.5 };
+    return { ...box, covered, isNarrow: period === 'week' && box.width - covered <= 0.5 };
   });
   return { boxes, bundles };
 }
@@ -171,7 +199,7 @@ function placeItems(
 const DayColumn = memo(function DayColumn({
   day,
   isWeekend,
-  maxTogether,
+  period,
   events,
   cards,
   tasks,
@@ -186,8 +214,8 @@ const DayColumn = memo(function DayColumn({
 }: DayColumnProps) {
   const column = useRef<HTMLDivElement>(null);
   const { boxes, bundles } = useMemo(
-    () => placeItems(events, [...cards, ...tasks], maxTogether, day),
-    [day, maxTogether, events, cards, tasks],
+    () => placeItems(events, [...cards, ...tasks], period, day),
+    [day, period, events, cards, tasks],
   );
   // A day can have dozens of events. Those that would have to be scrolled into view follow after the first paint.
   const isComplete = useDeferredValue(events.length > 0, false);
@@ -201,6 +229,11 @@ const DayColumn = memo(function DayColumn({
         box.type !== 'external' || (box.top * height < bottom && (box.top + box.height) * height > top),
     );
   }, [isComplete, boxes, getVisiblePart]);
+  // When the first item leaves an open bundle, the bundle starts a little later.
+  const openBundle = bundles.find(([first]) => {
+    const delay = first && showMoreTime !== null ? first.startDateTime - showMoreTime : -1;
+    return delay >= 0 && delay < intersectionThreshold;
+  });
   const startDrawing = useDrawCreation({ day, onPreviewChange, onCreate });
   const handlePointerDown = (event: PointerEvent<HTMLDivElement>) => {
     if (event.target === column.current && !isMenuOpen()) startDrawing(event);
@@ -213,17 +246,18 @@ const DayColumn = memo(function DayColumn({
       onPointerDown={handlePointerDown}
     >
       {drawn.map((box) => {
-        const bundle = bundles.get(box.entity);
+        const bundleIndex = bundles.findIndex(([first]) => first?.entity === box.entity);
+        const bundle = bundles[bundleIndex];
         if (!bundle)
           return <PlacedItem key={getCalendarItemId(box)} box={box} isOver={isItemOver(box, now)} />;
         const { startDateTime } = box;
         return (
           <MyCalendarItemBundle
-            key={startDateTime}
+            key={`bundle ${bundleIndex}`}
             items={bundle}
             style={getBoxStyle(box)}
             now={now}
-            isOpen={showMoreTime === startDateTime}
+            isOpen={bundle === openBundle}
             onOpenChange={(isOpen) => onShowMoreChange(isOpen ? startDateTime : null)}
           />
         );

@@ -9,7 +9,7 @@ import { CalendarItemActionsContext, getCalendarItemId } from './CalendarItemAct
 import './MyCalendarItemBundle.css';
 
 interface MyCalendarItemBundleProps {
-  /** They all start at the same time. */
+  /** They start together or soon after the first one. */
   items: readonly MyCalendarEvent[];
   /** Places the button in its column. */
   style: CSSProperties;
@@ -18,7 +18,7 @@ interface MyCalendarItemBundleProps {
   onOpenChange: (isOpen: boolean) => void;
 }
 
-/** Stands for the tasks and cards that start together, and lists them on a click. */
+/** Stands for tasks and cards that have no room side by side, and lists them on a click. */
 export function MyCalendarItemBundle({ items, style, now, isOpen, onOpenChange }: MyCalendarItemBundleProps) {
   const { formatMessage, formatNumber } = useI18n();
   const actions = use(CalendarItemActionsContext);
@@ -61,6 +61,7 @@ export function MyCalendarItemBundle({ items, style, now, isOpen, onOpenChange }
               startDateTime={startDateTime}
               endDateTime={endDateTime}
               now={now}
+              showOutOfBoundsEndMarker={false}
               maxRows={items.length}
             />
           </div>
