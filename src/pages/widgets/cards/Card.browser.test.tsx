@@ -188,23 +188,31 @@ test('archiving needs the right to archive, and a confirmation', async () => {
   expect(permitted.onSelect).not.toHaveBeenCalled();
 });
 
-test('duplicating asks for a section of the chosen board, and reports a failure', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  const fetch = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('', { status: 403 }));
-  await renderTile();
-  await chooseFromMenu('Duplicate');
-  await expect.element(page.getByRole('dialog')).toHaveTextContent(/Studio.*Shop/);
-  await button(/Studio/).click();
-  await button('Done').click();
-  await button('Select section').click();
-  await button(/Shop/).click();
-  await expect.element(button('Confirm')).toBeDisabled();
-  await button('Orders').click();
-  await button('Confirm').click();
-  await expect.element(page.getByText(/try again/i)).toBeInTheDocument();
-  expect(JSON.parse(String(fetch.mock.calls[0]?.[1]?.body))).toMatchObject({ targetSectionId: 'orders' });
-  await expect.element(button('Copy link')).not.toBeInTheDocument();
-});
+test.each([
+  ['a click', () => button('Confirm').click()],
+  ['a second Enter', () => userEvent.keyboard('{Enter}')],
+])(
+  'duplicating asks for a section of the chosen board, which %s confirms, and reports a failure',
+  async (_, confirm) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const fetch = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('', { status: 403 }));
+    await renderTile();
+    await chooseFromMenu('Duplicate');
+    await expect.element(page.getByRole('dialog')).toHaveTextContent(/Studio.*Shop/);
+    await button(/Studio/).click();
+    await button('Done').click();
+    await button('Select section').click();
+    await button(/Shop/).click();
+    await expect.element(button('Confirm')).toBeDisabled();
+    // A double click only chooses.
+    await button('Orders').dblClick();
+    await expect.element(button('Confirm')).toBeEnabled();
+    await confirm();
+    await expect.element(page.getByText(/try again/i)).toBeInTheDocument();
+    expect(JSON.parse(String(fetch.mock.calls[0]?.[1]?.body))).toMatchObject({ targetSectionId: 'orders' });
+    await expect.element(button('Copy link')).not.toBeInTheDocument();
+  },
+);
 
 test('a copy is no longer awaited once its menu has been closed', async () => {
   const duplicateCard = vi.fn<DuplicateCard>(() => new Promise(() => {}));

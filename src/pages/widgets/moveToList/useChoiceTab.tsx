@@ -61,7 +61,12 @@ export function useChoiceTab<Choice extends { readonly id: string; readonly name
                 name={name}
                 selected={id === chosenId}
                 disabled={isBusy}
-                onClick={() => setChosenId(id)}
+                onClick={({ detail }) => {
+                  // A second Enter confirms the choice, but a double click doesn't.
+                  const isKeyPress = detail === 0;
+                  if (chosen?.id === id && isKeyPress) onConfirm(chosen);
+                  else setChosenId(id);
+                }}
               />
             ))}
           </PickerRows>
