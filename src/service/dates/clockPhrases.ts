@@ -45,7 +45,7 @@ const rule = phraseRule<unknown, TimeOfDay>;
 
 function getHours({ hour: digits = '', half, part }: Groups): number[] {
   const hour = Number(digits);
-  if (hour > (half ? 12 : 23)) return [];
+  if (hour > (half ? 12 : 24)) return [];
   if (half) return [(hour % 12) + (half === 'p' ? 12 : 0)];
   if (hour === 12 && part?.endsWith('night')) return [24];
   if (hour >= 12 || digits.startsWith('0')) return [hour];

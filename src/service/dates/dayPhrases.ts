@@ -6,6 +6,7 @@ import {
   type Day,
   findCalendarDay,
   findDayOfMonth,
+  findDottedDay,
   findNext,
   findNumericDay,
   findWeekday,
@@ -114,9 +115,14 @@ export const DAY_PHRASES = [
     String.raw`${NOT_NUMBERED}${ON}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,
     findNumericDay,
   ),
-  // As in the German "am 5.1.". The last dot tells it from a version or an amount.
-  rule(String.raw`${NOT_NUMBERED}(?:am |${ON})(?<first>\d\d?)\.(?<second>\d\d?)\.`, (groups, context) =>
-    context.isMonthFirst && Number(groups.first) <= 12 ? null : findNumericDay(groups, context),
+  // As in the German "am 5.1.". The last dot tells it from a version or an amount, unless it ends a sentence.
+  rule(
+    String.raw`${NOT_NUMBERED}(?:(?<am>am )|${ON})(?<first>\d\d?)\.(?<second>\d\d?)\.`,
+    (groups, context) => {
+      const found = findDottedDay(groups, context);
+      const isClear = groups.am ?? groups.on ?? !context.isMonthFirst;
+      return found && { ...found, needsTime: !isClear && Number(groups.first) <= 12 };
+    },
   ),
   rule(String.raw`${ON}(?<year>20\d\d)-(?<month>\d\d)-(?<day>\d\d)`, ({ year, month, day }, { now }) =>
     findCalendarDay(now, Number(day), Number(month) - 1, year),

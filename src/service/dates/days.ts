@@ -107,6 +107,11 @@ export function findNumericDay(
   return month > 12 ? findCalendarDay(now, month, day - 1, year) : findCalendarDay(now, day, month - 1, year);
 }
 
+/** Reads a date such as "4.1.", which is always January 4: the last dot is written only where the day comes first. */
+export function findDottedDay(groups: Readonly<Record<string, string | undefined>>, context: DateContext) {
+  return findNumericDay(groups, groups.year ? context : { ...context, isMonthFirst: false });
+}
+
 /**
  * Combines two neighbouring phrases for one day, as in "Friday, 20/3" and "Thursday next week". Returns null if they
  * don't belong together.

@@ -104,6 +104,10 @@ test.each([
   ['Lunch [3/4] with Ann', '2028-03-04 00:00-05:00'],
   ['Dinner at 6 with Ann [on Friday]', '2027-03-12 18:00-05:00'],
   ['[Tomorrow] call Ann at 5', '2027-03-11 17:00-05:00'],
+  ['Ring Dr. Kern [on 4.1. at 14:15]', '2028-01-04 14:15-05:00'],
+  ['Kern B [4.1. 14:15]', '2028-01-04 14:15-05:00'],
+  ['File the claim [12/31/27 at 24:00]', '2028-01-01 00:00-05:00'],
+  ['Dentist [3/19] Dr. Smith', '2027-03-19 00:00-04:00'],
 ])('parses %s as %s', (marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
   expect(find(marked.replace(/[[\]]/g, ''))).toEqual([[words, value]]);
@@ -179,6 +183,11 @@ test.each([
   'Tidy #monday /tomorrow',
   'See example.com/12/11',
   'Pay 31/02 at 25',
+  'Az. 4 C 11/26 Weber',
+  'Az. 12 O 3/26 Hoffmann',
+  'Letter of 12/12 unanswered',
+  'Deadline Hartmann 2 weeks before Jan 15',
+  'Install 4.1.',
 ])('finds no date in "%s"', (text) => {
   expect(find(text)).toEqual([]);
 });

@@ -5,6 +5,7 @@ import {
   type Day,
   findCalendarDay,
   findDayOfMonth,
+  findDottedDay,
   findNext,
   findNumericDay,
   findWeekday,
@@ -132,7 +133,7 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
     ),
     dayRule(
       String.raw`${NOT_NUMBERED}${on}(?<first>\d\d?)\. ?(?<second>\d\d?)\.(?: ?(?<year>20\d\d)\.?)?`,
-      findNumericDay,
+      findDottedDay,
     ),
     dayRule(
       String.raw`${on}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,

@@ -62,6 +62,11 @@ test.each([
   }
 });
 
+test('a German date without a year has the day first, also in a region that writes the month first', () => {
+  const text = 'Termin Kern am 4.1. um 14:15 Uhr';
+  expect(find('de', text, [10, 20], true)).toEqual([['am 4.1. um 14:15 Uhr', '2028-01-04 14:15-05:00']]);
+});
+
 test.each([
   ['am 10. März', 14, '2027-03-10 16:00-05:00'],
   ['am 10. März 2028', 14, '2028-03-10 00:00-05:00'],

@@ -14,6 +14,13 @@ const OTHER_WORD = phrasePattern(
 const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the) +$/iu;
 /** As in "Buy vitamin A tomorrow", where "A" is no article. */
 const LETTER_BEFORE = /\p{L} +A +$/u;
+/** As in the file number "4 C 11/26" and in "Letter of 12/12". */
+const NUMBER_BEFORE = /\d ?\p{Lu}\p{L}{0,3} +$|(?<!\p{L})of +$/u;
+const SHORT_DATE = /\d\d?\/\d\d?(?![\d/])/y;
+/** As in "2 weeks before Jan 15", which is another day. */
+const SPAN_BEFORE =
+  /(?<!\p{L})(?:minute|hour|day|week|month|year|stunde|tag|woche|monat|jahr)(?:s|e|n|en)? +$/iu;
+const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
 const FROM = /(?:from|vom|du|del) /iy;
@@ -37,6 +44,8 @@ export function isPartOfTitle(
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
+  if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
+  if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
