@@ -1,4 +1,5 @@
 import { useCallback, useMemo, useState } from 'react';
+import { removeListMarkers } from '../../../base/removeListMarkers';
 import { truncateText } from '../../../base/truncateText';
 
 const NO_LINES: readonly string[] = [];
@@ -8,9 +9,16 @@ export function hasSeveralLines(text: string): boolean {
   return /[\r\n]/.test(text.trim());
 }
 
+/** Returns the texts of the lines that aren't blank, each truncated to `maxLength`, without bullets or numbers. */
+export function splitLines(text: string, maxLength = Number.POSITIVE_INFINITY): string[] {
+  return removeListMarkers(text.split(/[\r\n]+/))
+    .map((line) => truncateText(line, maxLength).trimEnd())
+    .filter(Boolean);
+}
+
 /**
- * Supports creating one task per pasted line. Call `start` on paste; the hook then returns the non-empty
- * lines of `text`, each truncated to `maxLength`, until `stop` is called or no lines remain.
+ * Supports creating one task per pasted line. Call `start` on paste; the hook then returns
+ * `splitLines` of `text` until `stop` is called or no lines remain.
  */
 export function usePasteMultiline(
   text: string,
@@ -20,10 +28,7 @@ export function usePasteMultiline(
   const isActive = startText !== null;
   const lines = useMemo(() => {
     if (!isActive) return NO_LINES;
-    return text
-      .split(/[\r\n]+/)
-      .map((line) => truncateText(line.trim(), maxLength).trimEnd())
-      .filter(Boolean);
+    return splitLines(text, maxLength);
   }, [isActive, text, maxLength]);
   // The text changes only after `start` is called, so don't stop while it is still the initial text.
   if (isActive && lines.length === 0 && text !== startText) setStartText(null);

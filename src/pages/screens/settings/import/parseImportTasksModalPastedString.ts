@@ -1,13 +1,13 @@
+import { removeListMarkers } from '../../../../base/removeListMarkers';
+
 export interface PastedTask {
   readonly title: string;
   readonly shouldBeImported: boolean;
 }
 
-/** Turns each line that isn't blank into a task. */
+/** Turns each line that isn't blank into a task, without its bullet or number. */
 export function parseImportTasksModalPastedString(text: string): PastedTask[] {
-  return text
-    .split(text.includes('\r\n') ? '\r\n' : '\n')
-    .map((line) => line.trim())
+  return removeListMarkers(text.split(text.includes('\r\n') ? '\r\n' : '\n'))
     .filter((title) => title !== '')
     .map((title) => ({ title, shouldBeImported: true }));
 }
