@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { type KeyboardEvent, useId, useRef, useState } from 'react';
+import { type ClipboardEvent, type KeyboardEvent, useId, useRef, useState } from 'react';
 import { isBlankString } from '../../../base/isBlankString';
 import { useI18n } from '../../../i18n/useI18n';
 import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
@@ -10,9 +10,11 @@ import {
 } from '../../data/grocery/groceryCatalog';
 import { useSyncCreateGroceryCard } from '../../data/grocery/useSyncCreateGroceryCard';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
+import { hasSeveralLines, splitLines } from '../../kit/fields/usePasteMultiline';
 import { FIELD_FRAME_PROPS, leaveField } from '../../kit/focus/fieldFrame';
 import { preventDefault } from '../../kit/utils/preventDefault';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
+import { PastedLines } from '../../widgets/quickAdd/PastedLines';
 import './AddGroceryItem.css';
 
 const ARROW_STEPS: Readonly<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
@@ -28,12 +30,17 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
   const [text, setText] = useState('');
   const [isOpen, setIsOpen] = useState(false);
   const [selectedIndex, setSelectedIndex] = useState(-1);
-  const suggestions = isOpen ? suggestGroceryItems(text) : [];
+  /** The field joins pasted lines to one, so they are kept here until its text changes again. */
+  const [lines, setLines] = useState<readonly string[]>([]);
+  const isPastingLines = useRef(false);
+  const suggestions = isOpen && lines.length < 2 ? suggestGroceryItems(text) : [];
   const getOptionId = (index: number) => `${listId}-${index}`;
 
   const change = (value: string) => {
     setRejected(false);
     setText(value);
+    if (!isPastingLines.current) setLines([]);
+    isPastingLines.current = false;
     setIsOpen(true);
     setSelectedIndex(-1);
   };
@@ -44,11 +51,25 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
     onAdd(createItem({ boardId, categoryId, categoryName, name: name.trim() }).id);
     change('');
   };
-  const setRejected = useSubmitOnLeave(() => add(text));
+  const addLines = () => {
+    for (const line of lines) add(line);
+    field.current?.focus();
+  };
+  const handlePaste = ({ clipboardData, currentTarget }: ClipboardEvent<HTMLInputElement>) => {
+    const { value, selectionStart, selectionEnd } = currentTarget;
+    const pasted = clipboardData.getData('text/plain');
+    if (!hasSeveralLines(pasted)) return;
+    const before = value.slice(0, selectionStart ?? 0);
+    const after = value.slice(selectionEnd ?? value.length);
+    setLines(splitLines(before + pasted + after, CARD_TITLE_MAX_LENGTH));
+    isPastingLines.current = true;
+  };
+  const setRejected = useSubmitOnLeave(() => (lines.length > 1 ? addLines() : add(text)));
   const handleKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     if (event.nativeEvent.isComposing) return;
     const step = ARROW_STEPS[event.key];
-    if (event.key === 'Enter') add(suggestions[selectedIndex]?.name ?? text);
+    if (event.key === 'Enter' && lines.length > 1) addLines();
+    else if (event.key === 'Enter') add(suggestions[selectedIndex]?.name ?? text);
     else if (event.key === 'Escape' && suggestions.length > 0) setIsOpen(false);
     else if (event.key === 'Escape' && isBlankString(text)) leaveField(event.currentTarget);
     else if (step && suggestions.length > 0) {
@@ -113,9 +134,20 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
         value={text}
         onChange={(event) => change(event.target.value)}
         onKeyDown={handleKeyDown}
+        onPaste={handlePaste}
         onFocus={() => setIsOpen(true)}
         onBlur={() => setIsOpen(false)}
       />
+      {lines.length > 1 && (
+        <PastedLines
+          count={lines.length}
+          onAdd={addLines}
+          onClose={() => {
+            setLines([]);
+            field.current?.focus();
+          }}
+        />
+      )}
     </div>
   );
 }

@@ -78,3 +78,26 @@ test('the arrow keys move between the items of all categories and keep the focus
   await expect.element(page.getByRole('checkbox', { name: 'Apple 48' })).toBeChecked();
   await expect.element(page.getByRole('checkbox', { name: 'Apple 49' })).not.toBeChecked();
 });
+
+test.each(['Enter', 'Close'])(
+  'pasted lines become one item each after Enter, unless that is declined: %s',
+  async (choice) => {
+    await renderApplication(RECORDS);
+    const copy = (event: ClipboardEvent) => {
+      event.clipboardData?.setData('text/plain', '- Apples\r\n\r\n- Spare key');
+      event.preventDefault();
+    };
+    document.addEventListener('copy', copy, { once: true });
+    await page.getByRole('link', { name: 'Shop' }).click();
+    await page.getByRole('combobox', { name: 'Add an item' }).click();
+    await userEvent.copy();
+    await userEvent.paste();
+    await expect.element(page.getByRole('button', { name: 'Add 2 tasks?' })).toBeVisible();
+    if (choice === 'Close') await page.getByRole('button', { name: 'Close' }).click();
+    await userEvent.keyboard('{Enter}');
+    const names = choice === 'Close' ? [/^- Apples +- Spare key$/] : ['Apples', 'Spare key'];
+    for (const name of names)
+      await expect.element(page.getByRole('checkbox', { name, exact: true })).toBeVisible();
+    await expect.element(page.getByRole('combobox', { name: 'Add an item' })).toHaveValue('');
+  },
+);
