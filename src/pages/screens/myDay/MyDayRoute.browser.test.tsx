@@ -260,6 +260,20 @@ test('a focused task is described by its list, due time and labels, as soon as t
   );
 });
 
+test('a row shows its details under the pointer, and neither its buttons nor the rows below move', async () => {
+  await openMyDay({ day: 'a Card b' });
+  const row = getRow('Card');
+  const readPositions = () => [
+    within(row).getByRole('button', { name: 'Pin' }).getBoundingClientRect().left,
+    getRow('b').getBoundingClientRect().top - row.getBoundingClientRect().top,
+  ];
+  const positions = readPositions();
+  await userEvent.hover(row);
+  await within(row).findByText('red');
+  await waitForAnimations();
+  expect(readPositions()).toEqual(positions);
+});
+
 test('a long day renders only the rows in view, and End reaches the last one', async () => {
   await openMyDay({ day: Array.from({ length: 500 }, (_, index) => `t${index}`).join(' ') });
   expect(readDay().split(' ').length).toBeLessThan(30);

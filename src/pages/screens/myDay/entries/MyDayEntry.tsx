@@ -51,22 +51,6 @@ interface MyDayEntryProps extends MyDayRowProps {
 
 const stopPropagation = (event: MouseEvent) => event.stopPropagation();
 
-/** Calls `callback` at once or, while a pointer button is held down, after the click. */
-function runAfterClick(callback: () => void): void {
-  if (!document.documentElement.matches(':active')) {
-    callback();
-    return;
-  }
-  const released = new AbortController();
-  const handleRelease = () => {
-    released.abort();
-    setTimeout(callback);
-  };
-  for (const type of ['pointerup', 'pointercancel']) {
-    window.addEventListener(type, handleRelease, { capture: true, signal: released.signal });
-  }
-}
-
 /** The frame of every row of My Day: checkbox, text, details and buttons. */
 export function MyDayEntry({
   model,
@@ -143,6 +127,7 @@ export function MyDayEntry({
         isDragOverlay && 'MyDayEntry--isDragOverlay',
         hasFilesOver && 'MyDayEntry--hasFilesOver',
         menu.isOpen && 'MyDayEntry--hasMenu',
+        areDetailsShown && 'MyDayEntry--hasDetails',
       )}
       onClick={followUp ? undefined : open}
       onPointerMove={({ buttons }) => buttons === 0 && restartDetailsTimer()}
@@ -154,9 +139,7 @@ export function MyDayEntry({
       }}
       onBlur={({ currentTarget, relatedTarget }) => {
         if (currentTarget.contains(relatedTarget)) return;
-        detailsTimer.stop();
-        // The rows below move up when the details disappear, so a click on one of them would miss it.
-        runAfterClick(hideDetails);
+        hideDetails();
       }}
       onDragEnter={handleDragOver}
       onDragOver={handleDragOver}

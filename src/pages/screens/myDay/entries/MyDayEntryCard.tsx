@@ -68,10 +68,12 @@ export function MyDayEntryCard(props: MyDayRowProps) {
         }
         hasMenu
         button={
-          parts &&
-          canTrackTime && (
+          canTrackTime &&
+          (parts ? (
             <parts.TimeTrackerIndicator cardId={id} className="MyDayEntry__button" tabIndex={tabIndex} />
-          )
+          ) : (
+            <span className="MyDayEntry__buttonRoom" />
+          ))
         }
         onApproach={() => setIsUsed(true)}
         onCheck={(checked) =>

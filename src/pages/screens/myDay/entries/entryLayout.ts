@@ -2,7 +2,7 @@ import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { TASK_DROP_ANIMATION } from '../../../kit/drag/dragDefaults';
 
-/** A row and the gap below it, in pixels. Only a row that shows its details is taller, by less than a row. */
+/** A row and the gap below it, in pixels. Only a row that asks about a checked card can be taller. */
 export const ROW_PITCH = 62;
 /** How many rows are rendered above and below the viewport. */
 const OVERSCAN = 4;

@@ -73,15 +73,17 @@ export function MyDaySuggestion({ model, ...look }: MyDaySuggestionLook & { mode
         />
         <Plus className="MyDaySuggestion__plus" aria-hidden />
         <div className="MyDaySuggestion__main">
-          {type === MyDayReferencedObjectType.VELMO_TASK && (
-            <MyDayTaskBreadcrumbs categoryId={parentId} tabIndex={tabIndex} />
-          )}
-          {type === MyDayReferencedObjectType.VELMO_CARD && (
-            <MyDayCardBreadcrumbs sectionId={parentId} tabIndex={tabIndex} />
-          )}
-          {isExternal && objectInfo && (
-            <MyDayExternalCardBreadcrumbs model={objectInfo} tabIndex={tabIndex} />
-          )}
+          <div className="MyDaySuggestion__place">
+            {type === MyDayReferencedObjectType.VELMO_TASK && (
+              <MyDayTaskBreadcrumbs categoryId={parentId} tabIndex={tabIndex} />
+            )}
+            {type === MyDayReferencedObjectType.VELMO_CARD && (
+              <MyDayCardBreadcrumbs sectionId={parentId} tabIndex={tabIndex} />
+            )}
+            {isExternal && objectInfo && (
+              <MyDayExternalCardBreadcrumbs model={objectInfo} tabIndex={tabIndex} />
+            )}
+          </div>
           <div id={titleId} className="MyDaySuggestion__title u-cut" dir="auto" data-private="lipsum">
             {title}
           </div>
@@ -90,6 +92,7 @@ export function MyDaySuggestion({ model, ...look }: MyDaySuggestionLook & { mode
         {!isExternal && (
           <IconButton
             className="MyDaySuggestion__more"
+            size="small"
             tabIndex={tabIndex}
             aria-label={formatMessage('_.buttons.more-options')}
             aria-expanded={menu.isOpen}
