@@ -271,6 +271,19 @@ test("a viewer's tile changes nothing, and shows only owners who are still membe
   await expect.element(button('Assignees Ada Bo')).toBeDisabled();
 });
 
+test.each(['default', 'compact'] as const)(
+  'the buttons of a %s tile cover nothing of its title',
+  async (layout) => {
+    const name = 'Replace the thermocouple in the small kiln before the next glaze firing';
+    await renderTile({ name }, { props: { layout } });
+    const { right } = screen.getByRole('button', { name }).getBoundingClientRect();
+    for (const tool of ['More options', 'Assign']) {
+      const { left } = screen.getByRole('button', { name: tool }).getBoundingClientRect();
+      expect(left, tool).toBeGreaterThanOrEqual(right);
+    }
+  },
+);
+
 test('a compact tile puts the indicators that do not fit behind an overflow button', async () => {
   const fields = {
     startDate: '2027-03-01',

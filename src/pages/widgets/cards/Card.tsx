@@ -167,6 +167,14 @@ export const Card = memo(function Card({
       </div>
       {hasMenu && (
         <div className={`Card__tools ${CARD_CLICK_IGNORE_CLASSNAME}`}>
+          <button
+            ref={menuButton}
+            type="button"
+            tabIndex={tabIndex}
+            aria-label={formatMessage('_.buttons.more-options')}
+            aria-expanded={popup?.type === 'menu'}
+            onClick={toggleMenu}
+          />
           {isEditable && (owners.length === 0 || isAssigning) && (
             <button
               ref={assignButton}
@@ -178,14 +186,6 @@ export const Card = memo(function Card({
               onClick={() => setPopup(isAssigning ? null : { type: 'assignPopover' })}
             />
           )}
-          <button
-            ref={menuButton}
-            type="button"
-            tabIndex={tabIndex}
-            aria-label={formatMessage('_.buttons.more-options')}
-            aria-expanded={popup?.type === 'menu'}
-            onClick={toggleMenu}
-          />
         </div>
       )}
       <div id={detailsId} className="Card__details">
