@@ -247,6 +247,20 @@ test('a card with unread activity opens with the drawer, and reading it clears t
   );
 });
 
+test('opening the chat leaves "Mark as complete" in its place', async () => {
+  await renderCardPane();
+  await waitForAnimations();
+  const readPositions = () =>
+    ['Mark as complete', 'Dismiss'].map(
+      (name) => screen.getByRole('button', { name }).getBoundingClientRect().x,
+    );
+  const [done = 0, dismiss = 0] = readPositions();
+  await click('Chat & Activity');
+  await expect.poll(() => readPositions()[1]).toBeGreaterThan(dismiss);
+  await waitForAnimations();
+  expect(readPositions()[0]).toBeCloseTo(done, 0);
+});
+
 test.each([
   ['clears the mark of the bell', [], false],
   ['leaves the mark of the bell for another card', ['other'], true],

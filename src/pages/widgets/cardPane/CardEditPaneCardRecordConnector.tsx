@@ -140,11 +140,13 @@ function Connector({
     headerButtons: (
       <>
         {hasCheckbox && (
-          <TaskItemDoneStatusButton
-            isChecked={card.isChecked}
-            disabled={!isEditable}
-            onClick={() => check(!card.isChecked)}
-          />
+          <div className="CardEditPane__doneButton">
+            <TaskItemDoneStatusButton
+              isChecked={card.isChecked}
+              disabled={!isEditable}
+              onClick={() => check(!card.isChecked)}
+            />
+          </div>
         )}
         <CardActivityButton
           isOpen={isActivityShown}
