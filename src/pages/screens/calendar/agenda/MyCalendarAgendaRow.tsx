@@ -179,9 +179,10 @@ function MyCalendarAgendaExternal(row: RowOf<'external'>) {
     if (row.specialCase === 'until') return formatMessage('_.untilTime', { time: format(endDateTime) });
     if (row.specialCase === 'openEnded') return format(startDateTime);
     return (
-      <>
+      // Without letters, the times would change places in a text from right to left.
+      <bdi>
         <time>{format(startDateTime)}</time> - <time>{format(endDateTime)}</time>
-      </>
+      </bdi>
     );
   };
   const solution = joinUrl && event.conference?.solutionName;
