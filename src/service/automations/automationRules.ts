@@ -1,5 +1,6 @@
 import { mapKeys } from 'es-toolkit';
 import { type Members, membersOf } from '../boards/members';
+import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
@@ -98,8 +99,9 @@ function isTriggered(
       // checked it. The service's own copies of a checked card don't count.
       return data.isChecked === true && (isNew ? stamps['']?.[1] !== NO_DEVICE : before.isChecked === false);
     case 'card_moved_sections':
+      // A restored card whose section is archived gets another one, but the user hasn't moved it.
       return (
-        !isNew &&
+        before.status === CardStatus.ACTIVE &&
         data.sectionId !== before.sectionId &&
         filterConfig.sectionId.includes(String(data.sectionId))
       );

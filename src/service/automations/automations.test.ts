@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { SectionStatus } from '../kinds/enums';
 import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -206,6 +207,25 @@ describe('due dates', () => {
       expect(anna.get('card', 'paint')).toMatchObject({ dueDate, startDate: expectedStart });
     },
   );
+});
+
+test('a card that is restored into another section does not count as moved by the user', async () => {
+  const recurrence = {
+    type: 'daily',
+    repeatEvery: 1,
+    terminationType: null,
+    timezone: 'UTC',
+    trigger: { type: 'card_moved_sections', sectionId: ['done'] },
+    fieldsToDuplicate: {},
+    createInSection: 'open',
+  };
+  const dates = { dueDate: '2031-01-03', recurrence };
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), ...dates }] });
+  await save('a1', whenMovedTo('done'), { type: 'add_due_date', dueInterval: 'next_day' });
+  await anna.push({ section: [{ ...anna.get('section', 'open'), status: SectionStatus.ARCHIVED }] });
+  await anna.post('/me/cards/restore', { cardId: 'paint' });
+  await anna.pull();
+  expect(anna.get('card', 'paint')).toMatchObject({ sectionId: 'done', ...dates });
 });
 
 test('a member who is still editing an automation that another one has deleted does not bring it back', async () => {

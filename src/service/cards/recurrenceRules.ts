@@ -97,7 +97,12 @@ function isTriggeredByChange(trigger: Recurrence['trigger'], card: RecordData, b
     case 'card_archived':
       return card.status === CardStatus.ARCHIVED && before.status === CardStatus.ACTIVE;
     case 'card_moved_sections':
-      return card.sectionId !== before.sectionId && trigger.sectionId.includes(String(card.sectionId));
+      // A restored card whose section is archived gets another one, but the user hasn't moved it.
+      return (
+        before.status === CardStatus.ACTIVE &&
+        card.sectionId !== before.sectionId &&
+        trigger.sectionId.includes(String(card.sectionId))
+      );
     case 'card_tag_added': {
       const old = before.tags as readonly string[];
       return (card.tags as readonly string[]).some(
