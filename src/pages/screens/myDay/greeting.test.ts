@@ -17,6 +17,7 @@ test.each([
 
 test.each([
   [' Nora Lindqvist', 'n@example.com', 'Nora'],
+  ['Dr. Martin Weiss', 'm@example.com', 'Martin'],
   ['', 'nora.lindqvist@example.com', 'nora'],
   [null, 'NoraLindqvist@example.com', 'Nora'],
   [' ', 'józef77@example.com', 'józef'],
