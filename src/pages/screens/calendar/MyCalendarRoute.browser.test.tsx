@@ -64,6 +64,23 @@ test('tasks that follow each other within minutes share a place, which stays ope
   expect(list.getByRole('button', { name: 'Sweep' })).toBeVisible();
 });
 
+test('a place that no longer holds several tasks closes, and does not open the next one', async () => {
+  await openCalendar({
+    Glaze: atToday(11, 0),
+    Sweep: atToday(11, 0),
+    Weigh: atToday(11, 10),
+    Fire: atToday(11, 10),
+  });
+  const [first] = await screen.findAllByRole('button', { name: '2 Tasks' });
+  if (first) await userEvent.click(first);
+  const list = within(await screen.findByRole('dialog', { name: 'Tasks' }));
+  await waitForAnimations();
+  const [checkbox] = list.getAllByRole('checkbox');
+  if (checkbox) await userEvent.click(checkbox);
+  await userEvent.click(await list.findByRole('button', { name: 'Delete' }));
+  await expect.poll(() => screen.queryByRole('dialog', { name: 'Tasks' })).toBeNull();
+});
+
 test('the calendar follows a task that a key moves to the next week', async () => {
   const { desktop } = await openCalendar({ Glaze: atToday(11, 0) });
   (await screen.findByRole('button', { name: 'Glaze' })).focus();

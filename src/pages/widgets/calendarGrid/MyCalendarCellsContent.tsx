@@ -193,7 +193,7 @@ function placeItems(
     const covered = getCoveredWidth(box, all);
     return { ...box, covered, isNarrow: period === 'week' && box.width - covered <= 0.5 };
   });
-  return { boxes, bundles };
+  return { boxes, bundles, places };
 }
 
 const DayColumn = memo(function DayColumn({
@@ -213,7 +213,7 @@ const DayColumn = memo(function DayColumn({
   onShowMoreChange,
 }: DayColumnProps) {
   const column = useRef<HTMLDivElement>(null);
-  const { boxes, bundles } = useMemo(
+  const { boxes, bundles, places } = useMemo(
     () => placeItems(events, [...cards, ...tasks], period, day),
     [day, period, events, cards, tasks],
   );
@@ -230,7 +230,7 @@ const DayColumn = memo(function DayColumn({
     );
   }, [isComplete, boxes, getVisiblePart]);
   // When the first item leaves an open bundle, the bundle starts a little later.
-  const openBundle = bundles.find(([first]) => {
+  const openPlace = places.find(([first]) => {
     const delay = first && showMoreTime !== null ? first.startDateTime - showMoreTime : -1;
     return delay >= 0 && delay < intersectionThreshold;
   });
@@ -257,7 +257,7 @@ const DayColumn = memo(function DayColumn({
             items={bundle}
             style={getBoxStyle(box)}
             now={now}
-            isOpen={bundle === openBundle}
+            isOpen={bundle === openPlace}
             onOpenChange={(isOpen) => onShowMoreChange(isOpen ? startDateTime : null)}
           />
         );
