@@ -32,15 +32,13 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
   const [selectedIndex, setSelectedIndex] = useState(-1);
   /** The field joins pasted lines to one, so they are kept here until its text changes again. */
   const [lines, setLines] = useState<readonly string[]>([]);
-  const isPastingLines = useRef(false);
   const suggestions = isOpen && lines.length < 2 ? suggestGroceryItems(text) : [];
   const getOptionId = (index: number) => `${listId}-${index}`;
 
-  const change = (value: string) => {
+  const change = (value: string, isPasted = false) => {
     setRejected(false);
     setText(value);
-    if (!isPastingLines.current) setLines([]);
-    isPastingLines.current = false;
+    if (!isPasted) setLines([]);
     setIsOpen(true);
     setSelectedIndex(-1);
   };
@@ -58,11 +56,10 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
   const handlePaste = ({ clipboardData, currentTarget }: ClipboardEvent<HTMLInputElement>) => {
     const { value, selectionStart, selectionEnd } = currentTarget;
     const pasted = clipboardData.getData('text/plain');
-    if (!hasSeveralLines(pasted)) return;
+    if (!hasSeveralLines(pasted)) return setLines([]);
     const before = value.slice(0, selectionStart ?? 0);
     const after = value.slice(selectionEnd ?? value.length);
     setLines(splitLines(before + pasted + after, CARD_TITLE_MAX_LENGTH));
-    isPastingLines.current = true;
   };
   const setRejected = useSubmitOnLeave(() => (lines.length > 1 ? addLines() : add(text)));
   const handleKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
@@ -132,7 +129,9 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
         data-private="lipsum"
         data-focus-fallback
         value={text}
-        onChange={(event) => change(event.target.value)}
+        onChange={({ target, nativeEvent }) =>
+          change(target.value, (nativeEvent as InputEvent).inputType === 'insertFromPaste')
+        }
         onKeyDown={handleKeyDown}
         onPaste={handlePaste}
         onFocus={() => setIsOpen(true)}
