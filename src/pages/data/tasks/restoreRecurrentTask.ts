@@ -17,8 +17,13 @@ export function restoreRecurrentTask(
   changes: TaskChanges,
   store: RecurrenceStore,
 ): TaskRecord[] {
-  const completed = [...changes.getTasks()].find((copy) => isLastCompletion(copy, task));
+  const completed = findLastCompletion(task, changes.getTasks());
   return completed ? restoreOccurrence(task, completed, changes, store) : [];
+}
+
+/** Returns the copy that records the occurrence from which the repeating task advanced, unless it was changed since. */
+export function findLastCompletion(task: TaskRecord, tasks: Iterable<TaskRecord>): TaskRecord | undefined {
+  return [...tasks].find((copy) => isLastCompletion(copy, task));
 }
 
 /**

@@ -59,6 +59,7 @@ export const GroceryItem = memo(function GroceryItem({ item, categoryId, isJustA
         isChecked && 'GroceryItem--isChecked',
         menu.isOpen && 'GroceryItem--hasMenu',
       )}
+      data-item-id={id}
       tabIndex={-1}
     >
       <TaskItemCheckbox

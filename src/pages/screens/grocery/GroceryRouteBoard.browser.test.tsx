@@ -1,3 +1,4 @@
+import { fireEvent } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { renderApplication } from '../../../../test/pages/renderApplication';
@@ -101,3 +102,27 @@ test.each(['Enter', 'Close'])(
     await expect.element(page.getByRole('combobox', { name: 'Add an item' })).toHaveValue('');
   },
 );
+
+test('items that are ticked one after another keep their places until the pointer leaves', async () => {
+  const names = ['Apples', 'Leeks', 'Lemons', 'Pears'];
+  await renderApplication({
+    ...RECORDS,
+    grocerySection: [{ id: 'fruits', groceryBoardId: 'shop', groceryCategoryId: 1 }],
+    groceryCard: names.map((name, index) => ({
+      id: name,
+      grocerySectionId: 'fruits',
+      name,
+      position: `800${index}`,
+    })),
+  });
+  await page.getByRole('link', { name: 'Shop' }).click();
+  await expect.element(page.getByRole('checkbox', { name: 'Apples' })).toBeVisible();
+  const getCheckboxes = () => [...document.querySelectorAll('.GroceryItem [role="checkbox"]')];
+  const readItems = () =>
+    getCheckboxes().map((box) => box.ariaLabel + (box.ariaChecked === 'true' ? '✓' : ''));
+  // No time passes in between, in which the list could settle.
+  for (const index of [0, 1, 2]) fireEvent.click(getCheckboxes()[index] as Element, { detail: 1 });
+  expect(readItems()).toEqual(['Apples✓', 'Leeks✓', 'Lemons✓', 'Pears']);
+  fireEvent.mouseLeave(document.querySelector('.GrocerySection') as Element);
+  await expect.poll(readItems).toEqual(['Pears', 'Apples✓', 'Leeks✓', 'Lemons✓']);
+});

@@ -1,6 +1,6 @@
 import { partition } from 'es-toolkit';
 import { useAtomValue } from 'jotai';
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useMemo, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { GroceryCardStatus } from '../../../model/enums/GroceryCardStatus';
@@ -8,6 +8,7 @@ import type { GrocerySectionRecord } from '../../../model/records/GrocerySection
 import { getGroceryCategoryName } from '../../data/grocery/groceryCatalog';
 import { groceryCardsState, grocerySectionsState } from '../../data/grocery/grocerySelectors';
 import { isTextField } from '../../kit/keys/isTextField';
+import { useHeldOrder } from '../../kit/lists/useHeldOrder';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import { AddGroceryItem } from './AddGroceryItem';
 import { GroceryItem } from './GroceryItem';
@@ -67,12 +68,16 @@ function GrocerySection({ section, isContinued, addedId }: GrocerySectionProps) 
   const { id, groceryCategoryId, name } = section;
   const title = getGroceryCategoryName(useI18n(), groceryCategoryId, name);
   const items = useAtomValue(groceryCardsState.bySectionId(id));
-  const [checked, unchecked] = partition(items, ({ status }) => status === GroceryCardStatus.Checked);
+  const sorted = useMemo(
+    () => partition(items, ({ status }) => status !== GroceryCardStatus.Checked).flat(),
+    [items],
+  );
+  const { shown, listProps } = useHeldOrder(sorted);
   return (
-    <section className="GrocerySection" aria-label={title}>
+    <section {...listProps} className="GrocerySection" aria-label={title}>
       {!isContinued && <h2 className="GrocerySection__title">{title}</h2>}
       <ul>
-        {[...unchecked, ...checked].map((item) => (
+        {shown.map((item) => (
           <GroceryItem
             key={item.id}
             item={item}

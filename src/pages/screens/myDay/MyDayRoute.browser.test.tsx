@@ -283,6 +283,27 @@ test('a long day renders only the rows in view, and End reaches the last one', a
   await expect.element(page.getByText('t495')).toBeInViewport();
 });
 
+test('entries that are ticked one after another keep their places until the pointer leaves', async () => {
+  const { read } = await openMyDay({ day: 'a* b c d x' });
+  // No time passes in between, in which the list could settle.
+  const tick = (index: number) => {
+    const checkboxes = document.querySelectorAll('.MyDayEntries [role="checkbox"]');
+    fireEvent.click(checkboxes[index] as Element, { detail: 1 });
+  };
+  for (const index of [0, 1, 2]) tick(index);
+  expect(readDay()).toBe('a✓ b✓ c✓ d x');
+  expect(['a', 'b', 'c', 'd'].map((id) => read().task.get(id)?.status)).toEqual([
+    TaskStatus.CHECKED,
+    TaskStatus.CHECKED,
+    TaskStatus.CHECKED,
+    TaskStatus.UNCHECKED,
+  ]);
+  for (const index of [0, 1]) tick(index);
+  expect(readDay()).toBe('a* b c✓ d x');
+  fireEvent.mouseLeave(document.querySelector('.MyDayEntries') as Element);
+  await expectDay('a* b d x c✓');
+});
+
 test('checking a task with open sub-tasks requires confirmation', async () => {
   const { read } = await openMyDay({
     day: 'a b',

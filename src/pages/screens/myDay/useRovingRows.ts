@@ -5,7 +5,7 @@ const PAGE_SIZE = 8;
 
 /**
  * Makes one row of a list its tab stop, and moves the focus with the arrow keys, Page Up/Down, Home and End.
- * Each row has `data-row-id` and contains a `data-row-focus` element. The current row must stay rendered.
+ * Each row has `data-item-id` and contains a `data-row-focus` element. The current row must stay rendered.
  * When it is removed, the row that takes its place becomes current.
  */
 export function useRovingRows(ids: readonly string[]) {
@@ -25,7 +25,7 @@ export function useRovingRows(ids: readonly string[]) {
   useLayoutEffect(() => {
     const isLost = hasFocus.current && document.activeElement === document.body;
     if (currentId === undefined || (!isLost && !isFocusRequested.current)) return;
-    const row = list.current?.querySelector(`[data-row-id="${CSS.escape(currentId)}"]`);
+    const row = list.current?.querySelector(`[data-item-id="${CSS.escape(currentId)}"]`);
     row?.querySelector<HTMLElement>('[data-row-focus]')?.focus({ preventScroll: true });
     if (isFocusRequested.current) row?.scrollIntoView({ block: 'nearest' });
     isFocusRequested.current = false;
@@ -75,5 +75,7 @@ export function useRovingRows(ids: readonly string[]) {
 
 /** Returns undefined outside the rows, which includes their menus and dialogs. */
 export function getRowId(target: EventTarget): string | undefined {
-  return target instanceof Element ? target.closest<HTMLElement>('[data-row-id]')?.dataset.rowId : undefined;
+  return target instanceof Element
+    ? target.closest<HTMLElement>('[data-item-id]')?.dataset.itemId
+    : undefined;
 }

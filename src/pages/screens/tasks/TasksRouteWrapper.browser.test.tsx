@@ -445,6 +445,31 @@ test('the list stays where it is when the focused task is checked before it has 
   await expect.poll(getFocus).toBe('t2');
 });
 
+test('tasks that are ticked one after another keep their places until the pointer leaves, even a repeating one', async () => {
+  const alert = TaskAlertRecord.create({
+    type: TaskAlertType.OFFSET,
+    repeatEndType: TaskAlertRepeatEndType.REPEAT_END_NEVER,
+    repeatStartsOn: at(0, 16),
+  });
+  const b = { dueDate: at(0, 16), alert, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_DAY };
+  const { getTask } = await openView(tasks({ a: {}, b, c: {}, d: {}, e: {} }));
+  const readRows = () =>
+    getRows().map((row) => getName(row) + (row.querySelector('[aria-checked="true"]') ? '✓' : ''));
+  // No time passes in between, in which the list could settle.
+  const tick = (index: number) =>
+    fireEvent.click(within(getRows()[index] as HTMLElement).getByRole('checkbox'), { detail: 1 });
+
+  for (const index of [0, 1, 2]) tick(index);
+  // The repeating task has advanced, but its completed copy is shown in its place.
+  expect(readRows().join(' ')).toBe('a✓ b✓ c✓ d e');
+  expect(getTask('b')?.dueDate).toBe(at(1, 16));
+  tick(1);
+  expect(readRows().join(' ')).toBe('a✓ b c✓ d e');
+  expect(getTask('b')?.dueDate).toBe(at(0, 16));
+  fireEvent.mouseLeave(getRow('a').parentElement?.parentElement as HTMLElement);
+  await expect.poll(() => readRows().join(' ')).toBe('b d e a✓ c✓');
+});
+
 test('after a task is checked with the mouse, the arrow keys continue from its row', async () => {
   await openView(tasks({ a: {}, b: {}, c: {}, d: {} }));
   await userEvent.click(within(getRow('b')).getByRole('checkbox'));

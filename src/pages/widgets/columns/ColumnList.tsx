@@ -12,6 +12,7 @@ import {
 } from 'react';
 import { useHasPainted } from '../../kit/hooks/useHasPainted';
 import { markRowPositions } from '../../kit/lists/markRowPositions';
+import type { useHeldOrder } from '../../kit/lists/useHeldOrder';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import { afterPaint } from '../../kit/utils/afterPaint';
 import type { MultiColumnItem } from './MultiColumnGroup';
@@ -75,6 +76,8 @@ interface ColumnListProps<Item> {
   scrollRequest: ItemRequest | null;
   /** Must return a `SortableItem` with a key. */
   renderRow: (item: Item, row: ColumnRowProps) => ReactNode;
+  /** The props of the element around the items. */
+  heldOrderProps?: ReturnType<typeof useHeldOrder>['listProps'] | undefined;
   initialScroll?: ColumnScrollState | undefined;
   /** Called with a function that reads the state, which is too costly to compute on every scroll event. */
   onScroll?: ((getState: () => ColumnScrollState) => void) | undefined;
@@ -91,6 +94,7 @@ export function ColumnList<Item extends MultiColumnItem>({
   focusRequest,
   scrollRequest,
   renderRow,
+  heldOrderProps,
   initialScroll,
   onScroll,
 }: ColumnListProps<Item>) {
@@ -185,6 +189,7 @@ export function ColumnList<Item extends MultiColumnItem>({
       onScroll={onScroll && reportScroll}
     >
       <ul
+        {...heldOrderProps}
         ref={list}
         className="ColumnList__items"
         onFocus={rememberFocus}

@@ -42,7 +42,14 @@ export function GroupRenderer<Item extends MultiColumnItem>({
   group,
   items,
   renderItem,
-  rootController: { draggedItem, overGroupId, isItemSortable, getDragId, disableRepositionInGroup },
+  rootController: {
+    draggedItem,
+    overGroupId,
+    isItemSortable,
+    getDragId,
+    getHeldHeight,
+    disableRepositionInGroup,
+  },
   isVirtualized,
   focusRequest,
   animationIndex,
@@ -89,6 +96,7 @@ export function GroupRenderer<Item extends MultiColumnItem>({
             model={item}
             groupId={group.id}
             dragId={getDragId(item, group.id)}
+            minHeight={getHeldHeight(item.id)}
             disabledDrag={!isItemSortable(item)}
             renderItem={renderItem}
           />

@@ -64,7 +64,12 @@ export function MultiColumnView<Item extends MultiColumnItem>({
       onDragCancel={rootController.onDragCancel}
     >
       {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the items. */}
-      <div ref={view} className="MultiColumnView ColumnFrame__area" onKeyDown={onKeyDown}>
+      <div
+        {...rootController.listProps}
+        ref={view}
+        className="MultiColumnView ColumnFrame__area"
+        onKeyDown={onKeyDown}
+      >
         {groups.map((group, index) => (
           <div
             key={group.id}

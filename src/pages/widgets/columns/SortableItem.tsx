@@ -24,6 +24,8 @@ export interface ItemDragData<Item> {
 interface SortableItemProps<Item> extends ItemDragData<Item> {
   dragId: string;
   index: number;
+  /** In pixels. The item fills it. */
+  minHeight?: number | undefined;
   disabledDrag: boolean;
   isDragging: boolean;
   isVirtualized: boolean;
@@ -47,6 +49,7 @@ function Sortable<Item extends MultiColumnItem>({
   groupId,
   dragId,
   index,
+  minHeight,
   disabledDrag,
   measure,
   ...content
@@ -75,7 +78,9 @@ function Sortable<Item extends MultiColumnItem>({
         'SortableItem',
         content.isDragging && 'SortableItem--isDragging',
         isDragBlocked && 'SortableItem--isDragDisableCursor',
+        minHeight !== undefined && 'SortableItem--hasMinHeight',
       )}
+      style={{ minBlockSize: minHeight }}
       data-item-id={model.id}
       data-index={index}
       onPointerDown={(event) => {

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import { getPositionInPositionableGroupAtIndex } from '../../data/updates/getPositionInPositionableGroupAtIndex';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { type HeldOrderOptions, useHeldColumns } from '../../kit/lists/useHeldOrder';
 import type { GroupingOptions } from './groupItemsByGroup';
 import type { ColumnPlace, GroupedItems, MultiColumnGroup, MultiColumnItem } from './MultiColumnGroup';
 import { useGroupedItems } from './useGroupedItems';
@@ -19,6 +20,8 @@ export interface MultiColumnViewOptions<Item> extends GroupingOptions<Item> {
   isItemSortable: (item: Item) => boolean;
   /** When set, a move changes only the column, and `sort` decides the position within it. */
   disableRepositionInGroup?: boolean | undefined;
+  /** Returns what to show in the place of an item after a click on its checkbox. */
+  findTickedItem?: HeldOrderOptions<Item>['find'];
 }
 
 export interface MultiColumnController<Item> {
@@ -26,6 +29,10 @@ export interface MultiColumnController<Item> {
   readonly groups: readonly MultiColumnGroup[];
   /** During a drag, a snapshot from its start with the dragged item at the current drop position. */
   readonly groupedItems: GroupedItems<Item>;
+  /** The props of the element around the columns. */
+  readonly listProps: ReturnType<typeof useHeldColumns>['listProps'];
+  /** Returns the height that an item must keep, in pixels, while the user clicks the checkboxes around it. */
+  readonly getHeldHeight: (id: string) => number | undefined;
   readonly draggedItem: Item | null;
   readonly overGroupId: string | null;
   readonly isItemSortable: (item: Item) => boolean;
@@ -59,9 +66,11 @@ export function useMultiColumnView<Item extends MultiColumnItem>(
     isItemSortable,
     onItemReposition,
     disableRepositionInGroup = false,
+    findTickedItem: find,
   } = options;
-  const current = useGroupedItems(options);
   const [drag, setDrag] = useState<Drag<Item> | null>(null);
+  const held = useHeldColumns(useGroupedItems(options), { isDragging: !!drag, find });
+  const current = held.shown;
   const groups = useMemo(
     () => [...options.groups.values()].sort(Positioning2.comparePositionProperty),
     [options.groups],
@@ -115,6 +124,8 @@ export function useMultiColumnView<Item extends MultiColumnItem>(
     rootController: {
       groups,
       groupedItems,
+      listProps: held.listProps,
+      getHeldHeight: (id) => held.getHeldPlace(id)?.height,
       draggedItem: drag?.item ?? null,
       overGroupId: drag?.place.groupId ?? null,
       isItemSortable,

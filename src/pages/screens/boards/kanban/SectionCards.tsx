@@ -1,7 +1,9 @@
 import { memo, useCallback, useMemo, useState } from 'react';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { useFindTickedCard } from '../../../data/cards/useFindTickedCard';
 import { useSyncCardById } from '../../../data/cards/useSyncCardById';
 import { useSyncSectionCardIds } from '../../../data/cards/useSyncSectionCardIds';
+import { useHeldOrder } from '../../../kit/lists/useHeldOrder';
 import { Card } from '../../../widgets/cards/Card';
 import { ColumnList, type ColumnRowProps, type ItemRequest } from '../../../widgets/columns/ColumnList';
 import { type ItemRenderProps, type RenderItem, SortableItem } from '../../../widgets/columns/SortableItem';
@@ -50,6 +52,11 @@ export const SectionCards = memo(function SectionCards({
     if (pickedId !== undefined && typeof placeholder === 'number') ids.splice(placeholder, 0, pickedId);
     return ids.map((id) => ({ id }));
   }, [storedIds, draggedCardIds, pickedId, placeholder]);
+  // A filter can hide a card as soon as it is checked.
+  const held = useHeldOrder<{ id: string }>(items, {
+    isDragging: pickedId !== undefined,
+    find: useFindTickedCard(),
+  });
 
   const { moveToTop, duplicateCard } = useCardActions(boardId, onCardAdd);
   const renderCard = useCallback(
@@ -79,7 +86,8 @@ export const SectionCards = memo(function SectionCards({
   return (
     <ColumnList
       {...listProps}
-      items={items}
+      items={held.shown}
+      heldOrderProps={held.listProps}
       dragIndex={items.findIndex(({ id }) => id === pickedId)}
       isVirtualized
       estimatedItemHeight={ESTIMATED_CARD_HEIGHT[layout]}

@@ -7,6 +7,9 @@ import {
   calendarItemsAssignedToMeState,
   type UndatedItem,
 } from '../../../data/calendar/myCalendar/localItems';
+import { useFindTickedCard } from '../../../data/cards/useFindTickedCard';
+import { useFindTickedTask } from '../../../data/tasks/useFindTickedTask';
+import { useHeldOrder } from '../../../kit/lists/useHeldOrder';
 import { BoardEmoji } from '../../../widgets/boardIcon/BoardName';
 import { CalendarSidePanel } from '../../../widgets/calendarGrid/CalendarSidePanel';
 import { getDropTargetProps } from '../../../widgets/calendarGrid/dropTargets';
@@ -19,12 +22,16 @@ type Row = { readonly id: string } & (
   | { readonly item: UndatedItem['item'] }
 );
 
+interface Entry extends UndatedItem {
+  readonly id: string;
+}
+
 /** Puts each group's heading before its items. Groups are in the order of their first item. */
-function createRows(entries: readonly UndatedItem[]): Row[] {
+function createRows(entries: readonly Entry[]): Row[] {
   const groups = new Map<string, Row[]>();
-  for (const { group, item } of entries) {
+  for (const { id, group, item } of entries) {
     const rows = groups.get(group.id) ?? [{ id: group.id, group }];
-    rows.push({ id: getCalendarItemId(item), item });
+    rows.push({ id, item });
     groups.set(group.id, rows);
   }
   return [...groups.values()].flat();
@@ -78,7 +85,12 @@ export const MyCalendarSidebar = memo(function MyCalendarSidebar(props: MyCalend
 });
 
 function Rows({ entries, list }: { entries: readonly UndatedItem[]; list: HTMLDivElement }) {
-  const rows = useMemo(() => createRows(entries), [entries]);
+  const withIds = useMemo(
+    () => entries.map((entry): Entry => ({ ...entry, id: getCalendarItemId(entry.item) })),
+    [entries],
+  );
+  const { shown, listProps } = useHeldOrder(withIds, { find: useFindTickedEntry() });
+  const rows = useMemo(() => createRows(shown), [shown]);
   const virtualizer = useVirtualizer({
     count: rows.length,
     getScrollElement: () => list,
@@ -87,7 +99,7 @@ function Rows({ entries, list }: { entries: readonly UndatedItem[]; list: HTMLDi
     overscan: 8,
   });
   return (
-    <ul className="MyCalendarSidebar" style={{ blockSize: virtualizer.getTotalSize() }}>
+    <ul {...listProps} className="MyCalendarSidebar" style={{ blockSize: virtualizer.getTotalSize() }}>
       {virtualizer.getVirtualItems().map(({ key, index, start }) => {
         const row = rows[index];
         return (
@@ -96,6 +108,7 @@ function Rows({ entries, list }: { entries: readonly UndatedItem[]; list: HTMLDi
               key={key}
               ref={virtualizer.measureElement}
               data-index={index}
+              data-item-id={row.id}
               style={{ transform: `translateY(${start}px)` }}
             >
               {'group' in row ? (
@@ -108,6 +121,24 @@ function Rows({ entries, list }: { entries: readonly UndatedItem[]; list: HTMLDi
         );
       })}
     </ul>
+  );
+}
+
+/** A completed item is no longer among the entries, but keeps its place for a while. */
+function useFindTickedEntry(): (before: Entry) => Entry | undefined {
+  const findTask = useFindTickedTask();
+  const findCard = useFindTickedCard();
+  return useCallback(
+    (before) => {
+      const { item } = before;
+      if (item.type === 'task') {
+        const entity = findTask(item.entity);
+        return entity && { ...before, item: { ...item, entity } };
+      }
+      const entity = findCard(item.entity);
+      return entity && { ...before, item: { ...item, entity } };
+    },
+    [findTask, findCard],
   );
 }
 

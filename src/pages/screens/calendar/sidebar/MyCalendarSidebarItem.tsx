@@ -66,7 +66,7 @@ function TaskContent({ item: { entity } }: { item: TaskItem }) {
         <TaskItemCheckbox
           theme="secondary"
           checked={isChecked}
-          onClick={(next) => next && !isChecked && changeStatus(TaskStatus.CHECKED)}
+          onClick={(next) => changeStatus(next ? TaskStatus.CHECKED : TaskStatus.UNCHECKED)}
         />
       </span>
       <Title text={entity.title} isChecked={isChecked} />

@@ -32,12 +32,12 @@ export function MyDayEntries({ entries }: { entries: Entries }) {
   const label = formatMessage('_.tasks.page-title.myday');
   const { drag } = useMyDayDrag();
   const updateMyDayEntries = useSyncUpdateMyDayEntries();
-  const { shown, actions, externalEntry, deselectExternal } = useMyDayList(entries, drag !== null);
+  const { shown, listProps, actions, externalEntry, deselectExternal } = useMyDayList(entries, drag !== null);
   const draggedId = drag?.item.type === 'myDayEntry' ? drag.item.model.id : undefined;
   const overId = drag?.overId;
   const rows = useMemo(() => moveEntry(shown, draggedId, overId), [shown, draggedId, overId]);
   const ids = useMemo(() => rows.map(({ id }) => id), [rows]);
-  const { currentId, focusRow, listProps } = useRovingRows(ids);
+  const { currentId, focusRow, listProps: rowProps } = useRovingRows(ids);
   const scroller = useRef<HTMLDivElement>(null);
   const [first, last] = useRenderedRange(scroller);
 
@@ -53,7 +53,7 @@ export function MyDayEntries({ entries }: { entries: Entries }) {
   }, [shown]);
 
   const handleKeyDown = (event: KeyboardEvent) => {
-    listProps.onKeyDown(event);
+    rowProps.onKeyDown(event);
     const index = ids.indexOf(getRowId(event.target) ?? '');
     const entry = rows[index];
     if (!entry || !event.altKey || (event.key !== 'ArrowUp' && event.key !== 'ArrowDown')) return;
@@ -73,13 +73,14 @@ export function MyDayEntries({ entries }: { entries: Entries }) {
   );
   return (
     <div
+      {...listProps}
       ref={scroller}
       className={`MyDayEntries ${SCROLLABLE_CONTAINER_CLASSNAME}`}
       style={{ '--row-pitch': `${ROW_PITCH}px` } as CSSProperties}
     >
       <MyDayListContext value={actions}>
         <ul
-          {...listProps}
+          {...rowProps}
           className="MyDayEntries__list"
           aria-label={label}
           style={{ minBlockSize: rows.length * ROW_PITCH }}
@@ -150,7 +151,7 @@ const MyDaySortableEntry = memo(function MyDaySortableEntry({
       {...listeners}
       ref={row}
       className="MyDayEntries__row"
-      data-row-id={model.id}
+      data-item-id={model.id}
       aria-posinset={index + 1}
       aria-setsize={count}
       style={{ marginBlockStart: skippedRows * ROW_PITCH }}

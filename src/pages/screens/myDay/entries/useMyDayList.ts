@@ -6,6 +6,7 @@ import { getStatusEdits, getVisibilityEdits } from '../../../data/myDay/myDayEnt
 import { sortMyDayEntries } from '../../../data/myDay/StatusPositioning';
 import { useSyncUpdateMyDayEntries } from '../../../data/myDay/useSyncUpdateMyDayEntries';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useHeldOrder } from '../../../kit/lists/useHeldOrder';
 import { useRouterSelectTask } from '../../../navigation/routes/navigationHooks';
 
 /** What a row can ask of the list. Rows never write entries themselves. */
@@ -33,6 +34,15 @@ export function useMyDayList(entries: readonly MyDayEntryRecord[], isDragging: b
   if (isDragging && ghosts.size > 0) setGhosts(NO_GHOSTS);
   const findEntry = (id: string) => entries.find((entry) => entry.id === id);
 
+  const withGhosts = useMemo(() => {
+    if (ghosts.size === 0) return entries;
+    // Another device may have unchecked the entry in the meantime.
+    return sortMyDayEntries(
+      entries.map((entry) => (entry.status === MyDayEntryStatus.CHECKED && ghosts.get(entry.id)) || entry),
+    );
+  }, [entries, ghosts]);
+  const { shown, getHeldPlace, listProps } = useHeldOrder(withGhosts, { isDragging });
+
   const onHideActions = useStableCallback((id: string) => {
     if (ghosts.has(id)) setGhosts(new Map([...ghosts].filter(([ghostId]) => ghostId !== id)));
   });
@@ -43,20 +53,21 @@ export function useMyDayList(entries: readonly MyDayEntryRecord[], isDragging: b
       const ghost = Object.assign(MyDayEntryRecord.create({ ...entry, status }), { isGhost: true });
       setGhosts(new Map(ghosts).set(id, ghost));
     } else onHideActions(id);
-    updateMyDayEntries(getStatusEdits(entries, entry, status));
+    const edits = getStatusEdits(entries, entry, status);
+    // Checking has unpinned the entry and put it at the end. A second click, while the user still sees it in its old
+    // place, undoes that too.
+    const before = getHeldPlace(id)?.before;
+    if (before?.status === status) {
+      edits.push({ id, key: 'position', value: before.position });
+      edits.push({ id, key: 'visibilityStatus', value: before.visibilityStatus });
+    }
+    updateMyDayEntries(edits);
   });
   const onVisibilityStatusChange = useStableCallback((id: string, value: MyDayEntryVisibilityStatus) => {
     const entry = findEntry(id);
     if (entry) updateMyDayEntries(getVisibilityEdits(entries, entry, value));
   });
 
-  const shown = useMemo(() => {
-    if (ghosts.size === 0) return entries;
-    // Another device may have unchecked the entry in the meantime.
-    return sortMyDayEntries(
-      entries.map((entry) => (entry.status === MyDayEntryStatus.CHECKED && ghosts.get(entry.id)) || entry),
-    );
-  }, [entries, ghosts]);
   const actions = useMemo(
     (): MyDayListActions => ({
       onStatusChange,
@@ -69,6 +80,7 @@ export function useMyDayList(entries: readonly MyDayEntryRecord[], isDragging: b
   );
   return {
     shown,
+    listProps,
     actions,
     externalEntry: (externalId !== null && findEntry(externalId)) || null,
     deselectExternal: () => onSelectExternal(null),

@@ -152,7 +152,7 @@ function SortableItem({ item, ...look }: MyDaySuggestionLook & { item: Item }) {
   const id = getItemId(item);
   const { setNodeRef, listeners, isDragging } = useDraggable({ id, data: item });
   return (
-    <li {...listeners} ref={setNodeRef} data-row-id={id}>
+    <li {...listeners} ref={setNodeRef} data-item-id={id}>
       <ItemContent {...look} item={item} isDragging={isDragging} />
     </li>
   );

@@ -1,6 +1,7 @@
 import { memo, useCallback } from 'react';
 import { cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { useFindTickedCard } from '../../../data/cards/useFindTickedCard';
 import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
@@ -44,6 +45,7 @@ export const MulticolumnCards = memo(function MulticolumnCards({
     groupBy,
     sort: cardSorter,
     disableRepositionInGroup: true,
+    findTickedItem: useFindTickedCard(),
     isItemSortable: (card) => getBoard(card)?.boardPermissions.includes('edit_board') ?? false,
     onItemReposition({ id, groupId }) {
       const card = items.get(id);

@@ -8,6 +8,7 @@ import { useSyncLabels } from '../../../data/labels/useSyncLabels';
 import { StatusPositioning } from '../../../data/myDay/StatusPositioning';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
 import { useSyncQueryAll } from '../../../data/store/useSyncQueryAll';
+import { useFindTickedTask } from '../../../data/tasks/useFindTickedTask';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { GroupRenderer } from '../../../widgets/columns/GroupRenderer';
 import type { GroupBy } from '../../../widgets/columns/groupItemsByGroup';
@@ -85,6 +86,7 @@ export function MulticolumnTasksView({
     sort,
     isItemSortable: onItemReposition ? isUnchecked : alwaysFalse,
     onItemReposition: (reposition) => onItemReposition?.(reposition),
+    findTickedItem: useFindTickedTask(),
   });
 
   const renderItem = useCallback<RenderItem<TaskRecord>>(

@@ -18,6 +18,7 @@ import { TaskListRow } from './TaskListRow';
 import { TaskListTitle } from './TaskListTitle';
 import { getRowKey, getRowStyle, TASK_ROW_HEIGHT, TaskRows } from './TaskRows';
 import { useGlidingRows } from './useGlidingRows';
+import { useHeldGroups } from './useHeldGroups';
 import { useRowFocus } from './useRowFocus';
 import { useVisibleRows } from './useVisibleRows';
 import './TaskGroups.css';
@@ -82,9 +83,10 @@ export function TaskGroups({
   const [toggledId, setToggledId] = useState<string>();
 
   const hasTitles = isTitleVisibleForSingleGroup || groups.length > 1;
+  const { shown, listProps } = useHeldGroups(groups, !!drag);
   const rows = useMemo(
-    () => createRows(groups, activeGroups, { hasTitles, collapsed, drag }),
-    [groups, activeGroups, hasTitles, collapsed, drag],
+    () => createRows(shown, activeGroups, { hasTitles, collapsed, drag }),
+    [shown, activeGroups, hasTitles, collapsed, drag],
   );
   const latestRows = useLatest(rows);
   const { first, size, overscan, reveal } = useVisibleRows(scroller);
@@ -223,6 +225,7 @@ export function TaskGroups({
       <div
         ref={setScroller}
         className={`TaskGroups__scroll ${SCROLLABLE_CONTAINER_CLASSNAME}`}
+        {...listProps}
         {...focusProps}
       >
         {(isEmpty && emptyElement) || (

@@ -29,6 +29,7 @@ export const TaskListRow = memo(function TaskListRow({ row, isFirst, ...props }:
       )}
       style={getRowStyle(row)}
       data-row={row}
+      data-item-id={props.task.id}
     >
       <DraggableTask {...props} />
     </li>

@@ -12,6 +12,8 @@ const COVER = { zIndex: 1, background: 'var(--task-groups-surface, var(--color-w
 interface RenderedRow {
   readonly row: number;
   readonly status: TaskStatus | undefined;
+  /** The status that the task had when its row last moved. A clicked task changes first and moves later. */
+  readonly placedStatus: TaskStatus | undefined;
 }
 
 /**
@@ -32,13 +34,15 @@ export function useGlidingRows(list: HTMLElement | null, rows: TaskRows, { first
       if (!found) continue;
       const key = getRowKey(found);
       const before = last.current.get(key);
-      rendered.set(key, { row, status: found.task?.status });
+      const status = found.task?.status;
+      const placedStatus = before?.row === row ? before.placedStatus : status;
+      rendered.set(key, { row, status, placedStatus });
       const [top, bottom] = [Math.min(row, before?.row ?? row), Math.max(row, before?.row ?? row)];
       if (bottom < first || top > first + size) continue;
-      if (!before || before.status !== found.task?.status) covers.push(element);
+      if (!before || before.placedStatus !== status) covers.push(element);
       if (!before || before.row === row) continue;
       moves.push([element, before.row - row]);
-      isStatusChanged ||= before.status !== found.task?.status;
+      isStatusChanged ||= before.status !== status;
     }
     last.current = rendered;
     if (moves.length === 0) return;

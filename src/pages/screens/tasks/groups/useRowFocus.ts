@@ -44,6 +44,7 @@ interface Current {
   readonly cid: TaskGroupCid;
   /** Undefined for a title row. */
   readonly taskId: string | undefined;
+  /** The status that the task had when it came to this row. A clicked task changes first and moves later. */
   readonly status: TaskStatus | undefined;
   readonly isSelected: boolean;
 }
@@ -85,7 +86,9 @@ export function useRowFocus({
     if (!found) return;
     const { group, task } = found;
     const isSelected = task !== undefined && selectedTasks.has(task.id);
-    const next = { row, cid: group[0].cid, taskId: task?.id, status: task?.status, isSelected };
+    const isUnmoved = current?.row === row && current.taskId === task?.id;
+    const status = isUnmoved ? current?.status : task?.status;
+    const next = { row, cid: group[0].cid, taskId: task?.id, status, isSelected };
     if (!isEqual(next, current)) setCurrent(next);
   };
 
