@@ -109,7 +109,7 @@ function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
         inert={isOnboardingVisible}
         data-has-notification-bar={hasNotificationBar || undefined}
       >
-        <AppSidebar />
+        <AppSidebar onListCreated={giveUpFocus} />
         <main className="AppUserLoggedIn__body">
           <OnboardingTour>
             <Suspense fallback={<AppLoader />}>

@@ -41,6 +41,19 @@ test('rejects a blank list name and navigates to the list after creating it', as
   expect(getRows('My Lists').toSorted()).toEqual(['Allotment', 'Books', 'Household1', 'Work']);
 });
 
+test.each(['Enter', 'a click'])(
+  'the first task can be typed after %s has created the list',
+  async (action) => {
+    await renderApplication(RECORDS);
+    await link('Work').click();
+    await userEvent.keyboard('{Alt>}l{/Alt}');
+    await expect.element(page.getByPlaceholder('Add a list title')).toHaveFocus();
+    await userEvent.keyboard('Books');
+    await (action === 'Enter' ? userEvent.keyboard('{Enter}') : button('Continue').click());
+    await expect.element(page.getByRole('main').getByRole('button', { name: 'Add Task' })).toHaveFocus();
+  },
+);
+
 test('the close button keeps the typed list name, while Escape and creating the list clear it', async () => {
   await renderApplication(RECORDS);
   const field = page.getByPlaceholder('Add a list title');

@@ -8,8 +8,13 @@ import { useAppSidebarOpenState } from './useAppSidebarOpenState';
 import { useOpenOnOver } from './useOpenOnOver';
 import './AppSidebar.css';
 
+interface AppSidebarProps {
+  /** Called when the user has created a list, which is then shown. */
+  onListCreated: () => void;
+}
+
 /** When closed, the sidebar is a narrow strip that expands on hover or focus. */
-export function AppSidebar() {
+export function AppSidebar({ onListCreated }: AppSidebarProps) {
   const { formatMessage } = useI18n();
   const { isSideBarOpen, isSideBarLocked, openSideBar, closeSideBar, lockSideBar } = useAppSidebarOpenState();
   const sidebar = useRef<HTMLElement>(null);
@@ -45,7 +50,7 @@ export function AppSidebar() {
           )}
         </div>
         <div className="AppSidebar__content" inert={!isSideBarOpen}>
-          <AppSidebarNav />
+          <AppSidebarNav onListCreated={onListCreated} />
         </div>
       </div>
     </aside>

@@ -17,7 +17,7 @@ import { AppSidebarSection } from './AppSidebarSection';
 import { AppSidebarToolButton } from './AppSidebarToolButton';
 
 /** The "My Lists" section. */
-export function AppSidebarCategories() {
+export function AppSidebarCategories({ onCreated }: { onCreated: () => void }) {
   const { formatMessage } = useI18n();
   const { categories, updateCategories } = useSyncCategories();
   const [isCreating, setIsCreating] = useState(false);
@@ -49,7 +49,11 @@ export function AppSidebarCategories() {
           <CategoryRows categories={categories} />
         </AppSidebarGroupsItemsDraggable>
       </AppSidebarSection>
-      <AppSidebarCategoryCreate isOpen={isCreating} onClose={() => setIsCreating(false)} />
+      <AppSidebarCategoryCreate
+        isOpen={isCreating}
+        onClose={() => setIsCreating(false)}
+        onCreated={onCreated}
+      />
     </>
   );
 }

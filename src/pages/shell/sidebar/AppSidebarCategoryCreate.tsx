@@ -9,10 +9,11 @@ import { useRouterSelectCategory } from '../../navigation/routes/navigationHooks
 interface AppSidebarCategoryCreateProps {
   isOpen: boolean;
   onClose: () => void;
+  onCreated: () => void;
 }
 
 /** The dialog that creates a list and then navigates to the new list. */
-export function AppSidebarCategoryCreate({ isOpen, onClose }: AppSidebarCategoryCreateProps) {
+export function AppSidebarCategoryCreate({ isOpen, onClose, onCreated }: AppSidebarCategoryCreateProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
   const { createCategory } = useSyncCategories();
@@ -27,6 +28,8 @@ export function AppSidebarCategoryCreate({ isOpen, onClose }: AppSidebarCategory
     analytics?.track('added_list');
     close('');
     selectCategory(createCategory({ name }).category.id);
+    // The user goes on with the first task of the new list.
+    onCreated();
   };
   return (
     <TextFieldDialog

@@ -11,7 +11,7 @@ import { AppSidebarSpaces } from './spaces/AppSidebarSpaces';
 import { AppSidebarWorkspaceButton } from './spaces/AppSidebarWorkspaceButton';
 import './AppSidebarNav.css';
 
-export const AppSidebarNav = memo(function AppSidebarNav() {
+export const AppSidebarNav = memo(function AppSidebarNav({ onListCreated }: { onListCreated: () => void }) {
   const { formatMessage } = useI18n();
   const { isScrolledToTop, isScrolledToBottom, props } = useScrollViewObserver();
   const spaces = useSyncSpaces();
@@ -23,7 +23,7 @@ export const AppSidebarNav = memo(function AppSidebarNav() {
     >
       <ScrollView {...props} containerClassName={SCROLLABLE_CONTAINER_CLASSNAME}>
         <AppSidebarShortcuts />
-        <AppSidebarCategories />
+        <AppSidebarCategories onCreated={onListCreated} />
         {/* Members of a workspace use the tags of its boards instead. */}
         {spaces.size > 0 ? <AppSidebarSpaces spaces={spaces} /> : <AppSidebarLabels />}
       </ScrollView>
