@@ -11,6 +11,7 @@ import {
 } from '../../../../../test/pages/renderKanbanBoard';
 import { CardStatus } from '../../../../model/enums/CardStatus';
 import { SectionStatus } from '../../../../model/enums/SectionStatus';
+import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMode';
 import { CardRecord } from '../../../../model/records/CardRecord';
 import { waitForPaint } from '../../../kit/utils/afterPaint';
 
@@ -53,6 +54,15 @@ async function select(...names: string[]): Promise<void> {
   for (const name of names) fireEvent.click(getCard(name), { shiftKey: true });
   await screen.findByText(/selected$/);
 }
+
+test('a checked card that moves to another section meanwhile is shown only there', async () => {
+  const { receive, getRecord, sync } = await renderKanbanBoard(COLUMNS);
+  receive('space', 'studio', { showCheckboxForCards: ShowCardCheckboxMode.Everywhere });
+  fireEvent.click(within(getSection('Todo')).getAllByRole('checkbox')[0] as Element, { detail: 1 });
+  const card = getRecord('card', 'a') as CardRecord;
+  act(() => sync.update({ card: [card.set('sectionId', 'Done')] }));
+  expect(describeBoard()).toBe('Todo:bc Doing:de Done:a');
+});
 
 describe('dragging cards', () => {
   test.each([

@@ -55,7 +55,7 @@ export const SectionCards = memo(function SectionCards({
   // A filter can hide a card as soon as it is checked.
   const held = useHeldOrder<{ id: string }>(items, {
     isDragging: pickedId !== undefined,
-    find: useFindTickedCard(),
+    find: useFindTickedCard(sectionId),
   });
 
   const { moveToTop, duplicateCard } = useCardActions(boardId, onCardAdd);
