@@ -40,6 +40,7 @@ test.each([
   ['Oven [in an hour and a half]', '2027-03-10 11:50-05:00'],
   ['Tax [Friday week]', '2027-03-19 00:00-04:00'],
   ['Tax [before Friday]', '2027-03-12 00:00-05:00'],
+  ['Call Ann on the evening of [March 15]', '2027-03-15 00:00-04:00'],
   ['Tax [a week from Friday]', '2027-03-19 00:00-04:00'],
   ['Brunch [Friday 11-1pm]', '2027-03-12 11:00-05:00'],
   ['Bins [on Wednesday]', '2027-03-17 00:00-04:00'],
@@ -186,6 +187,8 @@ test.each([
   'Az. 4 C 11/26 Weber',
   'Az. 12 O 3/26 Hoffmann',
   'Letter of 12/12 unanswered',
+  'Answer letter of December 15',
+  'Contract dated Nov 3 missing',
   'Deadline Hartmann 2 weeks before Jan 15',
   'Install 4.1.',
 ])('finds no date in "%s"', (text) => {

@@ -285,6 +285,7 @@ test.each([
   ['de', 'Update auf 1.2'],
   ['de', 'Version 3.5. testen'],
   ['de', 'Bericht vom Montag lesen'],
+  ['de', 'Rechnung vom 12.12. bezahlen'],
   ['es', 'Mover la cita al viernes'],
   ['es', 'Reunión jueves o viernes'],
   ['de', 'Zimmer 4/12 putzen'],

@@ -14,14 +14,17 @@ const OTHER_WORD = phrasePattern(
 const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the) +$/iu;
 /** As in "Buy vitamin A tomorrow", where "A" is no article. */
 const LETTER_BEFORE = /\p{L} +A +$/u;
-/** As in the file number "4 C 11/26" and in "Letter of 12/12". */
-const NUMBER_BEFORE = /\d ?\p{Lu}\p{L}{0,3} +$|(?<!\p{L})of +$/u;
+/** As in the file number "4 C 11/26". */
+const NUMBER_BEFORE = /\d ?\p{Lu}\p{L}{0,3} +$/u;
 const SHORT_DATE = /\d\d?\/\d\d?(?![\d/])/y;
 /** As in "2 weeks before Jan 15", which is another day. */
 const SPAN_BEFORE =
   /(?<!\p{L})(?:minute|hour|day|week|month|year|stunde|tag|woche|monat|jahr)(?:s|e|n|en)? +$/iu;
 const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
+/** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
+const DATED_BEFORE =
+  /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve) )of|dated|from|vom|du|del) +$/iu;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
 const FROM = /(?:from|vom|du|del) /iy;
 const MOVE =
@@ -46,6 +49,7 @@ export function isPartOfTitle(
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
   if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
   if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
+  if (day?.kind === 'date' && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
