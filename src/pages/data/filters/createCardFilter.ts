@@ -75,7 +75,7 @@ export function createDueDateFilter(
 ): CardPredicate {
   if (!filter) return () => true;
   const range = getDateFilterRange(filter, now);
-  return range
-    ? createRangeFilter(...range, Boolean(filter.onlyDue))
-    : ({ dueDate }) => (dueDate ?? null) === null;
+  // A card that has begun isn't overdue before its due date.
+  const onlyDue = filter.onlyDue || (filter.type === 'preset' && filter.value === 'overdue');
+  return range ? createRangeFilter(...range, Boolean(onlyDue)) : ({ dueDate }) => (dueDate ?? null) === null;
 }

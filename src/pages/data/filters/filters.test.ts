@@ -85,7 +85,7 @@ describe.each(zones)('in %s', (zone) => {
     expect(days.filter((day) => passesCard(toCard(day))).join(' ')).toBe(expectedCards);
   });
 
-  test('a card matches every day from its start to its due date, unless onlyDue is set', () => {
+  test('a card matches every day from its start to its due date, unless onlyDue is set or the filter is for overdue cards', () => {
     vi.stubEnv('TZ', zone);
     const card = CardRecord.create({ id: 'a', startDate: '2026-04-28', dueDate: '2026-05-05' });
     const passes = (text: string) =>
@@ -96,8 +96,10 @@ describe.each(zones)('in %s', (zone) => {
         '2026-05-01_2026-05-03__y',
         '2026-05-05_2026-05-05__y',
         '2026-05-06_2026-05-07__n',
+        'today__n',
+        'overdue__n',
       ].map(passes),
-    ).toEqual([true, false, true, false]);
+    ).toEqual([true, false, true, false, true, false]);
   });
 });
 
