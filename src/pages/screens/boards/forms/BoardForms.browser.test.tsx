@@ -1,3 +1,4 @@
+import { endOfDay, format } from 'date-fns';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../../test/pages/button';
@@ -181,6 +182,21 @@ test.each(['the user dismisses it', 'the form is deleted'])(
     await expect.element(toast).not.toBeInTheDocument();
   },
 );
+
+test('a form takes answers until the end of its last day', async () => {
+  const { routes, getRequests } = await openUnpublishedForm();
+  const saved = () => getRequests(SERVICE_PATHS.saveBoardForm).at(-1);
+  routes[SERVICE_PATHS.saveBoardForm] = saved;
+  await page.getByRole('dialog').getByText('Settings', { exact: true }).click();
+  await page.getByRole('button', { name: 'Expiration time' }).click();
+  await page.getByRole('button', { name: format(new Date(), 'EEEE, MMMM d, yyyy') }).click();
+  await button('Save').click();
+  await expect.element(button('Publish')).toBeEnabled();
+  expect(saved()).toMatchObject({ config: { expirationTime: endOfDay(new Date()).getTime() } });
+  await expect
+    .element(page.getByRole('button', { name: 'Expiration time' }))
+    .toHaveTextContent(format(new Date(), 'M.d.yy'));
+});
 
 test('a list that failed to load can be loaded again', async () => {
   const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });

@@ -1,3 +1,4 @@
+import { endOfDay, lightFormat, parseISO } from 'date-fns';
 import { useId } from 'react';
 import { useI18n } from '../../../../../i18n/useI18n';
 import { FormStatus } from '../../../../../model/enums/FormStatus';
@@ -58,10 +59,10 @@ export function FormSettings({ draft, change, isStored, isDisabled, onDelete }: 
       <h3>{formatMessage('BoardFormEditor.setting.expirationTime')}</h3>
       <DatepickerField
         label={formatMessage('BoardFormEditor.setting.expirationTime')}
-        value={config.expirationTime ? toUtcDay(config.expirationTime) : null}
+        value={config.expirationTime ? lightFormat(config.expirationTime, 'yyyy-MM-dd') : null}
         disabled={isDisabled}
-        // `Date.parse` reads a day as its midnight in UTC, so that the day is the same in every time zone.
-        onChange={(day) => change({ expirationTime: day ? Date.parse(day) : undefined })}
+        // The form takes answers until the end of the chosen day.
+        onChange={(day) => change({ expirationTime: day ? endOfDay(parseISO(day)).getTime() : undefined })}
       />
       <div className="FormSettings__delete">
         <ButtonRounded theme="secondary" disabled={!isStored || isDisabled} onClick={onDelete}>
@@ -70,8 +71,4 @@ export function FormSettings({ draft, change, isStored, isDisabled, onDelete }: 
       </div>
     </div>
   );
-}
-
-function toUtcDay(time: number): string {
-  return new Date(time).toISOString().slice(0, 10);
 }
