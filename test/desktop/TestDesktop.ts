@@ -217,19 +217,17 @@ export class TestDesktop {
   /** Opens the tray icon's menu and presses keys in it. Those that lead to a submenu must begin with Home or End. */
   async chooseInTrayMenu(...keys: string[]): Promise<void> {
     await this.waitForTrayIcon();
-    // The panel reads the menu separately from the icon, and a click before that is lost.
-    await this.waitFor('the tray menu', async () => {
-      await this.clickTray('right');
-      return this._waitForMenus(1, CLICK_TIMEOUT).catch(() => undefined);
-    });
     const submenuKeys = keys.slice(0, keys.indexOf('Right') + 1);
-    // A key that arrives before the menu has the keyboard is lost. The panel asks Velmo before it shows a submenu, and
-    // until then, the keys still reach the menu above it.
-    if (submenuKeys.length > 0)
-      await this.waitFor('the submenu', async () => {
-        for (const key of submenuKeys) await this.press(key);
-        return this._waitForMenus(2, CLICK_TIMEOUT).catch(() => undefined);
-      });
+    const attempt = async () => {
+      // The panel reads the menu separately from the icon, and a click before that is lost.
+      await this.clickTray('right');
+      await this._waitForMenus(1, CLICK_TIMEOUT);
+      // A key that arrives before the menu has the keyboard is lost.
+      for (const key of submenuKeys) await this.press(key);
+      if (submenuKeys.length > 0) await this._waitForMenus(2, CLICK_TIMEOUT);
+      return true;
+    };
+    await this.waitFor('the tray menu', () => attempt().catch(() => this._closeMenus()), 3 * TIMEOUT);
     for (const key of keys.slice(submenuKeys.length)) await this.press(key);
   }
 
@@ -277,6 +275,13 @@ export class TestDesktop {
   }
 
   /** Waits until the panel shows this many menus, each inside the one before. */
+  /** A menu that was opened too early can stay without its submenu. A click outside closes it. */
+  private async _closeMenus(): Promise<undefined> {
+    if ((await this._countMenus()) === 0) return;
+    await this.clickTray('left');
+    await this._waitForMenus(0);
+  }
+
   private _waitForMenus(count: number, timeout?: number): Promise<true> {
     const isShown = async () => (await this._countMenus()) === count || undefined;
     return this.waitFor('the menu', isShown, timeout);
