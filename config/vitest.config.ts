@@ -142,7 +142,7 @@ export default defineConfig({
             'test/pages/extendAsyncTimeout.ts',
             'test/pages/pinTestFrame.ts',
             'test/pages/markAmbiguousElements.ts',
-            'test/pages/prepareTyping.ts',
+            'test/pages/prepareInput.ts',
             'test/pages/resetPointer.ts',
             'test/pages/logInput.ts',
           ],

@@ -4,7 +4,10 @@ import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { BackdropCardModal } from './BackdropCardModal';
 
-afterEach(cleanup);
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+});
 
 test.each([500, 300])(
   'a dialog glides to its next screen, which stays in its final place (%i px wide)',
@@ -20,15 +23,15 @@ test.each([500, 300])(
     for (let frames = 0; frames < 2; frames++) await new Promise(requestAnimationFrame);
     const card = document.querySelector('.BackdropCardModal') as HTMLElement;
 
-    // On a busy machine, the animation could otherwise be over before the test has seen it.
-    vi.spyOn(card, 'animate').mockImplementation((...motion) => {
-      const animation = Element.prototype.animate.apply(card, motion);
+    // On a busy machine, the animations could otherwise be over before the test has seen them.
+    const { animate } = Element.prototype;
+    vi.spyOn(Element.prototype, 'animate').mockImplementation(function (this: Element, ...motion) {
+      const animation = animate.apply(this, motion);
       animation.pause();
       return animation;
     });
     rerender(page('Editor', newWidth, 400));
     await expect.poll(() => card.getAnimations()).toHaveLength(1);
-    const [glide] = card.getAnimations();
     const readBoxes = () =>
       [card, screen.getByRole('article', { name: 'Editor' })].map((element) => {
         const { width, height, left } = element.getBoundingClientRect();
@@ -36,7 +39,7 @@ test.each([500, 300])(
       });
     const [cardAtStart, screenAtStart] = readBoxes();
     expect(cardAtStart).toMatchObject({ width: 300, height: 200 });
-    glide?.finish();
+    for (const motion of card.getAnimations({ subtree: true })) motion.finish();
     const [cardAtEnd, screenAtEnd] = readBoxes();
     expect(cardAtEnd).toMatchObject({ width: newWidth, height: 400 });
     expect(screenAtStart).toEqual(screenAtEnd);
