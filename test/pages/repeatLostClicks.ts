@@ -2,6 +2,16 @@ import { type Locator, page } from 'vitest/browser';
 
 const METHODS = ['click', 'dblClick'] as const;
 
+let pressCount = 0;
+// Registered before those of the application, which may stop the event.
+window.addEventListener(
+  'pointerdown',
+  () => {
+    pressCount += 1;
+  },
+  { capture: true },
+);
+
 /**
  * With many pages at work, Chromium rarely loses a click on its way to the page. The command that sent it succeeds
  * nevertheless, so the test would wait in vain for what the click does.
@@ -10,19 +20,12 @@ export function repeatLostClicks(locators: Pick<Locator, (typeof METHODS)[number
   for (const method of METHODS) {
     const click = locators[method];
     locators[method] = async function (this: Locator, ...options) {
-      let hasArrived = false;
-      const notice = () => {
-        hasArrived = true;
-      };
-      window.addEventListener('pointerdown', notice, { capture: true });
-      try {
-        await click.apply(this, options);
-        if (hasArrived) return;
-        console.log(`Repeating a ${method} that was lost`);
-        await click.apply(this, options);
-      } finally {
-        window.removeEventListener('pointerdown', notice, { capture: true });
-      }
+      const countBefore = pressCount;
+      await click.apply(this, options);
+      // An iframe doesn't pass on its events, but a click gives it the focus.
+      if (pressCount > countBefore || document.activeElement instanceof HTMLIFrameElement) return;
+      console.log(`Repeating a ${method} that was lost`);
+      await click.apply(this, options);
     };
   }
 }

@@ -34,6 +34,9 @@ function openBoard() {
   });
 }
 
+/** Runs the effects of an explanation that has just appeared. They observe whether the user is there. */
+const letExplanationListen = () => act(async () => {});
+
 test.each<[string, BoardStatus, Record<string, string[]>, string]>([
   ['archives it', BoardStatus.ARCHIVED, { board: ['plan'] }, 'Plan was archived'],
   ['removes the user', BoardStatus.ACTIVE, { board: ['plan'] }, 'You no longer have access to Plan'],
@@ -73,6 +76,7 @@ test('the explanation waits for the user, and disappears some time after they ha
   act(() => desktop.receive({}, { board: ['plan'] }));
   const text = 'You no longer have access to Plan';
   await screen.findByText(text);
+  await letExplanationListen();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
   act(() => vi.advanceTimersByTime(READING_TIME * 10));
@@ -92,6 +96,7 @@ test('the explanation of a second board that closes can be read for as long as t
   const { desktop, result } = await openBoard();
   act(() => desktop.receive({}, { board: ['plan'] }));
   await screen.findByText('You no longer have access to Plan');
+  await letExplanationListen();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   onTestFinished(() => void vi.useRealTimers());
   fireEvent.keyDown(document.body, { key: 'a' });
@@ -99,8 +104,7 @@ test('the explanation of a second board that closes can be read for as long as t
   act(() => result.current.open('kiln'));
   act(() => desktop.receive({}, { board: ['kiln'] }));
   await screen.findByText('You no longer have access to Kiln');
-  // Lets the effects of the replaced explanation end.
-  await act(async () => {});
+  await letExplanationListen();
   act(() => vi.advanceTimersByTime(READING_TIME / 2));
   expect(screen.queryByText('You no longer have access to Kiln')).not.toBeNull();
 });
