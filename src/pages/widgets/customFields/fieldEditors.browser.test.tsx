@@ -2,10 +2,14 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderCardPane } from '../../../../test/pages/renderCardPane';
+import { FIELD_DRAFTS_USS_KEY } from '../../../model/config/storageKeys';
 import { CustomFieldType } from '../../../model/enums/CustomFieldType';
 import { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
+import { getUnsentKeyNameInStorage } from '../../auth/userSessionStorageKeys';
 
 const { Number: NUMBER, Text, Email, Rating, Progress, Currency, Duration, Phone, Link } = CustomFieldType;
+
+const DRAFTS = getUnsentKeyNameInStorage(FIELD_DRAFTS_USS_KEY, 'ada') as string;
 
 const input = (role = 'textbox') => screen.getByRole<HTMLInputElement>(role, { name: 'Field' });
 
@@ -29,8 +33,10 @@ async function typeInPopover(text: string): Promise<void> {
   await userEvent.keyboard(text);
 }
 
-async function renderField(fieldType: CustomFieldType, value?: unknown) {
+/** `draft` is what the computer has kept for the field. */
+async function renderField(fieldType: CustomFieldType, value?: unknown, draft?: unknown) {
   const { sync, desktop, getCard } = await renderCardPane({
+    stored: { [DRAFTS]: JSON.stringify(JSON.stringify({ 'card field': draft })) },
     records: {
       customField: [{ id: 'field', boardId: 'spring', type: fieldType, name: 'Field' }],
       customFieldValue:
@@ -194,6 +200,15 @@ test.each([
     await waitFor(() => expect(readValue()).toEqual(expected));
   },
 );
+
+test.each([
+  [Link, 'my wiki', 'my wiki'],
+  [Currency, { amount: '80-90', currency: 'USD' }, '80-90'],
+])('an empty %s field shows a draft that was kept without its value', async (fieldType, draft, expected) => {
+  await renderField(fieldType, undefined, draft);
+  await userEvent.click(screen.getByRole('button', { name: /^Field/ }));
+  await screen.findByDisplayValue(expected);
+});
 
 test('an invalid amount gives way to the one that another member enters', async () => {
   const { desktop } = await renderField(Currency, { amount: 3, currency: 'EUR' });
