@@ -22,6 +22,8 @@ const LINE_HEIGHT = 15;
 const COLUMN_HEIGHT = 24 * myCalendarConfig.cellHeight;
 
 const NO_BREAK_SPACE = '\u00a0';
+/** The line could otherwise also wrap between a dash and a no-break space. */
+const WORD_JOINER = '\u2060';
 
 /** In a narrow tile, the times wrap only between the start and the end. */
 function keepInLine(time: string): string {
@@ -60,6 +62,7 @@ export function MyCalendarItemExternal({
   const isEditable = event.editable && isDraggable;
   const { responseRequested: isAsked, responseStatus: response } = event;
   const { NEEDS_ACTION, DECLINED, TENTATIVE } = CalendarEventAttendeeStatus;
+  const isShort = part !== null && part.duration < HOUR;
   const isRow = part !== null && isShortDuration(part.duration);
   const endText = isAllDay ? undefined : actions?.formatTime(end);
   const startTime =
@@ -73,7 +76,7 @@ export function MyCalendarItemExternal({
         'MyCalendarItem--event',
         part && 'MyCalendarItem--tall',
         part && lines === 1 && 'MyCalendarItem--oneLine',
-        part && part.duration < HOUR && 'MyCalendarItem--short',
+        isShort && 'MyCalendarItem--short',
         isRow && 'MyCalendarItem--row',
         part && part.duration < HOUR / 2 && 'MyCalendarItem--tiny',
         isAsked && (response === NEEDS_ACTION || response === DECLINED) && 'MyCalendarItem--isAsked',
@@ -103,13 +106,9 @@ export function MyCalendarItemExternal({
         <>
           {showTime && startTime && (
             <time dir="auto" aria-hidden>
-              {part && part.duration < HOUR ? (
-                <>
-                  {startTime} <span>– {endTime}</span>
-                </>
-              ) : (
-                `${startTime}${NO_BREAK_SPACE}– ${endTime}`
-              )}
+              {isShort
+                ? `${startTime} –${WORD_JOINER}${NO_BREAK_SPACE}${endTime}`
+                : `${startTime}${NO_BREAK_SPACE}– ${endTime}`}
             </time>
           )}
           {isTimed && isEditable && !isInDragOverlay && (
