@@ -20,10 +20,7 @@ const WORKER_MEMORY = 1e9;
  */
 const maxWorkers = Math.max(
   1,
-  Math.min(
-    Math.floor(availableParallelism() * 0.65),
-    Math.floor((totalmem() - RUNNER_MEMORY) / WORKER_MEMORY),
-  ),
+  Math.min(Math.floor(availableParallelism() / 2), Math.floor((totalmem() - RUNNER_MEMORY) / WORKER_MEMORY)),
 );
 
 const root = join(import.meta.dirname, '..');
