@@ -1,4 +1,5 @@
 import { type RefCallback, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import type { DaySpan } from './timelineDays';
@@ -106,7 +107,8 @@ export function useTimelineScroll({
         update();
       };
       measure();
-      const observer = new ResizeObserver(measure);
+      // Otherwise the browser would first paint the days of the old width.
+      const observer = new ResizeObserver(() => flushSync(measure));
       observer.observe(element);
       return () => {
         controller.abort();
