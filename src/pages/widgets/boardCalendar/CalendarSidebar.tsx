@@ -46,13 +46,6 @@ export const CalendarSidebar = memo(function CalendarSidebar({
         !dueDate && !isChecked && (!text || name.toLocaleLowerCase(locale).includes(text)),
     );
   }, [cards, searchText, locale]);
-  const rows = useMemo((): Row[] => {
-    if (!isOpen) return [];
-    return sections.flatMap((section) => {
-      const group = listed.filter(({ sectionId }) => sectionId === section.id);
-      return group.length > 0 ? [section, ...group] : [];
-    });
-  }, [isOpen, listed, sections]);
 
   return (
     <CalendarSidePanel
@@ -66,17 +59,31 @@ export const CalendarSidebar = memo(function CalendarSidebar({
       dropRef={setScroller}
       isEmpty={listed.length === 0}
     >
-      <SidebarRows rows={rows} scroller={scroller} settings={settings} draggedId={draggedId} />
+      <SidebarRows
+        sections={sections}
+        cards={listed}
+        scroller={scroller}
+        settings={settings}
+        draggedId={draggedId}
+      />
     </CalendarSidePanel>
   );
 });
 
-interface SidebarRowsProps extends Pick<CalendarSidebarProps, 'settings' | 'draggedId'> {
-  rows: readonly Row[];
+interface SidebarRowsProps
+  extends Pick<CalendarSidebarProps, 'sections' | 'cards' | 'settings' | 'draggedId'> {
   scroller: HTMLElement | null;
 }
 
-function SidebarRows({ rows, scroller, settings, draggedId }: SidebarRowsProps) {
+function SidebarRows({ sections, cards, scroller, settings, draggedId }: SidebarRowsProps) {
+  const rows = useMemo(
+    () =>
+      sections.flatMap((section): Row[] => {
+        const group = cards.filter(({ sectionId }) => sectionId === section.id);
+        return group.length > 0 ? [section, ...group] : [];
+      }),
+    [cards, sections],
+  );
   const virtualizer = useVirtualizer({
     count: rows.length,
     getScrollElement: () => scroller,

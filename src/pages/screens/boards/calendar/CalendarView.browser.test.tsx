@@ -1,4 +1,4 @@
-import { act, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { addDays, lightFormat, set } from 'date-fns';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -48,6 +48,17 @@ test.each([
   await waitForAnimations();
   const { violations } = await axe.run(screen.getByRole('main'));
   expect(violations.map(({ id, nodes }) => [id, nodes[0]?.html])).toEqual([]);
+});
+
+test('the cards without a due date stay in their panel until it has closed', async () => {
+  await renderBoard(BoardViewType.Calendar, { Todo: ['undated'] });
+  await userEvent.click(await screen.findByRole('button', { name: 'No due date' }));
+  await findCard('undated');
+  await waitForAnimations();
+  const panel = screen.getByRole('complementary', { name: 'No due date' });
+  fireEvent.click(within(panel).getByRole('button', { name: 'Close' }));
+  expect(panel.textContent).toContain('undated');
+  await waitFor(() => expect(panel.isConnected).toBe(false));
 });
 
 test.each([
