@@ -34,7 +34,8 @@ const estimateFullHeight = () => Math.max(window.innerHeight - SURROUNDING_HEIGH
  */
 const observeRoomForItems: typeof observeElementRect = (virtualizer, report) =>
   observeElementRect(virtualizer, ({ width, height }) => {
-    const isFull = (virtualizer.scrollElement?.scrollHeight ?? 0) > height;
+    // The element's own `scrollHeight` would include items that are still sliding up from below.
+    const isFull = Math.floor(virtualizer.getTotalSize()) > height;
     report({ width, height: isFull ? height : Math.max(height, estimateFullHeight()) });
   });
 

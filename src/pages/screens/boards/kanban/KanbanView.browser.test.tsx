@@ -154,11 +154,18 @@ describe('dragging cards', () => {
   );
 });
 
-test('cards that arrive together in a short column show at once', async () => {
-  const { desktop } = await renderKanbanBoard({ Todo: 'a', Done: '' });
-  const card = [...'bcdef'].map((id, i) =>
-    CardRecord.create({ id, name: id, sectionId: i < 4 ? 'Todo' : 'Done', position: getTestPosition(i + 1) }),
-  );
+test.each([
+  ['a column that has always been short', ''],
+  ['a column whose only card has slid up', 'uvwxyz'],
+])('cards that arrive together in %s show at once', async (_, removed) => {
+  const { desktop } = await renderKanbanBoard({ Todo: `${removed}a`, Done: '' });
+  act(() => desktop.receive({}, { card: [...removed] }));
+  await waitForAnimations();
+  expect(describeBoard()).toBe('Todo:a Done:');
+  const card = [...'bcdef'].map((id, i) => {
+    const position = getTestPosition(removed.length + i + 1);
+    return CardRecord.create({ id, name: id, sectionId: i < 4 ? 'Todo' : 'Done', position });
+  });
   act(() => desktop.receive({ card }));
   expect(describeBoard()).toBe('Todo:abcde Done:f');
 });
