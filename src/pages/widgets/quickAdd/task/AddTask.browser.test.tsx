@@ -43,7 +43,13 @@ function mockDateService() {
       const value = new Date(time).toISOString();
       return start < 0 || query.includes('every')
         ? []
-        : { start, end: start + words.length, type: 'value', value };
+        : {
+            start,
+            end: start + words.length,
+            type: 'value',
+            value,
+            values: [{ type: 'value', grain: 'hour' }],
+          };
     });
     // Recorded in a later task, after the page has processed the response.
     setTimeout(() => service.completed.push(query));

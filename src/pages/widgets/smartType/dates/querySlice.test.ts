@@ -14,7 +14,14 @@ test.each([
   ['Book tomorrowland', 5, 'Book tomorrowland'], // the date became part of a longer word
   ['Call mom', 9, 'Call mom'],
 ])('"%s" with the date at %i is titled "%s"', (text, startIndex, title) => {
-  expect(removeQuerySlice(text, { querySlice: 'tomorrow', startIndex })).toBe(title);
+  expect(removeQuerySlice(text, { querySlice: 'tomorrow', startIndex, grain: 'day' })).toBe(title);
+});
+
+test('a title keeps the words of an interval, whose end is in no other place', () => {
+  const interval = { querySlice: 'Friday 18:00 - 20:00', startIndex: 10, grain: undefined };
+  expect(removeQuerySlice('Rehearsal Friday 18:00 - 20:00 ', interval)).toBe(
+    'Rehearsal Friday 18:00 - 20:00',
+  );
 });
 
 test.each([

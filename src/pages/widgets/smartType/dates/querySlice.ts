@@ -16,9 +16,12 @@ export function findQuerySlice(text: string, { querySlice, startIndex }: Slice):
   return minBy([...matches], ({ index }) => Math.abs(index - startIndex))?.index ?? null;
 }
 
-/** Returns the text without the detected words, and without the space and punctuation that only connected them. */
-export function removeQuerySlice(text: string, slice: Slice | null): string {
-  const index = slice && findQuerySlice(text, slice);
+/**
+ * Returns the text without the detected words, and without the space and punctuation that only connected them. The words
+ * of an interval stay, because the reminder only keeps its start: "Rehearsal 18:00 - 20:00" would lose its end.
+ */
+export function removeQuerySlice(text: string, slice: (Slice & Pick<DateDetection, 'grain'>) | null): string {
+  const index = slice?.grain ? findQuerySlice(text, slice) : null;
   if (!slice || index === null) return text.trim();
   let before = text.slice(0, index);
   let after = text.slice(index + slice.querySlice.length);
