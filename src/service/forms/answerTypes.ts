@@ -1,5 +1,6 @@
 import { html } from 'hono/html';
 import { z } from 'zod';
+import { cleanDecimalText, parseDecimal } from '../../base/decimalText';
 
 /** Thrown if a visitor's input is invalid. The form displays the message. */
 export class AnswerError extends Error {}
@@ -24,8 +25,10 @@ interface AnswerType {
   readonly isGroup?: boolean;
   /** The first control is named after the question's ID, and a second one `getUnitName(question)`. */
   render(question: Question): Html;
-  /** Converts the entered text to the stored value. `unit` is the text of the second control. */
-  read(text: string, question: Question, unit: string): unknown;
+  /**
+   * Converts the entered text to the stored value. `unit` is the text of the second control, and `locale` the visitor's.
+   */
+  read(text: string, question: Question, unit: string, locale: string): unknown;
 }
 
 /** The client's limits. It can't edit cards with longer texts. */
@@ -80,29 +83,29 @@ const ANSWER_TYPES = {
   }),
   DATE: createDateType((date) => ({ date })),
   NUMBER: {
-    render: (question) => html`<input ${attributesOf(question)} type="number" step="any" />`,
-    read: (text) => ({ number: toNumber(text) }),
+    render: renderNumberField,
+    read: (text, _question, _unit, locale) => ({ number: toNumber(text, locale) }),
   },
   CURRENCY: {
     render: (question) =>
       html`<span class="pair">
-        <input ${attributesOf(question)} type="number" step="any" />
+        ${renderNumberField(question)}
         ${renderUnits(question, 'Currency', Intl.supportedValuesOf('currency'), 'USD')}
       </span>`,
-    read: (text, _, currency) => {
+    read: (text, _, currency, locale) => {
       if (!Intl.supportedValuesOf('currency').includes(currency)) throw new AnswerError('Choose a currency.');
-      return { currency, amount: toNumber(text) };
+      return { currency, amount: toNumber(text, locale) };
     },
   },
   DURATION: {
     render: (question) =>
       html`<span class="pair">
-        <input ${attributesOf(question)} type="number" step="any" min="0" />
+        ${renderNumberField(question)}
         ${renderUnits(question, 'Unit', DURATION_UNITS, 'hours')}
       </span>`,
-    read: (text, _, unit) => {
+    read: (text, _, unit, locale) => {
       if (!DURATION_UNITS.includes(unit)) throw new AnswerError('Choose a unit.');
-      return { amount: toNumber(text, 0), unit };
+      return { amount: toNumber(text, locale, 0), unit };
     },
   },
   DROPDOWN: {
@@ -121,7 +124,7 @@ const ANSWER_TYPES = {
       </span>`,
     // An untouched slider is at 0, which means that there is no answer, unless one is required.
     read: (text, { isRequired }) => {
-      const progress = Math.round(toNumber(text, 0, 100) / 5) * 5;
+      const progress = Math.round(toNumber(text, 'en', 0, 100) / 5) * 5;
       return progress === 0 && !isRequired ? null : { progress };
     },
   },
@@ -164,6 +167,11 @@ function attributesOf(question: Question): Html {
   ${isRequired ? 'required' : ''}`;
 }
 
+/** A field of the type "number" drops commas in some languages, which would turn "12,50" into 1250. */
+function renderNumberField(question: Question): Html {
+  return html`<input ${attributesOf(question)} type="text" inputmode="decimal" />`;
+}
+
 function renderSelect(question: Question, choices: Question['choices']): Html {
   return html`<select ${attributesOf(question)}>
     <option value="">${question.placeholder}</option>
@@ -182,10 +190,9 @@ function limit(text: string, maxLength: number): string {
   return text;
 }
 
-function toNumber(text: string, min = -Infinity, max = Infinity): number {
-  const number = Number(text);
-  if (!Number.isFinite(number) || number < min || number > max)
-    throw new AnswerError('Enter a valid number.');
+function toNumber(text: string, locale: string, min = -Infinity, max = Infinity): number {
+  const number = parseDecimal(cleanDecimalText(text), locale);
+  if (number === null || number < min || number > max) throw new AnswerError('Enter a valid number.');
   return number;
 }
 

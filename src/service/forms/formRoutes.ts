@@ -105,13 +105,23 @@ export function addFormRoutes(service: Service): void {
       // The page sends its answers again after a lost response.
       if (changes.find('card', cardId)?.scope !== section.scope) {
         const questions = listQuestions(changes, form);
-        const answers = readAnswers(questions, entries);
+        const answers = readAnswers(questions, entries, getLocale(context.req.header('Accept-Language')));
         if (Object.keys(answers.errors).length > 0) return context.json({ errors: answers.errors }, 400);
         createSubmittedCard(service, changes, form, section, { cardId, questions, answers });
       }
       return { message: form.config.confirmationMessage || 'Thank you. Your answers have been sent.' };
     }),
   );
+}
+
+/** Returns the first language of an `Accept-Language` header. */
+function getLocale(header = ''): string {
+  try {
+    return Intl.getCanonicalLocales(header.split(/[,;]/, 1))[0] ?? 'en';
+  } catch {
+    // Programs other than browsers may send "*" or nothing.
+    return 'en';
+  }
 }
 
 function toResponse({ savedBy, editedRevision, ...form }: Form & Edition): object {

@@ -43,12 +43,16 @@ const togglePublish = (isActive: boolean) =>
 
 const openPage = (query = '') => fetch(`${service.origin}/forms/?id=form${query}`);
 
-async function submit(answers: Record<string, string | readonly (string | File)[]>, submission = 'new-card') {
+async function submit(
+  answers: Record<string, string | readonly (string | File)[]>,
+  language = 'en-US,en;q=0.5',
+) {
   const body = new FormData();
   for (const [name, values] of Object.entries(answers))
     for (const value of [values].flat()) body.append(name, value as string);
-  const url = `${service.origin}/forms/?id=form&submission=${submission}`;
-  const response = await fetch(url, { method: 'POST', body });
+  const url = `${service.origin}/forms/?id=form&submission=new-card`;
+  const headers = { 'Accept-Language': language };
+  const response = await fetch(url, { method: 'POST', body, headers });
   await anna.pull();
   // biome-ignore lint/suspicious/noExplicitAny: the response is only compared
   return { status: response.status, body: (await response.json()) as any };
@@ -193,6 +197,21 @@ test.each<[string, object, Parameters<typeof submit>[0], string]>([
   expect(response.status).toBe(400);
   expect(Object.keys(response.body.errors)).toEqual([wrong]);
   expect(anna.all('card')).toEqual([]);
+});
+
+test.each([
+  ['en-US,en;q=0.5', '1250,00', 1250],
+  ['en-US,en;q=0.5', '1.250,50', 1250.5],
+  ['de-DE,de;q=0.9,en;q=0.8', '2.400', 2400],
+  ['*', '$2,400', 2400],
+])('a visitor with the language %s can write an amount as %s', async (language, q, amount) => {
+  await anna.post('/me/custom_fields/save', { id: 'cost', boardId: 'plan', name: 'Cost', type: 'CURRENCY' });
+  await saveForm([question('q', 'customField', { customFieldId: 'cost' })]);
+  await togglePublish(false);
+  // Number fields lose the commas before anything is sent.
+  expect(await (await openPage()).text()).not.toContain('type="number"');
+  expect((await submit({ title: 'Bowl', q, 'q.unit': 'USD' }, language)).status).toBe(200);
+  expect(anna.all('customFieldValue')).toMatchObject([{ value: { currency: 'USD', amount } }]);
 });
 
 test('0 % answers only a required question', async () => {

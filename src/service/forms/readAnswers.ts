@@ -14,15 +14,15 @@ export interface Answers {
   readonly errors: Readonly<Record<string, string>>;
 }
 
-/** Checks and converts what a visitor has entered. */
-export function readAnswers(questions: readonly Question[], form: MultipartForm): Answers {
+/** Checks and converts what a visitor has entered. The locale says how the visitor writes numbers. */
+export function readAnswers(questions: readonly Question[], form: MultipartForm, locale: string): Answers {
   const values = new Map<string, unknown>();
   const errors: Record<string, string> = {};
   const files: UploadedFile[] = [];
   for (const question of questions) {
     const { id, type, isRequired } = question;
     try {
-      const value = type === 'files' ? readFiles(form.getAll(id)) : readTexts(question, form);
+      const value = type === 'files' ? readFiles(form.getAll(id)) : readTexts(question, form, locale);
       const isEmpty = value === null || (Array.isArray(value) && value.length === 0);
       if (isEmpty && isRequired) throw new AnswerError('Please answer this question.');
       if (type === 'files') files.push(...(value as UploadedFile[]));
@@ -36,7 +36,7 @@ export function readAnswers(questions: readonly Question[], form: MultipartForm)
   return { values, files, errors };
 }
 
-function readTexts(question: Question, form: MultipartForm): unknown {
+function readTexts(question: Question, form: MultipartForm, locale: string): unknown {
   const answerType = getAnswerType(question);
   const texts = form
     .getAll(question.id)
@@ -44,7 +44,7 @@ function readTexts(question: Question, form: MultipartForm): unknown {
     .map((text) => text.trim().replaceAll('\r\n', '\n'))
     .filter((text) => !isBlankString(text));
   const unit = String(form.get(getUnitName(question)) ?? '');
-  const values = texts.map((text) => answerType.read(text, question, unit));
+  const values = texts.map((text) => answerType.read(text, question, unit, locale));
   return question.type === 'tags' ? [...new Set(values)] : (values[0] ?? null);
 }
 

@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { createGlobalModelId } from '../../../base/createGlobalModelId';
+import { toLatinDigits } from '../../../base/toLatinDigits';
 import { useI18n } from '../../../i18n/useI18n';
 import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import { getReminderValue } from '../../../model/cards/getReminderValue';
@@ -15,7 +16,6 @@ import { getReminderAnchor, type ReminderAnchor } from '../../data/reminders/car
 import { ButtonsBar } from '../../kit/buttons/ButtonsBar';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { TextField } from '../../kit/fields/TextField';
-import { toLatinDigits } from '../../kit/fields/toLatinDigits';
 import { DropdownMenuItem } from '../../kit/menus/dropdown/DropdownMenuItem';
 import { DropdownMenuList } from '../../kit/menus/dropdown/DropdownMenuList';
 import './ReminderPickerMenu.css';

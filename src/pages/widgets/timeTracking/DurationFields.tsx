@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { toLatinDigits } from '../../../base/toLatinDigits';
 import { useI18n } from '../../../i18n/useI18n';
 import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
-import { toLatinDigits } from '../../kit/fields/toLatinDigits';
 import './DurationFields.css';
 
 /** Up to 999 hours, also in the form "1.5" or "1,5". */

@@ -1,6 +1,6 @@
 // biome-ignore lint/style/noRestrictedImports: parses dates
 import moment from 'moment';
-import { toLatinDigits } from '../../fields/toLatinDigits';
+import { toLatinDigits } from '../../../../base/toLatinDigits';
 import { hasMonthFirst } from './hasMonthFirst';
 
 /** Month names are understood before and after the day, whatever the user's date format is. */

@@ -1,6 +1,6 @@
 // biome-ignore lint/style/noRestrictedImports: parses times
 import moment from 'moment';
-import { toLatinDigits } from '../../fields/toLatinDigits';
+import { toLatinDigits } from '../../../../base/toLatinDigits';
 
 /** Formats accepted for typed input, in addition to the display format. */
 const PATTERNS = ['h:mm A', 'h A', 'A h:mm', 'A h', 'H:mm', 'H'];

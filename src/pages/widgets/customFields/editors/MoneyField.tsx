@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { cleanDecimalText, parseDecimal, toDecimalText } from '../../../../base/decimalText';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { TextField } from '../../../kit/fields/TextField';
 import { Select } from '../../../kit/selects/Select';
-import { cleanDecimalText, parseDecimal, toDecimalText } from './decimalText';
 import type { FieldEditorProps, MoneyValue } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';

@@ -1,5 +1,5 @@
+import { cleanDecimalText, parseDecimal, toDecimalText } from '../../../../base/decimalText';
 import { useI18n } from '../../../../i18n/useI18n';
-import { cleanDecimalText, parseDecimal, toDecimalText } from './decimalText';
 import type { FieldEditorProps } from './FieldEditorProps';
 import { useFieldText } from './useFieldText';
 

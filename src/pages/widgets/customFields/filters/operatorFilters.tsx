@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { cleanDecimalText, parseDecimal, toDecimalText } from '../../../../base/decimalText';
 import { useI18n } from '../../../../i18n/useI18n';
 import { getInitialCountryCode } from '../../../kit/fields/phone/getInitialCountryCode';
 import { TextField } from '../../../kit/fields/TextField';
-import { cleanDecimalText, parseDecimal, toDecimalText } from '../editors/decimalText';
 import { ProgressField } from '../editors/ProgressField';
 import { formatPhoneNumber } from '../editors/phoneNumbers';
 import { hasContent } from '../editors/useFieldText';

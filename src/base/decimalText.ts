@@ -1,4 +1,4 @@
-import { toLatinDigits } from '../../../kit/fields/toLatinDigits';
+import { toLatinDigits } from './toLatinDigits';
 
 /** More digits than this don't fit into a number. */
 const MAX_SAFE_DIGITS = 15;
