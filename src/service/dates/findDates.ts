@@ -70,6 +70,8 @@ function isComplete({ day, clock }: DayAndClock): boolean {
 
 interface FoundPhrase extends DayAndClock {
   readonly start: number;
+  /** Whether the phrase names several days, as in "Jan 4 - Jan 8". */
+  readonly isRange: boolean;
 }
 
 function findPhrases(text: string, context: DateContext, phrases: AllPhrases): FoundPhrase[] {
@@ -85,7 +87,8 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     if (!next && !isComplete(phrase)) continue;
     // A single reminder would be wrong for a list.
     const isDate = !next && (phrase.day || phrase.clock);
-    if (isDate && !isPartOfTitle(text, start, phrase, range !== null)) found.push({ start, ...phrase });
+    const isRange = range !== null;
+    if (isDate && !isPartOfTitle(text, start, phrase, isRange)) found.push({ start, isRange, ...phrase });
     for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;
   }
   return found;
@@ -111,11 +114,13 @@ function joinPhrases(phrases: FoundPhrase[]): FoundPhrase[] {
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
   const plain = foldAccents(text);
   if (isRepetition(plain)) return [];
-  return joinPhrases(findPhrases(plain, context, getPhrases(language))).map(({ start, end, day, clock }) => {
-    const date = resolve(day, clock, context.now);
-    const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
-    const isInterval = clock?.isInterval ?? false;
-    const found = { start, end, date, grain, isInterval, hasExactTime: hasExactTime(clock) } as const;
-    return createDateItem(text, found, context.now);
-  });
+  return joinPhrases(findPhrases(plain, context, getPhrases(language))).map(
+    ({ start, end, day, clock, isRange }) => {
+      const date = resolve(day, clock, context.now);
+      const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
+      const isInterval = clock?.isInterval ?? (isRange && day?.kind === 'date');
+      const found = { start, end, date, grain, isInterval, hasExactTime: hasExactTime(clock) } as const;
+      return createDateItem(text, found, context.now);
+    },
+  );
 }

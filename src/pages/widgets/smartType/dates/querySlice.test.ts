@@ -17,11 +17,14 @@ test.each([
   expect(removeQuerySlice(text, { querySlice: 'tomorrow', startIndex, grain: 'day' })).toBe(title);
 });
 
-test('a title keeps the words of an interval, whose end is in no other place', () => {
-  const interval = { querySlice: 'Friday 18:00 - 20:00', startIndex: 10, grain: undefined };
-  expect(removeQuerySlice('Rehearsal Friday 18:00 - 20:00 ', interval)).toBe(
-    'Rehearsal Friday 18:00 - 20:00',
-  );
+test.each([
+  ['Rehearsal Friday 18:00 - 20:00', 'Friday 18:00 - 20:00', 'Rehearsal Friday 18:00 - 20:00'],
+  ['Unterricht von 15 bis 16 Uhr', 'von 15 bis 16 Uhr', 'Unterricht von 15 bis 16 Uhr'],
+  ['Film tonight', 'tonight', 'Film'],
+  ['Film 5/8 in the evening', '5/8 in the evening', 'Film'],
+])('the title of "%s" keeps an end that is in no other place', (text, querySlice, title) => {
+  const interval = { querySlice, startIndex: text.indexOf(querySlice), grain: undefined };
+  expect(removeQuerySlice(text, interval)).toBe(title);
 });
 
 test.each([
