@@ -39,6 +39,8 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow)|\p{L}+day)\b)\p{L}))|)`;
+/** Rejects a scale or gear ratio, as in "Print 1:50 layout" and "Gearbox 1:25". */
+const NOT_A_RATIO = String.raw`(?<!(?<!\p{L})(?:scale|ratio|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe) )(?!1:\d\d (?:scale|layout|drawing|model|plan|gear(?:box)?|ma(?:ß|ss)stab|zeichnung|modell)(?!\p{L}))`;
 const FRACTIONS: Record<string, number> = { half: 30, 'quarter past': 15, 'quarter to': -15 };
 
 const rule = phraseRule<unknown, TimeOfDay>;
@@ -78,7 +80,10 @@ export const CLOCK_PHRASES = [
   // With a space, "100 am" can be an amount and a German word.
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   // "5:30 min" is a duration.
-  rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)`, readClock),
+  rule(
+    String.raw`${NOT_A_RATIO}${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)`,
+    readClock,
+  ),
   rule(String.raw`${AT}(?<hour>\d\d?) o['’]?clock`, readClock),
   rule(`(?:at|@) ${DIGITS}${QUANTITY}`, readClock),
   rule(`at (?<word>${COUNTS.join('|')})${QUANTITY}`, ({ word = '', ...groups }) =>

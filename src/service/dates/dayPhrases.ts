@@ -34,8 +34,8 @@ const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?
 const AFTER_DATE =
   'at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
 const SIMPLE_FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]))(?= (?!(?:${AFTER_DATE})(?!\p{L}))\p{L})`;
-/** Rejects amounts and idioms that look like dates, such as "5/8 inch", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time)\b|["″] \p{L})`;
+/** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time|valves?|ventile?|scale|ratio|thread|fittings?)\b|["″] \p{L})`;
 
 type Groups = Readonly<Record<string, string | undefined>>;
 

@@ -108,6 +108,8 @@ test.each([
   ['Ring Dr. Kern [on 4.1. at 14:15]', '2028-01-04 14:15-05:00'],
   ['Kern B [4.1. 14:15]', '2028-01-04 14:15-05:00'],
   ['File the claim [12/31/27 at 24:00]', '2028-01-01 00:00-05:00'],
+  ['Order the valve [5/12]', '2027-05-12 00:00-04:00'],
+  ['Call the gearbox supplier [1:25]', '2027-03-10 13:25-05:00'],
   ['Dentist [3/19] Dr. Smith', '2027-03-19 00:00-04:00'],
 ])('parses %s as %s', (marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
@@ -191,6 +193,16 @@ test.each([
   'Contract dated Nov 3 missing',
   'Deadline Hartmann 2 weeks before Jan 15',
   'Install 4.1.',
+  'Mount 5/2 valve',
+  'Fit 3/2 valve at gripper',
+  'Check ratio 1/10 gearbox',
+  'Print model at scale 1/10',
+  'Send drawing sheet 4/7',
+  'Fitting 3/8',
+  'Print 1:50 layout',
+  'Gearbox 1:25 for axis 2',
+  'Scale 1:10 drawing',
+  'Im Maßstab 1:20 drucken',
 ])('finds no date in "%s"', (text) => {
   expect(find(text)).toEqual([]);
 });
