@@ -29,10 +29,12 @@ export function addAutomationRules({ records, database }: Service): void {
       );
     if (triggered.length === 0) return;
     finished.set(changes, finishedRuns);
-    for (const { id, publicUserId, actions } of triggered) {
+    for (const { id, publicUserId, trigger, actions } of triggered) {
       finishedRuns.add(`${card.id} ${id}`);
       const user = changes.find('user', changes.user ?? publicUserId);
       for (const action of actions) {
+        // Whoever has created the card may have chosen a date, which would otherwise be lost without a trace.
+        if (trigger.type === 'card_created' && action.type === 'add_due_date' && card.data.dueDate) continue;
         const isPossible = findIds(action).every(
           (referenced) => board && findReferencedName(changes, board, referenced) !== null,
         );

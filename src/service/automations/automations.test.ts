@@ -209,6 +209,17 @@ describe('due dates', () => {
   );
 });
 
+test('a new card keeps the due date that it was created with', async () => {
+  await save(
+    'a1',
+    { type: 'card_created', filterConfig: {} },
+    { type: 'add_due_date', dueInterval: 'same_day' },
+  );
+  const dates = { startDate: '2031-02-01', dueDate: '2031-02-15' };
+  await anna.push({ card: [{ id: 'new', sectionId: 'open', name: 'New', ...dates }] });
+  expect(anna.get('card', 'new')).toMatchObject(dates);
+});
+
 test('a card that is restored into another section does not count as moved by the user', async () => {
   const recurrence = {
     type: 'daily',
