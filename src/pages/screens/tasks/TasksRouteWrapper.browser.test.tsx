@@ -266,12 +266,19 @@ describe('dragging', () => {
       await drag('a', getRow(group));
       if (isAll) await page.getByText('This and following tasks').click();
       await click(button);
+      return readMoved();
+    };
+    const readMoved = async () => {
       await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
       return [getTask('a')?.dueDate, getTask('a')?.alert?.repeatStartsOn];
     };
     expect(await moveTo('Tomorrow', true, 'Cancel')).toEqual([at(0, 15), at(0, 15)]);
     expect(await moveTo('Tomorrow', false, 'OK')).toEqual([at(1, 15), at(0, 15)]);
     expect(await moveTo('Upcoming', true, 'OK')).toEqual([at(2, 15), at(2, 15)]);
+    await drag('a', getRow('Tomorrow'));
+    await expect.element(page.getByRole('radio', { name: 'This task only' })).toHaveFocus();
+    await userEvent.keyboard('{ArrowDown}{Enter}');
+    expect(await readMoved()).toEqual([at(1, 15), at(1, 15)]);
     await drag('a', getRow('Someday'));
     await expect.element(page.getByRole('dialog')).toHaveTextContent('will stop repeating');
   });

@@ -59,7 +59,8 @@ export const RecurrentTaskDueDateChangeConfirmModal = memo(function RecurrentTas
           <ConfirmDialogButton onClick={onCancel}>
             <FormattedMessage id="_.buttons.cancel" />
           </ConfirmDialogButton>
-          <ConfirmDialogButton autoFocus type="submit" theme="primary">
+          {/* With a choice, the first radio button has the focus. The arrow keys change it, and Enter submits the form. */}
+          <ConfirmDialogButton autoFocus={isEndShown} type="submit" theme="primary">
             <FormattedMessage id="RecurrentTaskDueDateChangeConfirmModal.buttons.okay" />
           </ConfirmDialogButton>
         </div>
