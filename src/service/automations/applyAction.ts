@@ -2,8 +2,8 @@ import { TZDate } from '@date-fns/tz';
 import { addDays, addMonths, format } from 'date-fns';
 import { difference, union } from 'es-toolkit';
 import type { RecordData } from '../kinds/RecordKind';
-import { positionBeforeAll } from '../storage/positions';
-import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+import { byPosition, positionBeforeAll, positionBetween } from '../storage/positions';
+import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { Action } from './automation';
 
 /** Returns the card fields that the action changes. Intervals start at the current day in `timezone`. */
@@ -41,9 +41,15 @@ export function applyAction(
   }
 }
 
+/** Cards that are moved in the same transaction, such as those of an import, keep their order. */
 function moveToTop(changes: RecordChanges, sectionId: string): RecordData {
-  const cards = changes.childrenOf(changes.get('section', sectionId), 'card');
-  return { sectionId, position: positionBeforeAll(cards) };
+  const cards = changes.childrenOf(changes.get('section', sectionId), 'card').sort(byPosition);
+  const last = cards.findLastIndex(({ stamps: { sectionId: stamp } }) => {
+    return stamp?.[0] === changes.time && stamp[1] === NO_DEVICE;
+  });
+  const [previous, next] = [cards[last]?.data.position, cards[last + 1]?.data.position];
+  if (typeof previous !== 'string') return { sectionId, position: positionBeforeAll(cards) };
+  return { sectionId, position: positionBetween(previous, typeof next === 'string' ? next : null) };
 }
 
 const DAYS = { same_day: 0, next_day: 1, in_2_days: 2, following_week: 7, in_2_weeks: 14 };

@@ -1,3 +1,4 @@
+import { sortBy } from 'es-toolkit';
 import { beforeEach, describe, expect, test } from 'vitest';
 import { SectionStatus } from '../kinds/enums';
 import { startTestService } from '../testing/startTestService';
@@ -207,6 +208,20 @@ describe('due dates', () => {
       expect(anna.get('card', 'paint')).toMatchObject({ dueDate, startDate: expectedStart });
     },
   );
+});
+
+test('cards that are created together keep their order when an automation moves them to the top', async () => {
+  await save('a1', { type: 'card_created', filterConfig: {} }, { type: 'move_section', sectionId: 'done' });
+  const add = (ids: string) =>
+    anna.push({
+      card: [...ids].map((id, index) => ({ id, sectionId: 'open', name: id, position: `900${index}` })),
+    });
+  await add('abcd');
+  await add('efg');
+  const done = anna.all('card').filter(({ sectionId }) => sectionId === 'done');
+  expect(sortBy(done, [({ position }) => String(position).padEnd(12, '0')]).map(({ id }) => id)).toEqual([
+    ...'efgabcd',
+  ]);
 });
 
 test('a new card keeps the due date that it was created with', async () => {

@@ -17,6 +17,12 @@ function positionBefore(position: string): string {
   return position.slice(0, -4) + next + (last > 1 ? '' : '8000');
 }
 
+/** Returns a position after `previous` and before `next`, which is null at the end of the list. */
+export function positionBetween(previous: string, next: string | null): string {
+  const position = positionAfter(previous);
+  return next === null || comparePositions(position, next) < 0 ? position : `${previous}0001`;
+}
+
 /** The shorter position is padded with trailing zeros. */
 function comparePositions(a: string, b: string): number {
   const length = Math.max(a.length, b.length);
