@@ -83,7 +83,8 @@ const ANSWER_TYPES = {
   }),
   DATE: createDateType((date) => ({ date })),
   NUMBER: {
-    render: renderNumberField,
+    // The phone's keyboard for decimals may have no minus.
+    render: (question) => renderNumberField(question, 'text'),
     read: (text, _question, _unit, locale) => ({ number: toNumber(text, locale) }),
   },
   CURRENCY: {
@@ -168,8 +169,8 @@ function attributesOf(question: Question): Html {
 }
 
 /** A field of the type "number" drops commas in some languages, which would turn "12,50" into 1250. */
-function renderNumberField(question: Question): Html {
-  return html`<input ${attributesOf(question)} type="text" inputmode="decimal" />`;
+function renderNumberField(question: Question, keyboard = 'decimal'): Html {
+  return html`<input ${attributesOf(question)} type="text" inputmode="${keyboard}" />`;
 }
 
 function renderSelect(question: Question, choices: Question['choices']): Html {
