@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { I18nLocaleProvider } from '../../../i18n/locale/I18nLocaleProvider';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
@@ -5,10 +6,14 @@ import { AnalyticsProvider } from '../../analytics/AnalyticsProvider';
 import { AuthProviderMemo } from '../../auth/AuthProviderMemo';
 import { UserSessionStorageProvider } from '../../auth/UserSessionStorageProvider';
 import { AbServiceProvider } from '../../data/experiments/AbServiceProvider';
+import { waitForPaint } from '../../kit/utils/afterPaint';
 import { ErrorBoundaryFallback } from '../fallbacks/ErrorBoundaryFallback';
 import type { PageObjects } from '../start/createPageObjects';
 import { DarkModeProvider } from './DarkModeProvider';
 import { RootContent } from './RootContent';
+
+/** In milliseconds. A hidden window may never paint. */
+const MAX_PAINT_DELAY = 200;
 
 interface RootProps extends PageObjects {
   children?: ReactNode;
@@ -29,7 +34,8 @@ export class Root extends Component<RootProps, RootState> {
 
   /** The content, or the crash page in its place, is in the document by now. */
   override componentDidMount(): void {
-    this.props.reportRendered();
+    // A window that is shown before this would flash white in the dark theme.
+    void Promise.race([waitForPaint(), delay(MAX_PAINT_DELAY)]).then(this.props.reportRendered);
   }
 
   override componentDidCatch(error: unknown, { componentStack }: ErrorInfo): void {
