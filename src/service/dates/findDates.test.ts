@@ -196,6 +196,8 @@ test.each([
   'Mount 5/2 valve',
   'Fit 3/2 valve at gripper',
   'Check ratio 1/10 gearbox',
+  'Order 5/8 bolts',
+  'Swap the 4/3 spool',
   'Print model at scale 1/10',
   'Send drawing sheet 4/7',
   'Fitting 3/8',
