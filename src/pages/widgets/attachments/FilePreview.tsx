@@ -4,6 +4,7 @@ import { getLocalSrcSet } from '../../kit/media/getLocalSrcSet';
 import { DocumentView } from './DocumentView';
 import { FileIcon } from './FileIcon';
 import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl, getThumbnailUrl } from './fileKinds';
+import { MediaPlayer } from './MediaPlayer';
 import { TextView } from './TextView';
 import './FilePreview.css';
 
@@ -38,7 +39,9 @@ export function FilePreview({ file, isSmall, isPlaying, isMuted }: FilePreviewPr
   }
   if (isSmall || kind === 'other' || kind === 'outside') return icon;
   if (kind === 'audio') {
-    return <audio {...mediaProps} className="FilePreview--audio" controls preload="metadata" src={url} />;
+    return (
+      <MediaPlayer {...mediaProps} kind="audio" className="FilePreview--audio" preload="metadata" src={url} />
+    );
   }
   return (
     <div className="FilePreview FilePreview--document" inert>

@@ -5,6 +5,7 @@ import { DownloadLink } from './DownloadLink';
 import { FilePanel } from './FilePanel';
 import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl } from './fileKinds';
 import { ImageView, type ImageViewHandle } from './ImageView';
+import { MediaPlayer } from './MediaPlayer';
 import { OutsideFileView } from './OutsideFileView';
 import { TextView } from './TextView';
 import './FileView.css';
@@ -34,6 +35,7 @@ export function FileView({ file, imageRef }: FileViewProps) {
   if (kind === 'image') return <ImageView ref={imageRef} name={name} url={url} />;
   if (kind === 'text') return <TextView url={url} />;
   if (kind === 'html' || kind === 'pdf') return <DocumentView kind={kind} name={name} url={url} />;
-  const Player = kind;
-  return <Player className="FileView__player" controls src={url} onError={() => setHasFailed(true)} />;
+  return (
+    <MediaPlayer kind={kind} className="FileView__player" src={url} onError={() => setHasFailed(true)} />
+  );
 }
