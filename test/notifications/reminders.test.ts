@@ -100,6 +100,19 @@ test('a snooze can be repeated, survives other edits, and ends when its task is 
   expect(wait(120 * MINUTE)).toEqual([]);
 });
 
+test('a snoozed task or card that is renamed rings with its new name', () => {
+  const { scene, shown, wait } = start();
+  const dueDate = new Date(TASK.dueDate).toISOString();
+  scene.edit('card', { ...CARD, dueDate, userReminders: [reminder('preset', 'onTime')] });
+  expect(wait(10 * MINUTE).sort()).toEqual(['Buy milk', 'Launch']);
+  for (const notification of [...shown]) notification.emit('button', 0);
+  scene.edit('task', { id: 'milk', title: 'Buy oat milk' });
+  scene.edit('card', { id: 'launch', name: 'Launch at noon' });
+  expect(wait(14 * MINUTE)).toEqual([]);
+  expect(wait(MINUTE).sort()).toEqual(['Buy oat milk', 'Launch at noon']);
+  expect(wait(60 * MINUTE)).toEqual([]);
+});
+
 test('a clock that was ahead and is set back silences no reminder and prolongs no snooze', () => {
   const { scene, shown, wait } = start();
   wait(MINUTE);

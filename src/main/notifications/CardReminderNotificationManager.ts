@@ -46,6 +46,16 @@ export class CardReminderNotificationManager {
     for (const each of cards) this._update(each);
   }
 
+  /** Call when only the names have changed, so that snoozed reminders still ring. */
+  renameCardsReminderNotifications(cards: Iterable<CardOnBoard>): void {
+    for (const { card } of cards) {
+      const { title } = getReminderContent(this._options.i18n, card.name);
+      for (let index = 0; index < CARD_REMINDER_MAX_COUNT; index++) {
+        this._options.manager.renameNotification(getReminderNotificationIdForCardId(card.id, index), title);
+      }
+    }
+  }
+
   cancelCardsReminderNotifications(cardIds: Iterable<string>): void {
     for (const cardId of cardIds) {
       for (let index = 0; index < CARD_REMINDER_MAX_COUNT; index++) {

@@ -80,6 +80,12 @@ export class NotificationManager {
     }
   }
 
+  /** Also renames the notification's snoozed copy. Neither is shown earlier or later. */
+  renameNotification(id: string, title: string): void {
+    this._scheduled.rename(id, title);
+    this._snoozed.rename(SNOOZED_PREFIX + id, title);
+  }
+
   /** Also cancels the notification's snoozed copy. */
   cancelNotification(id: string): void {
     this._scheduled.delete(id);

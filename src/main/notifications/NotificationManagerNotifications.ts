@@ -42,6 +42,12 @@ export class NotificationManagerNotifications {
     this._restoreOrder(entry);
   }
 
+  /** Replaces the title of a notification, if there is one with this ID. */
+  rename(id: string, title: string): void {
+    const entry = this._entries.get(id);
+    if (entry) entry.notification = { ...complete(entry.notification), title };
+  }
+
   delete(id: string): void {
     const entry = this._entries.get(id);
     if (!entry) return;

@@ -9,17 +9,9 @@ import type { CardOnBoard, CardReminderNotificationManager } from './CardReminde
 import type { NotificationManager } from './NotificationManager';
 import type { TaskReminderNotificationManager } from './TaskReminderNotificationManager';
 
-/** What a reminder's time and text depend on. */
-const TASK_FIELDS = ['title', 'status', 'dueDate', 'alert'] as const;
-const CARD_FIELDS = [
-  'name',
-  'status',
-  'isChecked',
-  'startDate',
-  'dueDate',
-  'userReminders',
-  'sectionId',
-] as const;
+/** What a reminder's time depends on. */
+const TASK_FIELDS = ['status', 'dueDate', 'alert'] as const;
+const CARD_FIELDS = ['status', 'isChecked', 'startDate', 'dueDate', 'userReminders', 'sectionId'] as const;
 
 const hasSameFields = <T extends object>(a: T | undefined, b: T, fields: readonly (keyof T)[]) =>
   a === b || (a !== undefined && isEqual(pick(a, fields), pick(b, fields)));
@@ -95,24 +87,32 @@ export class SyncNotifications {
 
   private _updateTasks(tasks: Iterable<TaskRecord>): void {
     const changed: TaskRecord[] = [];
+    const renamed: TaskRecord[] = [];
     for (const task of tasks) {
-      if (hasSameFields(this._tasks.get(task.id), task, TASK_FIELDS)) continue;
+      const last = this._tasks.get(task.id);
+      const isSame = hasSameFields(last, task, TASK_FIELDS);
+      if (isSame && last?.title === task.title) continue;
       this._tasks.set(task.id, task);
-      changed.push(task);
+      (isSame ? renamed : changed).push(task);
     }
     this._options.taskReminders.updateTasksReminderNotifications(changed);
+    this._options.taskReminders.renameTasksReminderNotifications(renamed);
   }
 
   private _updateCards(cards: Iterable<CardRecord>): void {
     const store = this._options.sync.read();
     const changed: CardOnBoard[] = [];
+    const renamed: CardOnBoard[] = [];
     for (const card of cards) {
-      if (hasSameFields(this._cards.get(card.id), card, CARD_FIELDS)) continue;
+      const last = this._cards.get(card.id);
+      const isSame = hasSameFields(last, card, CARD_FIELDS);
+      if (isSame && last?.name === card.name) continue;
       const boardId = store.section.get(card.sectionId)?.boardId;
       if (boardId === undefined || !store.board.has(boardId)) continue;
       this._cards.set(card.id, card);
-      changed.push({ card, boardId });
+      (isSame ? renamed : changed).push({ card, boardId });
     }
     this._options.cardReminders.updateCardsReminderNotifications(changed);
+    this._options.cardReminders.renameCardsReminderNotifications(renamed);
   }
 }

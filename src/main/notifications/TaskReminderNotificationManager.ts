@@ -44,6 +44,17 @@ export class TaskReminderNotificationManager {
     for (const task of tasks) this._update(task);
   }
 
+  /** Call when only the titles have changed, so that snoozed reminders still ring. */
+  renameTasksReminderNotifications(tasks: Iterable<TaskRecord>): void {
+    const { i18n, manager } = this._options;
+    for (const { id, title } of tasks) {
+      manager.renameNotification(
+        getReminderNotificationIdForTaskId(id),
+        getReminderContent(i18n, title).title,
+      );
+    }
+  }
+
   cancelTasksReminderNotifications(taskIds: Iterable<string>): void {
     for (const taskId of taskIds) {
       this._options.manager.cancelNotification(getReminderNotificationIdForTaskId(taskId));
