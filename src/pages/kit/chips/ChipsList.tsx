@@ -14,6 +14,8 @@ export interface ChipsListProps {
   /** The keys that turn the typed text into a chip. Defaults to Enter. */
   addActionKeys?: readonly ChipsListAddKeyCode[] | undefined;
   addOnBlur?: boolean | undefined;
+  /** Splits pasted text into values. By default it is split at the characters of the add keys. */
+  splitPasted?: ((text: string) => readonly string[]) | undefined;
   /** Called with the typed text that has not become a chip yet. */
   onTextFieldUpdate?: ((text: string) => void) | undefined;
   renderChip?: ((props: ChipProps) => ReactNode) | undefined;
@@ -35,6 +37,7 @@ export function ChipsList({
   validateValue = () => true,
   addActionKeys,
   addOnBlur = false,
+  splitPasted = (pasted) => splitPastedChips(pasted, addActionKeys),
   onTextFieldUpdate,
   renderChip = (props) => <ChipItem {...props} />,
   placeholder,
@@ -95,7 +98,7 @@ export function ChipsList({
     // Read the clipboard directly, because the input would replace line breaks with spaces.
     const pasted = event.clipboardData.getData('text');
     const wholeText = text.slice(0, selectionStart ?? 0) + pasted + text.slice(selectionEnd ?? 0);
-    const valid = splitPastedChips(wholeText, addActionKeys).filter(validateValue);
+    const valid = splitPasted(wholeText).filter(validateValue);
     if (valid.length === 0) return;
     event.preventDefault();
     changeText('');

@@ -18,6 +18,7 @@ test.each([
   ['An', '01'],
   ['red anc', '1'],
   [' fruit@', '2'],
+  ['Anchor, Red <red@example.com>', '1'],
   ['name', '3'],
   ['example', ''],
 ])('"%s" finds the members "%s"', (query, expected) => {

@@ -1,4 +1,5 @@
 import type { Member } from '../../../model/records/Member';
+import { unwrapEmail } from '../../kit/fields/unwrapEmail';
 
 /** A member of a workspace or a board, whatever their level. */
 export type Person = Member<unknown>;
@@ -15,7 +16,7 @@ export function compareMemberNames(a: Person, b: Person): number {
 }
 
 export function normalizeMemberQuery(query: string): string {
-  return query.trim().toLowerCase();
+  return unwrapEmail(query).toLowerCase();
 }
 
 /** Keeps the members whose e-mail address, or whose name from any word on, starts with the query. */

@@ -14,6 +14,7 @@ import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
 import { TextField, type TextFieldProps } from '../../../kit/fields/TextField';
+import { unwrapEmail } from '../../../kit/fields/unwrapEmail';
 import { useOpenNewGroceryBoard } from '../../../widgets/boardForm/useOpenNewBoard';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
@@ -46,7 +47,7 @@ export function AppSidebarWorkspaceButtonInviteFamily({
     groceryBoardId: createGlobalModelId('uuid4'),
   }));
   const [fields, setFields] = useState(() => Array<string>(maxMembers - 1).fill(''));
-  const addresses = [...new Set(fields.map((text) => text.trim().toLowerCase()).filter(Boolean))];
+  const addresses = [...new Set(fields.map((text) => unwrapEmail(text).toLowerCase()).filter(Boolean))];
   const isValid = addresses.every(isValidEmail);
 
   const setUp = async (emails: readonly string[]) => {
@@ -131,7 +132,7 @@ interface EmailRowProps extends Pick<TextFieldProps, 'autoFocus' | 'readOnly' | 
 function EmailRow({ label, ...fieldProps }: EmailRowProps) {
   const { formatMessage } = useI18n();
   const id = useId();
-  const text = fieldProps.value.trim();
+  const text = unwrapEmail(fieldProps.value);
   const mark: ReactNode = isValidEmail(text) ? (
     <Check className="AppSidebarWorkspaceButtonInviteFamily__valid" aria-hidden />
   ) : (

@@ -30,6 +30,8 @@ test.each([
   ['ILSE', 'Ilse@example.com', []],
   ['home', 'sora@home.example', ['Ilse@example.com', 'sora@home.example']],
   [' new@example.com ', 'new@example.com', ['Ilse@example.com', 'new@example.com']],
+  ['Sora <sora@home.example>', 'sora@home.example', ['Ilse@example.com', 'sora@home.example']],
+  ['New <new@example.com>', 'new@example.com', ['Ilse@example.com', 'new@example.com']],
   ['nobody', 'nobody', ['Ilse@example.com']],
 ])('choosing the first match of "%s" leads to the guests %s', (text, match, guests) => {
   const [first] = filterAttendees(candidates, text);

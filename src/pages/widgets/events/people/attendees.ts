@@ -3,6 +3,7 @@ import type { GoogleContact } from '../../../data/calendar/contacts/googleContac
 import { getAttendeeKey } from '../../../data/calendar/records/attendees';
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
+import { unwrapEmail } from '../../../kit/fields/unwrapEmail';
 
 /** A person offered for invitation. */
 export type ContactSuggestion = GoogleContact;
@@ -65,11 +66,12 @@ export function getAttendeeCandidates(sources: AttendeeSources): EventAttendee[]
 
 /** If nobody matches, returns the typed text itself, so that any address can be invited. */
 export function filterAttendees(candidates: readonly EventAttendee[], text: string): EventAttendee[] {
-  const query = text.trim().toLocaleLowerCase();
+  const typed = unwrapEmail(text);
+  const query = typed.toLocaleLowerCase();
   const matches = candidates.filter(({ email, name }) =>
     [email, name].some((value) => value.toLocaleLowerCase().includes(query)),
   );
-  return query && matches.length === 0 ? [createAttendee(text.trim(), null)] : matches;
+  return query && matches.length === 0 ? [createAttendee(typed, null)] : matches;
 }
 
 /** Invites the person, or removes them from the list. An address that isn't valid changes nothing. */
