@@ -9,6 +9,7 @@ import {
 import { useSyncBoardMembers } from '../../src/pages/data/members/useSyncBoardMembers';
 import { useSyncQueryModelById } from '../../src/pages/data/store/useSyncQueryModelById';
 import { useSyncSpaceMembers } from '../../src/pages/data/workspaces/useSyncSpaceMembers';
+import { BoardAssigneeManager } from '../../src/pages/widgets/assignees/BoardAssigneeManager';
 import { BoardMembershipProvider } from '../../src/pages/widgets/members/BoardMembershipProvider';
 import { BoardTeamMemberManager } from '../../src/pages/widgets/members/BoardTeamMemberManager';
 import { TeamMemberAvatars } from '../../src/pages/widgets/members/TeamMemberAvatars';
@@ -58,8 +59,12 @@ test('an admin adds a member, changes their level and removes them after a confi
   add.focus();
   fireEvent.click(add);
   await expect.poll(() => document.activeElement?.getAttribute('aria-label')).toBe('Cleo: Member');
-  await click('Cleo: Member');
+  // The row stays where it is until the next search, so that a quick second click doesn't reach somebody else.
+  expect(readNames()).toEqual(['Anna', 'Bob', 'Cleo']);
+  type('x');
+  type('');
   expect(readNames()).toEqual(['Anna', 'Cleo', 'Bob']);
+  await click('Cleo: Member');
 
   await click('Viewer');
   await expect.poll(() => button('Cleo: Viewer').getAttribute('aria-busy')).toBe('false');
@@ -68,9 +73,29 @@ test('an admin adds a member, changes their level and removes them after a confi
   await click('Cleo: Viewer');
   await click('Remove');
   await click('Yes');
-  await waitFor(() => expect(readNames()).toEqual(['Anna', 'Bob', 'Cleo']));
+  await waitFor(() => row('cleo@example.com').getByRole('button', { name: 'Add' }));
+  expect(readNames()).toEqual(['Anna', 'Cleo', 'Bob']);
   expect(document.activeElement).toBe(row('cleo@example.com').getByRole('button', { name: 'Add' }));
   expect(await scene.readMembers()).toEqual(['anna@example.com ADMIN']);
+});
+
+test('people who are added to the board while choosing assignees stay in their rows', async () => {
+  await scene.anna.post('/me/spaces/members/add', {
+    spaceId: 'team',
+    members: [{ memberEmail: 'carl@example.com', permission: 'MEMBER' }],
+  });
+  const onChange = vi.fn();
+  await scene.render(
+    <BoardAssigneeManager boardId="plan" owners={[]} onChange={onChange} onClose={vi.fn()} />,
+  );
+  type('c');
+  const names = readNames();
+  expect(names).toHaveLength(2);
+  fireEvent.click(screen.getAllByRole('button', { name: 'Add' }).at(1) as HTMLElement);
+  await screen.findByRole('checkbox', { checked: true });
+  expect(readNames()).toEqual(names);
+  await click('Save');
+  expect(onChange.mock.lastCall?.[0]).toHaveLength(1);
 });
 
 test('a level change that fails offline says so and shows the stored level again', async () => {

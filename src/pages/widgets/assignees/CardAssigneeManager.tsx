@@ -10,6 +10,7 @@ import { MEMBER_ROW_HEIGHT, MEMBER_SEARCH_HEIGHT, MemberPicker } from '../member
 import { filterMembers, normalizeMemberQuery, type Person } from '../members/memberSearch';
 import { TeamMemberBox } from '../members/TeamMemberBox';
 import { useAddBoardMember } from '../members/useAddBoardMember';
+import { useValueAtSearch } from '../members/useValueAtSearch';
 import './CardAssigneeManager.css';
 
 /** The cut-off row shows that the list scrolls. */
@@ -44,18 +45,21 @@ export function CardAssigneeManager({
   const stored: IdSelection = { selected: new Set(owners), partial: new Set(partialOwners) };
   const [initial] = useState(stored);
   const [selection, setSelection] = useState(initial);
-  // The rows are sorted only when the query changes, so that a click doesn't move them.
-  const [{ query, sortedBy }, setSearch] = useState({ query: '', sortedBy: selection });
+  const [query, setQuery] = useState('');
   const [rowCount] = useState(Math.min(MAX_ROWS, Math.max(MIN_ROWS, sortedBoardMembers.length)));
 
   const boardIds = new Set(sortedBoardMembers.map(({ publicUserId }) => publicUserId));
+  const sortedBy = useValueAtSearch(query, { ...selection, boardIds });
   const getRank = ({ publicUserId: id }: Person) =>
     sortedBy.selected.has(id) ? 0 : sortedBy.partial.has(id) ? 1 : 2;
+  // Includes those who have been added to the board since the search.
   const outsiders =
     canAddMemberToBoard && normalizeMemberQuery(query) !== ''
-      ? Object.values(space?.members ?? {}).filter(({ publicUserId }) => !boardIds.has(publicUserId))
+      ? Object.values(space?.members ?? {}).filter(({ publicUserId }) => !sortedBy.boardIds.has(publicUserId))
       : EMPTY;
-  const people = [...sortedBoardMembers.toSorted((a, b) => getRank(a) - getRank(b)), ...outsiders];
+  const outsiderIds = new Set(outsiders.map(({ publicUserId }) => publicUserId));
+  const insiders = sortedBoardMembers.filter(({ publicUserId }) => !outsiderIds.has(publicUserId));
+  const people = [...insiders.sort((a, b) => getRank(a) - getRank(b)), ...outsiders];
 
   const setAssigned = (id: string, isAssigned: boolean) =>
     setSelection((last) => {
@@ -112,7 +116,7 @@ export function CardAssigneeManager({
       >
         <MemberPicker
           query={query}
-          onQueryChange={(text) => setSearch({ query: text, sortedBy: selection })}
+          onQueryChange={setQuery}
           placeholder={formatMessage('_.tasks.assignees.search.placeholder')}
           members={filterMembers(people, query)}
           renderMember={renderMember}

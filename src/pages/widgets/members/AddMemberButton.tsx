@@ -16,7 +16,7 @@ export function AddMemberButton({ children, addMember }: AddMemberButtonProps) {
   function add() {
     if (isAdding) return;
     setIsAdding(true);
-    // The added person moves up the list, and someone else's button takes this place.
+    // What the row of an added person shows instead, such as their level, takes this place.
     ignoreDoubleClick();
     addMember()
       .catch(captureException)

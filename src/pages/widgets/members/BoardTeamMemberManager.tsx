@@ -13,6 +13,7 @@ import { MEMBER_ROW_HEIGHT, MEMBER_SEARCH_HEIGHT, MemberPicker } from './MemberP
 import { compareMemberNames, filterMembers, type Person } from './memberSearch';
 import { TeamMemberBox } from './TeamMemberBox';
 import { useAddBoardMember } from './useAddBoardMember';
+import { useValueAtSearch } from './useValueAtSearch';
 import './BoardTeamMemberManager.css';
 
 type BoardMember = Member<BoardPermissionLevel>;
@@ -95,12 +96,13 @@ export function BoardTeamMemberManager({
   const { canAddMemberToBoard, canTogglePublicView, canToggleOnPublicView } = boardPermissions;
   // A caller's action also applies to the user, who may be the only one left to take over a board.
   const isAlone = !action && spaceMembers.size === 1 && spaceMembers.has(userId ?? '');
+  const firstMembers = useValueAtSearch(query, boardMembers);
   const people = useMemo(() => {
-    const isOnBoard = ({ publicUserId }: Person) => boardMembers.has(publicUserId);
+    const getRank = ({ publicUserId }: Person) => (firstMembers.has(publicUserId) ? 0 : 1);
     return [...spaceMembers.values()]
-      .filter((person) => !isAlone && (canAddMemberToBoard || isOnBoard(person)))
-      .sort((a, b) => Number(isOnBoard(b)) - Number(isOnBoard(a)) || compareMemberNames(a, b));
-  }, [spaceMembers, boardMembers, isAlone, canAddMemberToBoard]);
+      .filter(({ publicUserId }) => !isAlone && (canAddMemberToBoard || boardMembers.has(publicUserId)))
+      .sort((a, b) => getRank(a) - getRank(b) || compareMemberNames(a, b));
+  }, [spaceMembers, boardMembers, firstMembers, isAlone, canAddMemberToBoard]);
 
   const change = useRef<MemberChange>(null);
   const getRows = () => [...(root.current?.querySelectorAll<HTMLElement>('[data-person-id]') ?? [])];
@@ -108,7 +110,7 @@ export function BoardTeamMemberManager({
   const startChange = ({ publicUserId: id }: Person) => {
     change.current = { id, row: findRow(id), wasMember: boardMembers.has(id) };
   };
-  // The person's control is replaced by another one, and the row moves, perhaps out of view.
+  // The person's control is replaced by another one, or the whole row disappears.
   useLayoutEffect(() => {
     if (!change.current) return;
     const { id, row, wasMember } = change.current;
