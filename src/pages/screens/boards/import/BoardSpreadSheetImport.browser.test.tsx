@@ -48,6 +48,35 @@ test('a date that has only one possible order decides how the other rows are rea
   expect(submit.mock.lastCall?.[0]).toMatchObject([{ dueDate: '2027-01-05' }, { dueDate: '2026-12-31' }]);
 });
 
+test('typing replaces the text of a cell reached with Tab or a click; a second click places the caret', async () => {
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <BoardSpreadSheetImport isBusy={false} onSubmit={() => {}} onDismiss={() => {}} onDiscard={() => {}} />
+    </I18nProvider>,
+  );
+  const [first, second, third] = await Promise.all(
+    [1, 2, 3].map((row) => screen.findByRole<HTMLTextAreaElement>('textbox', { name: `Title ${row}` })),
+  );
+  if (!first || !second || !third) throw new Error('unreachable');
+  pasteInto(first, 'Bowl\tround\nVase\nMug\n');
+  await userEvent.click(first);
+  await userEvent.keyboard('Cup{Tab}flat');
+  expect(first.value).toBe('Cup');
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Description 1' }).value).toBe('flat');
+
+  await userEvent.click(second);
+  await userEvent.click(second);
+  await userEvent.keyboard('{End}s');
+  expect(second.value).toBe('Vases');
+  await userEvent.click(third);
+  // The focus returns from another window.
+  await userEvent.keyboard('{End}s');
+  third.blur();
+  third.focus();
+  await userEvent.keyboard('!');
+  expect(third.value).toBe('Mugs!');
+});
+
 test('Enter moves to the next row at once, so that no key pressed right after it goes to the previous one', async () => {
   render(
     <I18nProvider {...englishLocaleData}>

@@ -1,5 +1,14 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
-import { type ClipboardEvent, type KeyboardEvent, type Ref, useMemo, useRef, useState } from 'react';
+import {
+  type ClipboardEvent,
+  type FocusEvent,
+  type KeyboardEvent,
+  type MouseEvent,
+  type Ref,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { isBlankString } from '../../../../base/isBlankString';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { ImportedCard } from '../../../data/cards/useSyncImportCards';
@@ -73,6 +82,17 @@ export function BoardSpreadSheetImport({
     // As in a spreadsheet, typing replaces the text.
     cell?.select();
   };
+  // As after Enter, typing replaces the text of a cell that the user has just reached with Tab or a click.
+  const clickedCell = useRef<EventTarget>(null);
+  const selectTabbedCell = ({ target, relatedTarget }: FocusEvent) => {
+    // The focus also returns from another window or a question, and then the user goes on editing.
+    if (getCellPosition(relatedTarget) && target instanceof HTMLTextAreaElement) target.select();
+  };
+  const selectClickedCell = ({ target }: MouseEvent) => {
+    if (target !== clickedCell.current || !(target instanceof HTMLTextAreaElement)) return;
+    // Dragging has selected a part of the text.
+    if (target.selectionStart === target.selectionEnd) target.select();
+  };
   const paste = (event: ClipboardEvent) => {
     const text = event.clipboardData.getData('text/plain');
     const start = getCellPosition(event.target);
@@ -115,6 +135,11 @@ export function BoardSpreadSheetImport({
             className="BoardSpreadSheetImport__rows"
             onPaste={paste}
             onKeyDown={moveWithKeys}
+            onFocus={selectTabbedCell}
+            onMouseDown={({ target }) => {
+              clickedCell.current = target === document.activeElement ? null : target;
+            }}
+            onClick={selectClickedCell}
           >
             <div style={{ position: 'relative', blockSize: virtualizer.getTotalSize() }}>
               {virtualizer.getVirtualItems().map(({ index, start }) => (
