@@ -4,6 +4,9 @@ import type { DayAndClock } from './readDayAndClock';
 
 /** As in "Black Friday", which is a particular day or no day at all. */
 const NAME_BEFORE = /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy) $/iu;
+/** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
+const QUOTATION =
+  /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
 const WEEKDAY = /(?:mon|tues|wednes|thurs|fri|satur|sun)day(?!\p{L})/iuy;
 /** Any other word after "for" and a day or time is what they describe, as in "Prepare for 9am meeting". */
 const OTHER_WORD = phrasePattern(
@@ -37,6 +40,13 @@ function matchesAt(pattern: RegExp, text: string, index: number): boolean {
   return pattern.test(text);
 }
 
+/** As in `Essay "Blue Monday"`, which names a text. */
+function isQuoted(text: string, start: number): boolean {
+  return Array.from(text.matchAll(QUOTATION)).some(
+    ({ index, 0: quotation }) => index < start && start < index + quotation.length,
+  );
+}
+
 /** Whether words that could be a date say what the task is rather than when it is due. */
 export function isPartOfTitle(
   text: string,
@@ -44,6 +54,7 @@ export function isPartOfTitle(
   { day, clock, end }: DayAndClock,
   isRange: boolean,
 ): boolean {
+  if (isQuoted(text, start)) return true;
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
