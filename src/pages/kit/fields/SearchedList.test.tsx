@@ -5,16 +5,17 @@ import { SearchedList } from './SearchedList';
 
 afterEach(cleanup);
 
-test.each<[string, string, object, number, number?]>([
+test.each<[string, string, object, number, number?, boolean?]>([
   ['chooses the first match', 'gla', {}, 1],
   ['chooses nothing before something has been typed', ' ', {}, 0],
   ['takes back no choice, but finishes', 'gla', { 'aria-checked': true }, 0, 1],
+  ['finishes a changed choice in the empty field', '', {}, 0, 1, true],
   ['opens no menu of a row', 'gla', { 'aria-expanded': false }, 0],
-])('Enter %s', (_, query, state, expected, expectedEnd = 0) => {
+])('Enter %s', (_, query, state, expected, expectedEnd = 0, isChanged = false) => {
   const onClick = vi.fn();
   const onDone = vi.fn();
   render(
-    <SearchedList query={query} onDone={onDone}>
+    <SearchedList query={query} onDone={onDone} isChanged={isChanged}>
       <input />
       <ul>
         <li>

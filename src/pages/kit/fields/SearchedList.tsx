@@ -12,6 +12,8 @@ interface SearchedListProps {
   className?: string | undefined;
   /** Called for Enter when the first match is already chosen, for example by the Enter before. */
   onDone?: (() => void) | undefined;
+  /** Whether the choice has been changed. Enter in the empty field then calls `onDone`, too. */
+  isChanged?: boolean | undefined;
   /** A search field and the list of its matches, each with a button that chooses it. */
   children: ReactNode;
 }
@@ -20,7 +22,7 @@ interface SearchedListProps {
  * Lets Enter in a search field choose the first match, which is highlighted. Enter never takes back a choice, so that
  * pressing it twice does no harm.
  */
-export function SearchedList({ query, className, onDone, children }: SearchedListProps) {
+export function SearchedList({ query, className, onDone, isChanged = false, children }: SearchedListProps) {
   const root = useRef<HTMLDivElement>(null);
   const isSearching = query.trim() !== '';
 
@@ -30,8 +32,10 @@ export function SearchedList({ query, className, onDone, children }: SearchedLis
     if (event.key !== 'Enter' || event.defaultPrevented || event.nativeEvent.isComposing || !isInField)
       return;
     event.preventDefault();
+    if (event.repeat) return;
+    if (!isSearching && isChanged) onDone?.();
     const button = isSearching && root.current?.querySelector<HTMLElement>(FIRST_BUTTON);
-    if (!button || event.repeat) return;
+    if (!button) return;
     if (!button.matches(OTHER_BUTTONS)) button.click();
     else if (button.matches('[aria-checked="true"]')) onDone?.();
   };

@@ -183,6 +183,7 @@ export function TeamsTagsTooltipContent({
               <TeamsTagsTooltipList
                 tags={possibleTags}
                 selection={selection}
+                isChanged={edit !== null}
                 onToggle={isSelectable ? ({ id }) => select(toggleTag(selection, id)) : undefined}
                 onEdit={readonly ? undefined : openForm}
                 onDone={save}

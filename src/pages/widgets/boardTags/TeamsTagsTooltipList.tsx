@@ -11,11 +11,13 @@ import './TeamsTagsTooltipList.css';
 interface TeamsTagsTooltipListProps {
   tags: readonly BoardTag[];
   selection: IdSelection;
+  /** Whether the selection differs from the saved one, for example by a new tag. */
+  isChanged: boolean;
   /** Undefined if tags can't be selected. */
   onToggle: ((tag: BoardTag) => void) | undefined;
   /** Undefined if tags can't be edited. */
   onEdit: ((tag: BoardTag) => void) | undefined;
-  /** Called for Enter when the first match is already selected. */
+  /** Called for Enter when there is nothing left to select with it. */
   onDone: () => void;
 }
 
@@ -23,6 +25,7 @@ interface TeamsTagsTooltipListProps {
 export function TeamsTagsTooltipList({
   tags,
   selection,
+  isChanged,
   onToggle,
   onEdit,
   onDone,
@@ -32,7 +35,7 @@ export function TeamsTagsTooltipList({
   const searched = query.trim().toLowerCase();
   const matches = tags.filter(({ name }) => name.toLowerCase().includes(searched));
   return (
-    <SearchedList query={query} className="TeamsTagsTooltipList" onDone={onDone}>
+    <SearchedList query={query} className="TeamsTagsTooltipList" onDone={onDone} isChanged={isChanged}>
       <SearchField
         autoFocus
         placeholder={formatMessage('_.tags.searchTags')}

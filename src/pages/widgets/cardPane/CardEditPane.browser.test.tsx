@@ -420,6 +420,20 @@ test('a new tag is selected, and Cancel keeps it on the board but off the card',
   expect(getCard().tags).toEqual([...sync.read().tag.keys()]);
 });
 
+test('Enter puts a tag that has just been created on the card', async () => {
+  const { sync, getCard } = await renderCardPane();
+  await click('Tags');
+  await click('New tag');
+  await userEvent.fill(await screen.findByRole('textbox', { name: 'Tag name' }), 'ash');
+  await userEvent.click(screen.getByRole('checkbox', { name: 'Red' }));
+  await click('Save');
+  await screen.findByRole('checkbox', { name: 'ash', checked: true });
+  await expect.poll(() => document.activeElement?.ariaLabel).toBe('Search tags');
+  await userEvent.keyboard('{Enter}');
+  await expectDialogs(1);
+  expect(getCard().tags).toEqual([...sync.read().tag.keys()]);
+});
+
 test('a tag is only deleted after a confirmation; it leaves the selection, and a failed request says so', async () => {
   const { sync, getCard } = await renderCardPane({
     card: { tags: ['ash'] },
