@@ -5,8 +5,12 @@ import { type Locator, page, userEvent } from 'vitest/browser';
 import { button } from '../../../../test/pages/button';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
+import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import { TaskRecord } from '../../../model/records/TaskRecord';
 import { AnalyticsProvider } from '../../analytics/AnalyticsProvider';
+import { ALARM_ON } from '../../data/reminders/oneTimeReminder';
+import { createRepeatDays } from '../../data/reminders/repeatDays';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
@@ -233,5 +237,23 @@ test('setting a weekly rule moves the task to the first chosen weekday', async (
   expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
     dueDate: march(13),
     alert: { repeatStartsOn: march(13), repeatNextOccurrence: march(15) },
+  });
+});
+
+test('another hour for a series that is under way brings back none of its completed tasks', async () => {
+  const repeatDays = createRepeatDays([3]);
+  const alert = TaskAlertRecord.create({ ...ALARM_ON, repeatDays, repeatStartsOn: march(3) });
+  const repeatingMethod = TaskRepeatingMethod.TASK_REPEAT_WEEK;
+  const { onUpdate } = renderEditor({ dueDate: march(17), alert, repeatingMethod });
+  await clickButton('Once');
+  await clickButton('Recurring');
+  await page.getByLabelText('Starts On').click();
+  await page.getByRole('combobox', { name: 'Time' }).fill('6:00 PM');
+  await userEvent.keyboard('{Enter}');
+  await clickButton('Set');
+  await clickButton('Set');
+  expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
+    dueDate: march(17, 18),
+    alert: { repeatNextOccurrence: march(24, 18) },
   });
 });

@@ -51,10 +51,13 @@ function initializeRepeatingMethod(state: State, method: TaskRepeatingMethod, no
 }
 
 function showCalendar(state: State, field: CalendarField): State {
+  const { alert, dueDate } = state.task;
+  const current = alert?.[field] ?? state.pickDateTimestamp;
   return {
     ...state,
     activeTab: InlineRemindersRepeatMenuTab.PICK_DATE,
-    pickDateTimestamp: state.task.alert?.[field] ?? state.pickDateTimestamp,
+    // A series restarts at the chosen date. Its first date would bring back occurrences that are completed.
+    pickDateTimestamp: field === 'repeatStartsOn' ? Math.max(current, dueDate ?? 0) : current,
     alertEditFieldByCalendar: field,
   };
 }
