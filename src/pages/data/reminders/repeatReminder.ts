@@ -1,4 +1,4 @@
-import { addHours, getISODay, startOfHour } from 'date-fns';
+import { addHours, getISODay, isSameDay, set, startOfHour } from 'date-fns';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import { TaskAlertRepeatMonthType } from '../../../model/enums/TaskAlertRepeatMonthType';
@@ -97,11 +97,26 @@ export const setAlertRepeatDays = setAlertField('repeatDays');
 export const setAlertRepeatMonthType = setAlertField('repeatMonthType');
 export const setAlertRepeatInterval = setAlertField('repeatInterval');
 
-/** Also moves the due date, because the start is the first occurrence. */
+/**
+ * Also moves the due date, because the start is the first occurrence. On the day of a later occurrence, only the hour of
+ * the series changes, so that it keeps its count and its day of the month.
+ */
 export function setAlertRepeatStartsOn(reminder: TaskReminder, repeatStartsOn: number, now: number): void {
-  if (!reminder.alert) return;
+  const { alert, dueDate } = reminder;
+  if (!alert) return;
+  const isSameOccurrence = dueDate !== null && isSameDay(dueDate, repeatStartsOn);
+  const firstDay = (isSameOccurrence && alert.repeatStartsOn) || repeatStartsOn;
   reminder.dueDate = repeatStartsOn;
-  changeRule(reminder, { repeatStartsOn }, now);
+  changeRule(reminder, { repeatStartsOn: copyTime(repeatStartsOn, firstDay) }, now);
+}
+
+function copyTime(time: number, day: number): number {
+  const date = new Date(time);
+  return set(day, {
+    hours: date.getHours(),
+    minutes: date.getMinutes(),
+    seconds: date.getSeconds(),
+  }).getTime();
 }
 
 /** Restarts a weekly series on its first chosen weekday if the task is due on a day that isn't chosen. */

@@ -240,20 +240,28 @@ test('setting a weekly rule moves the task to the first chosen weekday', async (
   });
 });
 
-test('another hour for a series that is under way brings back none of its completed tasks', async () => {
-  const repeatDays = createRepeatDays([3]);
-  const alert = TaskAlertRecord.create({ ...ALARM_ON, repeatDays, repeatStartsOn: march(3) });
-  const repeatingMethod = TaskRepeatingMethod.TASK_REPEAT_WEEK;
-  const { onUpdate } = renderEditor({ dueDate: march(17), alert, repeatingMethod });
-  await clickButton('Once');
-  await clickButton('Recurring');
-  await page.getByLabelText('Starts On').click();
-  await page.getByRole('combobox', { name: 'Time' }).fill('6:00 PM');
-  await userEvent.keyboard('{Enter}');
-  await clickButton('Set');
-  await clickButton('Set');
-  expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
-    dueDate: march(17, 18),
-    alert: { repeatNextOccurrence: march(24, 18) },
-  });
-});
+test.each([
+  ['weekly', march(3), march(17), march(24)],
+  // Occurrences on the last day of a month.
+  ['monthly', new Date(2027, 0, 31, 17).getTime(), march(31 + 30), march(31 + 30 + 31)],
+])(
+  'another hour for a %s series that is under way brings back no completed task and keeps its day',
+  async (method, repeatStartsOn, dueDate, next) => {
+    const repeatingMethod =
+      TaskRepeatingMethod[method === 'weekly' ? 'TASK_REPEAT_WEEK' : 'TASK_REPEAT_MONTH'];
+    const alert = TaskAlertRecord.create({ ...ALARM_ON, repeatDays: createRepeatDays([3]), repeatStartsOn });
+    const { onUpdate } = renderEditor({ dueDate, alert, repeatingMethod });
+    await clickButton('Once');
+    await clickButton('Recurring');
+    await page.getByLabelText('Starts On').click();
+    await page.getByRole('combobox', { name: 'Time' }).fill('6:00 PM');
+    await userEvent.keyboard('{Enter}');
+    await clickButton('Set');
+    await clickButton('Set');
+    const inAnHour = (time: number) => time + 3_600_000;
+    expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
+      dueDate: inAnHour(dueDate),
+      alert: { repeatNextOccurrence: inAnHour(next) },
+    });
+  },
+);

@@ -56,7 +56,7 @@ function showCalendar(state: State, field: CalendarField): State {
   return {
     ...state,
     activeTab: InlineRemindersRepeatMenuTab.PICK_DATE,
-    // A series restarts at the chosen date. Its first date would bring back occurrences that are completed.
+    // Choosing the first date of a series again would bring back occurrences that are completed.
     pickDateTimestamp: field === 'repeatStartsOn' ? Math.max(current, dueDate ?? 0) : current,
     alertEditFieldByCalendar: field,
   };
