@@ -1,4 +1,4 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -85,4 +85,16 @@ test('the keys that an input method uses to choose a word choose no person', asy
   expect(readGuests()).toEqual([]);
   await userEvent.keyboard('{Enter}');
   expect(readGuests()).toEqual(['Ada']);
+});
+
+test.each([
+  ['an address that was typed when the user goes on', 'zoe@example.com', '', ['zoe@example.com']],
+  ['a known address', 'cleo@example.com', '', ['Cleo']],
+  ['nobody whose name was only searched', 'cleo', '', []],
+  ['nobody after Escape', 'zoe@example.com', '{Escape}', []],
+])('invites %s', async (_, typed, keys, expected) => {
+  await openMenu();
+  await userEvent.keyboard(typed + keys);
+  act(() => screen.getByRole('textbox').blur());
+  expect(readGuests()).toEqual(expected);
 });

@@ -9,6 +9,7 @@ import type { EventAttendee } from '../../../data/calendar/records/CalendarEvent
 import { useSyncAllWorkspacesMembersByEmail } from '../../../data/workspaces/useSyncAllWorkspacesMembersByEmail';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
 import { TextField } from '../../../kit/fields/TextField';
+import { unwrapEmail } from '../../../kit/fields/unwrapEmail';
 import { FixedHeightList } from '../../../kit/lists/FixedHeightList';
 import { SharingAvatar } from '../../../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../../../kit/media/SharingAvatarSize';
@@ -54,6 +55,7 @@ export function PeopleMenu({
   const user = useAuthUserDetailsSelector(['email', 'name']);
   const { membersByEmail } = useSyncAllWorkspacesMembersByEmail();
   const list = useRef<HTMLDivElement>(null);
+  const isCancelled = useRef(false);
   const [text, setText] = useState('');
   const [initialValue] = useState(value);
   /** The highlighted row. Without an address, it is the first one, whoever that is. */
@@ -93,9 +95,17 @@ export function PeopleMenu({
     const top = index * ROW_HEIGHT;
     scroller.scrollTop = clamp(scroller.scrollTop, top + ROW_HEIGHT - scroller.clientHeight, top);
   };
+  /** Whoever goes on to another field or to "Save" has typed a whole address to invite it. */
+  const inviteTyped = () => {
+    // The focus also leaves for another window, perhaps to look up the rest of the address.
+    if (isCancelled.current || !document.hasFocus()) return;
+    const typed = rows.find(({ email }) => isSameEmail(email, unwrapEmail(text)));
+    if (typed && !isInvited(typed)) toggle(typed);
+  };
   const handleKeyDown = (event: KeyboardEvent) => {
     // An input method uses the same keys to choose and accept a word.
     if (event.nativeEvent.isComposing) return;
+    isCancelled.current = event.key === 'Escape';
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     const active = rows[activeIndex];
     if (step) activate(clamp(activeIndex + step, 0, Math.max(rows.length - 1, 0)));
@@ -122,6 +132,7 @@ export function PeopleMenu({
             setHighlight({ index: 0 });
             list.current?.scrollTo({ top: 0 });
           }}
+          onBlur={inviteTyped}
         />
       </div>
       <FixedHeightList
