@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { TZDate } from '@date-fns/tz';
 import { uniqBy } from 'es-toolkit';
 import { z } from 'zod';
+import { findUser } from '../accounts/findUser';
 import { findAlreadyCreated, requireBoard, requireSpace } from '../boards/access';
 import { createBoard, NewBoardMembers } from '../boards/createBoard';
 import { type BoardContent, fillBoard } from '../boards/fillBoard';
@@ -100,11 +101,26 @@ export function addTemplateRoutes(service: Service): void {
   function findTemplate(changes: RecordChanges, templateDataKey: string): Template {
     const saved = workspaceTemplates.find(templateDataKey);
     // Guests don't see the workspace's boards, so they can't see copies of them either.
-    if (saved) return requireSpace(changes, saved.owner.slice('space/'.length), 'create_board') && saved.data;
+    if (saved) {
+      requireSpace(changes, saved.owner.slice('space/'.length), 'create_board');
+      return { ...saved.data, content: identifyAssignees(saved.data.content) };
+    }
     const builtIn = BUILT_IN_TEMPLATES.find((template) => template.templateDataKey === templateDataKey);
     if (!builtIn) throw notFound('template');
     const timezone = String(changes.find('user', changes.user)?.data.timezone ?? 'UTC');
     return { ...builtIn, content: createContent(builtIn, new TZDate(changes.time, timezone)) };
+  }
+
+  /** Somebody who was only invited when the template was saved may have an account by now. */
+  function identifyAssignees({ sections, ...content }: BoardContent): BoardContent {
+    const identify = (owner: string) => findUser(database, owner) ?? owner;
+    return {
+      ...content,
+      sections: sections.map(({ cards = [], ...section }) => ({
+        ...section,
+        cards: cards.map(({ owners = [], ...card }) => ({ ...card, owners: owners.map(identify) })),
+      })),
+    };
   }
 
   const FromTemplate = NewBoardMembers.extend({

@@ -117,7 +117,10 @@ test("a template's assignees join its boards, unless they have left the workspac
   expect(copy.cards[0].owners).toEqual(['bob@example.com']);
   expect(Object.keys((await fromTemplate('empty', templateDataKey, true)).boards[0].members)).toHaveLength(1);
 
-  await anna.post('/me/spaces/members/remove', { spaceId: 'team', members });
+  const bob = await TestDevice.signIn(service.origin, 'bob@example.com');
+  expect((await fromTemplate('claimed', templateDataKey)).cards[0].owners).toEqual([bob.userId]);
+
+  await anna.post('/me/spaces/members/remove', { spaceId: 'team', members: [{ memberPuid: bob.userId }] });
   const later = await fromTemplate('later', templateDataKey);
   expect([Object.keys(later.boards[0].members), later.cards[0].owners]).toEqual([[anna.userId], []]);
 });
