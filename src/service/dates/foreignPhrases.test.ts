@@ -319,6 +319,7 @@ test.each([
   ['zh', '更新到2.10'],
   ['es', 'Limpiar la sala 20'],
   ['de', 'Raum 20 putzen'],
+  ['de', 'Dienstplan erster Montag im Februar'],
   ['nl', 'Uitslag 3-2 doorgeven'],
   ['pt', 'Ter 2 filhos'],
   ['ja', '3日に1回水やり'],

@@ -8,6 +8,11 @@ const NAME_BEFORE = /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
 const WEEKDAY = /(?:mon|tues|wednes|thurs|fri|satur|sun)day(?!\p{L})/iuy;
+/** As in "1st Monday of February", which is another day than the next Monday. */
+const COUNT_BEFORE =
+  /(?<!\p{L})(?:\d(?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
+const COUNTED_WEEKDAY =
+  /(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch)(?!\p{L})/iuy;
 /** Any other word after "for" and a day or time is what they describe, as in "Prepare for 9am meeting". */
 const OTHER_WORD = phrasePattern(
   String.raw` (?!(?:at|on|in|to|with|without|w|for|and|or|about|from|by|re|near|if|when|before|after|until|till|via|then|so|please|pls|instead|again|the|this|next)(?!\p{L}))\p{L}`,
@@ -62,6 +67,7 @@ export function isPartOfTitle(
   if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
   if (day?.kind === 'date' && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
+  if (startsWith(COUNTED_WEEKDAY) && COUNT_BEFORE.test(before)) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM)) return true;
