@@ -2,21 +2,13 @@ import { uniq } from 'es-toolkit';
 import { changeOwners } from '../boards/changeOwners';
 import { createMember, higherLevel, type Member, membershipsOf, membersOf } from '../boards/members';
 import type { RecordChanges } from '../storage/RecordChanges';
-import type { ServiceDatabase } from '../storage/ServiceDatabase';
 
 /**
- * A person who was invited before their account had this address is listed by it as a member and card owner, and has
- * notifications under it. Replaces the address with the user's ID.
+ * A person who was invited before their account had this address is listed by it as a member and card owner.
+ * Replaces the address with the user's ID.
  */
-export function claimInvites(
-  database: ServiceDatabase,
-  changes: RecordChanges,
-  email: string,
-  user: string,
-): void {
+export function claimInvites(changes: RecordChanges, email: string, user: string): void {
   const address = email.toLowerCase();
-  if (database.run('UPDATE notification SET user = ? WHERE user = ?', user, address) > 0)
-    changes.set(changes.get('user', user), { hasUnreadNotifications: true });
   for (const record of membershipsOf(changes, address)) {
     const members = new Map<string, Member>();
     for (const member of Object.values(membersOf(record.data))) {

@@ -38,6 +38,6 @@ export function createAccount(
   changes.create('category', randomUUID(), scope, { name: 'Personal', isDefault: true, position: first });
   changes.create('category', randomUUID(), scope, { name: 'Work', position: positionAfter(first) });
   changes.create('label', randomUUID(), scope, { name: 'Priority', color: '#ff3d56', isPredefined: true });
-  claimInvites(database, changes, email, user);
+  claimInvites(changes, email, user);
   return user;
 }

@@ -151,7 +151,7 @@ export function addSessionRoutes(service: Service): void {
     records.write(caller, (changes) => {
       database.run('UPDATE account SET email = ? WHERE id = ?', input.new_email.toLowerCase(), caller.user);
       changes.set(changes.get('user', caller.user), { email: input.new_email });
-      claimInvites(database, changes, input.new_email, caller.user);
+      claimInvites(changes, input.new_email, caller.user);
     });
     // Clients warn the user that they will have to sign in again with the new e-mail address.
     sessions.endAllOf(caller.user, ErrorCode.EMAIL_CHANGED);

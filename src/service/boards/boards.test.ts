@@ -233,22 +233,18 @@ test('adding a member to a full workspace fails with the member limit', async ()
   });
 });
 
-test('an invited user gets their memberships, assigned cards and notifications on signing up', async () => {
+test('an invited user gets their memberships and assigned cards on signing up', async () => {
   await addToSpace('Carl@example.com');
   await anna.post('/me/boards/members/add', {
     boardId: 'plan',
     members: [{ memberPuid: 'carl@example.com', permission: 'MEMBER' }],
   });
   await anna.push({ card: [{ ...anna.get('card', 'paint'), owners: ['carl@example.com'] }] });
-  const mention = { type: 'user', id: 'carl@example.com', text: 'Carl' };
-  await anna.post('/me/updates/card/paint/comment', { content: [mention] });
 
   const carl = await TestDevice.signIn(service.origin, 'carl@example.com');
 
   expect(carl.get('card', 'paint')).toMatchObject({ owners: [carl.userId] });
   expect(carl.get('space', 'team')?.members).toMatchObject({ [carl.userId]: { name: 'carl' } });
-  expect(carl.get('user', carl.userId)).toMatchObject({ hasUnreadNotifications: true });
-  expect((await carl.request('GET', '/me/updates/user_updates')).body.data).toHaveLength(2);
 });
 
 test('who changes their address to an invited one gets that invitation', async () => {

@@ -109,6 +109,9 @@ export class UpdateLog {
     text: UpdateText,
     { isImportant = true, isChat = false } = {},
   ): void {
+    const record = changes.find('user', user);
+    // An invited user without an account can't receive notifications.
+    if (!record) return;
     const update = createUpdate(changes, text, isChat);
     this._database.run(
       'INSERT INTO notification (creationDate, id, user, isImportant, data) VALUES (?, ?, ?, ?, ?)',
@@ -118,9 +121,6 @@ export class UpdateLog {
       Number(isImportant),
       JSON.stringify(update),
     );
-    const record = changes.find('user', user);
-    // Somebody who was invited by their address finds the notification when they sign up.
-    if (!record) return;
     changes.set(record, { hasUnreadNotifications: true });
     // Renewed even if the flag was already set, so that a client that has not seen this notification can't clear it.
     record.stamps.hasUnreadNotifications = [changes.time, NO_DEVICE];

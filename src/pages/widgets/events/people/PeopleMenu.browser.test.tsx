@@ -91,6 +91,7 @@ test.each([
   ['an address that was typed when the user goes on', 'zoe@example.com', '', ['zoe@example.com']],
   ['a known address', 'cleo@example.com', '', ['Cleo']],
   ['nobody whose name was only searched', 'cleo', '', []],
+  ['nobody who was invited and removed again', 'cleo@example.com', '{Enter}{Enter}', []],
   ['nobody after Escape', 'zoe@example.com', '{Escape}', []],
 ])('invites %s', async (_, typed, keys, expected) => {
   await openMenu();

@@ -55,7 +55,8 @@ export function PeopleMenu({
   const user = useAuthUserDetailsSelector(['email', 'name']);
   const { membersByEmail } = useSyncAllWorkspacesMembersByEmail();
   const list = useRef<HTMLDivElement>(null);
-  const isCancelled = useRef(false);
+  /** Whether the user has neither chosen anybody since typing nor pressed Escape. */
+  const isPending = useRef(false);
   const [text, setText] = useState('');
   const [initialValue] = useState(value);
   /** The highlighted row. Without an address, it is the first one, whoever that is. */
@@ -83,6 +84,7 @@ export function PeopleMenu({
     value.some((attendee) => isSameEmail(attendee.email, email));
 
   const toggle = (attendee: EventAttendee) => {
+    isPending.current = false;
     const next = toggleAttendee(value, attendee);
     if (next === value) return;
     onChange(next);
@@ -98,14 +100,14 @@ export function PeopleMenu({
   /** Whoever goes on to another field or to "Save" has typed a whole address to invite it. */
   const inviteTyped = () => {
     // The focus also leaves for another window, perhaps to look up the rest of the address.
-    if (isCancelled.current || !document.hasFocus()) return;
+    if (!isPending.current || !document.hasFocus()) return;
     const typed = rows.find(({ email }) => isSameEmail(email, unwrapEmail(text)));
     if (typed && !isInvited(typed)) toggle(typed);
   };
   const handleKeyDown = (event: KeyboardEvent) => {
     // An input method uses the same keys to choose and accept a word.
     if (event.nativeEvent.isComposing) return;
-    isCancelled.current = event.key === 'Escape';
+    if (event.key === 'Escape') isPending.current = false;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     const active = rows[activeIndex];
     if (step) activate(clamp(activeIndex + step, 0, Math.max(rows.length - 1, 0)));
@@ -128,6 +130,7 @@ export function PeopleMenu({
           autoComplete="off"
           value={text}
           onChange={(next) => {
+            isPending.current = true;
             setText(next);
             setHighlight({ index: 0 });
             list.current?.scrollTo({ top: 0 });
