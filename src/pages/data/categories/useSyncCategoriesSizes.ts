@@ -1,6 +1,6 @@
 import { areMapsEqual } from '../store/areMapsEqual';
 import { createDerivedSelector } from '../store/createDerivedSelector';
-import { useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+import { useLateStoreSubscription } from '../store/useSyncStoreSubscription';
 
 const sizesSelector = createDerivedSelector<ReadonlyMap<string, number>>(
   ['category', 'task'],
@@ -10,5 +10,5 @@ const sizesSelector = createDerivedSelector<ReadonlyMap<string, number>>(
 
 /** Returns the number of open tasks by list ID. Lists without open tasks are omitted. */
 export function useSyncCategoriesSizes(): ReadonlyMap<string, number> {
-  return useSyncStoreSubscription(sizesSelector);
+  return useLateStoreSubscription(sizesSelector);
 }

@@ -3,6 +3,7 @@ import { useAtomValue } from 'jotai';
 import { afterEach, expect, test } from 'vitest';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
+import { waitForPaint } from '../../kit/utils/afterPaint';
 import { useSyncTaskAttachmentsCount } from '../attachments/useSyncTaskAttachmentsCount';
 import { categoryState } from '../categories/categoryState';
 import { useSyncCategories } from '../categories/useSyncCategories';
@@ -102,7 +103,11 @@ test('among 1,000 rows, an edit re-renders only the components that show the cha
   );
   async function renderedBy(edit: () => void): Promise<string[]> {
     rendered.length = 0;
-    await act(async () => edit());
+    await act(async () => {
+      edit();
+      // The counters follow a moment later.
+      await waitForPaint();
+    });
     return rendered.toSorted();
   }
 

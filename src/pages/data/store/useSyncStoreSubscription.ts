@@ -1,5 +1,6 @@
 import { useMemo, useSyncExternalStore } from 'react';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+import { idleCallbackThrottle } from '../../kit/utils/idleCallbackThrottle';
 import type { StoreClient } from './StoreClient';
 import type { AnyUpdateEvent, SyncChanges } from './SyncChanges';
 import { useSyncContext } from './SyncContext';
@@ -19,9 +20,19 @@ export interface SyncStoreSelector<Value> {
  * store's indexes. Each component computes its own copy of the value.
  */
 export function useSyncStoreSubscription<Value>(selector: SyncStoreSelector<Value>): Value {
-  const client = useSyncContext();
-  const subscription = useMemo(() => new SelectorSubscription(selector, client), [selector, client]);
+  const subscription = useSelectorSubscription(selector);
   return useSyncExternalStore(subscription.subscribe, subscription.getValue);
+}
+
+/** Like `useSyncStoreSubscription`, for counters and other values that may follow an edit a moment later. */
+export function useLateStoreSubscription<Value>(selector: SyncStoreSelector<Value>): Value {
+  const subscription = useSelectorSubscription(selector);
+  return useSyncExternalStore(subscription.subscribeLate, subscription.getValue);
+}
+
+function useSelectorSubscription<Value>(selector: SyncStoreSelector<Value>): SelectorSubscription<Value> {
+  const client = useSyncContext();
+  return useMemo(() => new SelectorSubscription(selector, client), [selector, client]);
 }
 
 /** Updates a selector's value incrementally, and recomputes it after a reset or a missed event. */
@@ -45,6 +56,16 @@ class SelectorSubscription<Value> {
       this._applyEvent(event);
       if (this._value !== previous) notify();
     });
+
+  /** Notifies once the browser is idle, after the frame that shows the edit. */
+  readonly subscribeLate = (notify: () => void): (() => void) => {
+    const notifyLate = idleCallbackThrottle(notify);
+    const unsubscribe = this.subscribe(notifyLate);
+    return () => {
+      unsubscribe();
+      notifyLate.cancel();
+    };
+  };
 
   private _computeValue(): void {
     const store = this._client.read();

@@ -1,4 +1,4 @@
-import { act, cleanup } from '@testing-library/react';
+import { act, cleanup, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { renderWithRecords } from '../../../../test/pages/renderWithRecords';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
@@ -59,7 +59,7 @@ test('the sidebar counters count open tasks outside grocery lists and open cards
   );
   expect(result.current.counts).toEqual([5, 2]);
   act(() => result.current.updateLists([{ id: 'work', key: 'isDeleted', value: 1 }]));
-  expect(result.current.counts).toEqual([4, 1]);
+  await waitFor(() => expect(result.current.counts).toEqual([4, 1]));
 });
 
 test('a label that only some of the selected tasks have is mixed', async () => {

@@ -3,7 +3,7 @@ import { TaskStatus } from '../../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { getAllowedCategoriesIdsInAllTasksGroups } from '../categories/getSortedCategories';
-import { type SyncStoreSelector, useSyncStoreSubscription } from '../store/useSyncStoreSubscription';
+import { type SyncStoreSelector, useLateStoreSubscription } from '../store/useSyncStoreSubscription';
 import { isTaskVisibleInGroup } from './taskPredicates';
 
 /**
@@ -11,7 +11,7 @@ import { isTaskVisibleInGroup } from './taskPredicates';
  * before that time.
  */
 export function useSyncOpenCount(dueBefore: number | null): number {
-  return useSyncStoreSubscription(useMemo(() => createOpenCountSelector(dueBefore), [dueBefore]));
+  return useLateStoreSubscription(useMemo(() => createOpenCountSelector(dueBefore), [dueBefore]));
 }
 
 /** The selector remembers which tasks it has counted, so it only re-examines tasks that changed. */

@@ -3,6 +3,8 @@ const DELAY = 150;
 const LIFETIME = 10_000;
 const CLASS_NAME = 'Announcements';
 
+let waiting: ReturnType<typeof setTimeout> | undefined;
+
 function getRegion(): Element {
   const region = document.querySelector(`body > .${CLASS_NAME}`);
   if (region) return region;
@@ -19,11 +21,12 @@ function getRegion(): Element {
  */
 export function announce(message: string): void {
   const region = getRegion();
-  [...region.children].find(({ textContent }) => !textContent)?.remove();
-  const line = region.appendChild(document.createElement('p'));
+  clearTimeout(waiting);
   // A screen reader only notices what is added to a region that it already knows.
-  setTimeout(() => {
+  waiting = setTimeout(() => {
+    const line = document.createElement('p');
     line.textContent = message;
+    region.append(line);
+    setTimeout(() => line.remove(), LIFETIME);
   }, DELAY);
-  setTimeout(() => line.remove(), LIFETIME);
 }
