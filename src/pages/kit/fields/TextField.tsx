@@ -37,6 +37,7 @@ type PassedToInput = Pick<
   | 'minLength'
   | 'name'
   | 'onKeyDown'
+  | 'onPaste'
   | 'placeholder'
   | 'readOnly'
   | 'role'

@@ -251,7 +251,7 @@ test.each([
   },
 );
 
-test('after a wrong phone code, the next one can be typed at once, also when it was sent again', async () => {
+test('after a wrong phone code, the next one can be typed or pasted at once, also when it was sent again', async () => {
   const { desktop } = await openTab('Integrations', 'WhatsApp');
   desktop.commands.sendPhoneVerificationCode = async () => {};
   desktop.commands.verifyCode = rejectWith(AuthStatusCode.UNAUTHORIZED);
@@ -267,6 +267,11 @@ test('after a wrong phone code, the next one can be typed at once, also when it 
   await expect.element(code).toHaveFocus();
   await userEvent.keyboard('333333');
   await expect.element(code).toHaveValue('333333');
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/plain', 'Your code is 444444. It is valid for 10 minutes.');
+  const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+  code.element().dispatchEvent(paste);
+  await expect.element(code).toHaveValue('444444');
 });
 
 test('the sign-in screen says that the account has been deleted', async () => {

@@ -6,6 +6,7 @@ import { AuthPageNetworkErrorStatus } from '../../auth/AuthPageNetworkErrorStatu
 import { AuthPhoneVerificationStep, useAuthPhoneVerification } from '../../auth/useAuthPhoneVerification';
 import { ButtonBlock } from '../../kit/buttons/ButtonBlock';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
+import { findPastedCode } from '../../kit/fields/findPastedCode';
 import { AsyncPhoneField } from '../../kit/fields/phone/AsyncPhoneField';
 import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
@@ -80,6 +81,12 @@ export function SettingsMenuPhoneVerificationTab({ onVerified }: SettingsMenuPho
           maxLength={VERIFICATION_CODE_SIZE}
           value={code}
           onChange={setCode}
+          onPaste={(event) => {
+            const pasted = findPastedCode(event);
+            if (!pasted) return;
+            event.preventDefault();
+            setCode(pasted);
+          }}
         />
       ) : (
         <AsyncPhoneField {...error} name="phone" onChange={setPhone} />

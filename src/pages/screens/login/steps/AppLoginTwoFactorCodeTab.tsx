@@ -1,11 +1,12 @@
 import { OTPField } from '@base-ui/react';
-import { type KeyboardEvent, useEffect, useId, useRef } from 'react';
+import { type ClipboardEvent, type KeyboardEvent, useEffect, useId, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { AuthStatusCode } from '../../../../model/enums/AuthStatusCode';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
+import { findPastedCode } from '../../../kit/fields/findPastedCode';
 import { useAutoFocus } from '../../../kit/fields/useAutoFocus';
 import { AppLoginError } from '../AppLoginError';
 import { AppLoginForm } from '../AppLoginForm';
@@ -63,6 +64,13 @@ export function AppLoginTwoFactorCodeTab({
     if (startsAnew.current && key.length === 1 && !ctrlKey && !metaKey) flushSync(() => onCodeChange(''));
     startsAnew.current = false;
   };
+  const handlePaste = (event: ClipboardEvent) => {
+    const pasted = findPastedCode(event);
+    if (!pasted) return;
+    event.preventDefault();
+    onCodeChange(pasted);
+    onSubmit(pasted);
+  };
   const isComplete = code.length === VERIFICATION_CODE_LENGTH;
 
   return (
@@ -87,6 +95,7 @@ export function AppLoginTwoFactorCodeTab({
         onValueChange={onCodeChange}
         onValueComplete={onSubmit}
         onKeyDownCapture={handleKeyDown}
+        onPasteCapture={handlePaste}
         onPointerDown={() => {
           startsAnew.current = false;
         }}
