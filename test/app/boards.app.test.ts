@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
+import type { Mail } from '../../src/service/mail/Mailbox';
 import { startService } from '../../src/service/startService';
 import { button, card, chooseInBoardMenu, expectBoard, section } from './boardSteps';
 import { startApplication } from './startApplication';
@@ -43,7 +44,8 @@ async function holdOver(page: Page, cardName: string, sectionName: string): Prom
 }
 
 test('two new users plan together on a board, until one becomes a viewer and is then removed', async () => {
-  const service = await startService({});
+  const mails: Mail[] = [];
+  const service = await startService({ onMail: (mail) => mails.push(mail) });
   onTestFinished(() => service.close());
   const pageErrors: string[] = [];
   const start = async () => {
@@ -66,7 +68,7 @@ test('two new users plan together on a board, until one becomes a viewer and is 
   await button(ada, 'Create').click();
   await button(ada.getByRole('article', { name: 'Team management' }).first(), 'Use this template').click();
   await ada.getByRole('dialog').waitFor({ state: 'detached' });
-  await createAccount(ben, BEN);
+  await createAccount(ben, BEN, async () => mails.at(-1)?.code ?? '');
   await boardLink(ben).click();
   await expectBoard(ben, { 'To do': [WRITE, AGREE], 'In progress': [INVITE], Done: [CREATE] });
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
+import type { Mail } from '../../src/service/mail/Mailbox';
 import { startService } from '../../src/service/startService';
 import { button, card } from './boardSteps';
 import { createDataFolder, startApplication } from './startApplication';
@@ -31,7 +32,8 @@ test('a new user plans the first tasks, and finds them in My Day after a restart
 });
 
 test('a new user names a workspace and invites a member, and creates the first board after a restart, where the member starts', async () => {
-  const service = await startService({});
+  const mails: Mail[] = [];
+  const service = await startService({ onMail: (mail) => mails.push(mail) });
   onTestFinished(() => service.close());
   const options = { dataFolder: createDataFolder(), environment: { VELMO_SERVICE_URL: service.origin } };
   const first = await startApplication(options);
@@ -77,7 +79,7 @@ test('a new user names a workspace and invites a member, and creates the first b
 
   // The invited member isn't asked for the name of a second workspace.
   const { page: invitedPage } = await startApplication({ environment: options.environment });
-  await signUp(invitedPage, ADA);
+  await signUp(invitedPage, ADA, async () => mails.at(-1)?.code ?? '');
   await button(invitedPage, 'With my team').click();
   await card(invitedPage, 'Fire the first batch').waitFor();
 });

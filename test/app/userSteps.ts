@@ -18,13 +18,26 @@ export async function waitForSignedIn(page: Page): Promise<void> {
   await page.getByRole('link', { name: 'All my tasks' }).waitFor();
 }
 
-/** Signs up. The application then asks how the user plans to use it. */
-export async function signUp(page: Page, { name, email, password } = ADA): Promise<void> {
+async function enterMailedCode(page: Page, readMailedCode: () => Promise<string>): Promise<void> {
+  await waitForFocus(page, '[autocomplete="one-time-code"]');
+  await page.keyboard.type(await readMailedCode());
+}
+
+/**
+ * Signs up. An invited user must also enter a code from an e-mail. The application then asks how the user plans to use
+ * it.
+ */
+export async function signUp(
+  page: Page,
+  { name, email, password } = ADA,
+  readMailedCode?: () => Promise<string>,
+): Promise<void> {
   await enterEmail(page, 'Full Name', email);
   await page.keyboard.type(name);
   await page.keyboard.press('Tab');
   await page.keyboard.type(password);
   await page.keyboard.press('Enter');
+  if (readMailedCode) await enterMailedCode(page, readMailedCode);
   await page.getByRole('heading', { name: 'Tell us how you plan to use Velmo' }).waitFor();
 }
 
@@ -32,8 +45,12 @@ export async function signUp(page: Page, { name, email, password } = ADA): Promi
  * Signs up and skips the first steps, which end on My Day. This goes on to all tasks, where the tests and later
  * starts continue.
  */
-export async function createAccount(page: Page, user = ADA): Promise<void> {
-  await signUp(page, user);
+export async function createAccount(
+  page: Page,
+  user = ADA,
+  readMailedCode?: () => Promise<string>,
+): Promise<void> {
+  await signUp(page, user, readMailedCode);
   await page.getByRole('button', { name: 'Just me' }).click();
   await page.getByRole('button', { name: 'Skip' }).click();
   await page.getByText('Time to add your first task', { exact: true }).waitFor();
@@ -45,8 +62,7 @@ export async function signIn(page: Page, readMailedCode: () => Promise<string>):
   await enterEmail(page, 'Password');
   await page.keyboard.type(ADA.password);
   await page.keyboard.press('Enter');
-  await waitForFocus(page, '[autocomplete="one-time-code"]');
-  await page.keyboard.type(await readMailedCode());
+  await enterMailedCode(page, readMailedCode);
   await waitForSignedIn(page);
 }
 

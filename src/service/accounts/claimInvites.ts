@@ -4,11 +4,12 @@ import { createMember, higherLevel, type Member, membershipsOf, membersOf } from
 import type { RecordChanges } from '../storage/RecordChanges';
 
 /**
- * A person who was invited before their account had this address is listed by it as a member and card owner.
- * Replaces the address with the user's ID.
+ * A person who was invited before their account had its address is listed by that address as a member and card owner.
+ * Replaces the address with the user's ID. Call this only when the user has proved that the address is theirs, because
+ * anybody can sign up with it.
  */
-export function claimInvites(changes: RecordChanges, email: string, user: string): void {
-  const address = email.toLowerCase();
+export function claimInvites(changes: RecordChanges, user: string): void {
+  const address = String(changes.get('user', user).data.email).toLowerCase();
   for (const record of membershipsOf(changes, address)) {
     const members = new Map<string, Member>();
     for (const member of Object.values(membersOf(record.data))) {

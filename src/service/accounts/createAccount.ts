@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { keyOf } from '../kinds/RecordKind';
+import type { Service } from '../Service';
 import { positionAfter } from '../storage/positions';
 import type { RecordChanges } from '../storage/RecordChanges';
-import type { ServiceDatabase } from '../storage/ServiceDatabase';
 import { claimInvites } from './claimInvites';
 
 export interface NewAccount {
@@ -14,18 +14,14 @@ export interface NewAccount {
 }
 
 /**
- * Returns the new user's ID. Every account starts with a default list, because clients drop tasks that have
- * no list.
+ * Returns the new user's ID. The account gets all invitations that were sent to its address. Every account starts with
+ * a default list, because clients drop tasks that have no list.
  */
-export function createAccount(
-  database: ServiceDatabase,
-  changes: RecordChanges,
-  account: NewAccount,
-): string {
+export function createAccount(service: Service, changes: RecordChanges, account: NewAccount): string {
   const user = randomUUID();
   const scope = keyOf('user', user);
   const { email, name, passwordHash = null, onBoardingPending = false } = account;
-  database.run('INSERT INTO account VALUES (?, ?, ?)', user, email.toLowerCase(), passwordHash);
+  service.database.run('INSERT INTO account VALUES (?, ?, ?)', user, email.toLowerCase(), passwordHash);
   changes.grant(user, scope, 'OWNER');
   changes.create('user', user, scope, {
     creationDate: changes.time,
@@ -38,6 +34,6 @@ export function createAccount(
   changes.create('category', randomUUID(), scope, { name: 'Personal', isDefault: true, position: first });
   changes.create('category', randomUUID(), scope, { name: 'Work', position: positionAfter(first) });
   changes.create('label', randomUUID(), scope, { name: 'Priority', color: '#ff3d56', isPredefined: true });
-  claimInvites(changes, email, user);
+  claimInvites(changes, user);
   return user;
 }

@@ -5,8 +5,9 @@ import { ServiceError } from '../http/ServiceError';
 import { text } from '../kinds/texts';
 import { addGoogleSignInRoutes, GOOGLE_USER } from '../outside/googleSignInRoutes';
 import type { Service } from '../Service';
+import { DocumentStore } from '../storage/DocumentStore';
 import { claimInvites } from './claimInvites';
-import { createAccount } from './createAccount';
+import { createAccount, type NewAccount } from './createAccount';
 import { deleteAccount } from './deleteAccount';
 import { assignExperiments } from './experiments';
 import { findUser } from './findUser';
@@ -43,21 +44,39 @@ const WRONG_CREDENTIALS = 'The e-mail address or password is incorrect';
 export function addSessionRoutes(service: Service): void {
   const { routes, database, records, sessions, loginCodes, passwordAttempts, mailbox, settings } = service;
 
-  function readPasswordHash(user: string | null): string | null {
+  /**
+   * Accounts that somebody wants to create with an invited address, by that address. Each is created when a code from an
+   * e-mail has proved that the address is theirs. Otherwise whoever knows it could open the invitation.
+   */
+  const unconfirmedAccounts = new DocumentStore<NewAccount>(database, 'unconfirmedAccount');
+
+  function readPasswordHash(owner: string | null): string | null {
     const sql = 'SELECT passwordHash FROM account WHERE id = ?';
-    return database.first<{ passwordHash: string | null }>(sql, user)?.passwordHash ?? null;
+    const account =
+      database.first<Pick<NewAccount, 'passwordHash'>>(sql, owner) ??
+      unconfirmedAccounts.find(String(owner))?.data;
+    return account?.passwordHash ?? null;
   }
 
-  async function authenticate({ email, password }: { email: string; password: string }): Promise<string> {
-    const user = findUser(database, email);
-    if (user) passwordAttempts.add(user);
-    const passwordHash = readPasswordHash(user);
+  /** Returns `owner`, which is the ID of the account with this address unless it is given. */
+  async function authenticate(
+    { email, password }: { email: string; password: string },
+    owner = findUser(database, email),
+  ): Promise<string> {
+    if (owner) passwordAttempts.add(owner);
+    const passwordHash = readPasswordHash(owner);
     const isCorrect = await verifyPassword(password, passwordHash);
     // A reset during the slow check has ended all sessions, and the old password must not start another.
-    if (!isCorrect || !user || passwordHash !== readPasswordHash(user))
+    if (!isCorrect || !owner || passwordHash !== readPasswordHash(owner))
       throw new ServiceError(401, WRONG_CREDENTIALS);
-    passwordAttempts.clear(user);
-    return user;
+    passwordAttempts.clear(owner);
+    return owner;
+  }
+
+  /** Returns the ID of the account with this address, or the address of an unconfirmed account. */
+  function findCodeOwner(email: string): string | null {
+    const address = email.trim().toLowerCase();
+    return findUser(database, address) ?? (unconfirmedAccounts.find(address) && address);
   }
 
   function toLoginResponse(
@@ -79,17 +98,26 @@ export function addSessionRoutes(service: Service): void {
   }));
 
   routes.open('POST', '/user/login/pre-2fa', Credentials, async (input) => {
-    const user = await authenticate(input);
-    const code = loginCodes.create(user);
+    const code = loginCodes.create(await authenticate(input, findCodeOwner(input.email)));
     const text = `Your code is ${code}. It is valid for 10 minutes.`;
     mailbox.send({ to: input.email, subject: 'Your Velmo sign-in code', text, code });
   });
 
   routes.open('POST', '/user/login/2fa', Credentials.extend({ code: z.string() }), async (input) => {
-    const user = await authenticate(input);
-    if (!loginCodes.redeem(user, input.code))
+    const owner = await authenticate(input, findCodeOwner(input.email));
+    if (!loginCodes.redeem(owner, input.code))
       throw new ServiceError(401, 'The code is incorrect or has expired');
-    return toLoginResponse(user, input);
+    const newAccount = unconfirmedAccounts.find(owner)?.data;
+    const user = records.write(null, (changes) => {
+      if (newAccount) {
+        unconfirmedAccounts.delete(owner);
+        return createAccount(service, changes, newAccount);
+      }
+      // The user may have changed their address to an invited one.
+      claimInvites(changes, owner);
+      return owner;
+    });
+    return toLoginResponse(user, input, newAccount !== undefined);
   });
 
   routes.open('POST', '/user/login', Credentials, async (input) =>
@@ -107,7 +135,7 @@ export function addSessionRoutes(service: Service): void {
     const user =
       existing ??
       records.write(null, (changes) =>
-        createAccount(database, changes, { ...GOOGLE_USER, onBoardingPending }),
+        createAccount(service, changes, { ...GOOGLE_USER, onBoardingPending }),
       );
     return toLoginResponse(user, input, !existing);
   });
@@ -126,7 +154,14 @@ export function addSessionRoutes(service: Service): void {
     };
     if (findUser(database, input.username))
       throw new ServiceError(409, 'An account with this e-mail address already exists');
-    const user = records.write(null, (changes) => createAccount(database, changes, account));
+    const address = input.username.toLowerCase();
+    const user = records.write(null, (changes) => {
+      const isInvited = changes.scopesOf(address).length > 0;
+      if (isInvited) unconfirmedAccounts.save(address, address, account);
+      else unconfirmedAccounts.delete(address);
+      return isInvited ? null : createAccount(service, changes, account);
+    });
+    if (!user) throw new ServiceError(403, 'This address was invited. Sign in with a code to confirm it');
     return toLoginResponse(user, input, true);
   });
 
@@ -151,7 +186,6 @@ export function addSessionRoutes(service: Service): void {
     records.write(caller, (changes) => {
       database.run('UPDATE account SET email = ? WHERE id = ?', input.new_email.toLowerCase(), caller.user);
       changes.set(changes.get('user', caller.user), { email: input.new_email });
-      claimInvites(changes, input.new_email, caller.user);
     });
     // Clients warn the user that they will have to sign in again with the new e-mail address.
     sessions.endAllOf(caller.user, ErrorCode.EMAIL_CHANGED);

@@ -233,47 +233,6 @@ test('adding a member to a full workspace fails with the member limit', async ()
   });
 });
 
-test('an invited user gets their memberships and assigned cards on signing up', async () => {
-  await addToSpace('Carl@example.com');
-  await anna.post('/me/boards/members/add', {
-    boardId: 'plan',
-    members: [{ memberPuid: 'carl@example.com', permission: 'MEMBER' }],
-  });
-  await anna.push({ card: [{ ...anna.get('card', 'paint'), owners: ['carl@example.com'] }] });
-
-  const carl = await TestDevice.signIn(service.origin, 'carl@example.com');
-
-  expect(carl.get('card', 'paint')).toMatchObject({ owners: [carl.userId] });
-  expect(carl.get('space', 'team')?.members).toMatchObject({ [carl.userId]: { name: 'carl' } });
-});
-
-test('who changes their address to an invited one gets that invitation', async () => {
-  await addToSpace('Carl@example.com', 'ADMIN');
-  const members = [{ memberPuid: 'carl@example.com', permission: 'MEMBER' }];
-  await anna.post('/me/boards/members/add', { boardId: 'plan', members });
-  await anna.push({ card: [{ ...anna.get('card', 'paint'), owners: ['carl@example.com'] }] });
-  await anna.post('/me/boards/automations/save', {
-    boardId: 'plan',
-    automationId: 'assign',
-    trigger: { type: 'card_created', filterConfig: {} },
-    actions: [{ type: 'add_owners', owners: ['carl@example.com'] }],
-  });
-  const password = 'secret';
-  const account = { email: 'dan@example.com', password, name: 'Dan', username: 'dan@example.com' };
-  const dan = new TestDevice(service.origin, (await bob.post('/user', account)).auth_token);
-
-  await dan.post('/user/change-email', { ...account, new_email: 'carl@example.com' });
-
-  const body = { email: 'carl@example.com', password };
-  const again = new TestDevice(service.origin, (await bob.post('/user/login', body)).auth_token);
-  await again.pull();
-  expect(again.get('space', 'team')?.spacePermissions).toContain('invite_member');
-  expect(again.get('card', 'paint')).toMatchObject({ owners: [again.userId] });
-  expect(again.get('board', 'plan')?.members).not.toHaveProperty(['carl@example.com']);
-  const { body: automations } = await again.request('GET', '/me/boards/automations?boardId=plan');
-  expect(automations).toMatchObject([{ isBroken: false }]);
-});
-
 test.each(['accept', 'deny'])('one admin settles an invite request for all: %s', async (decision) => {
   await addToSpace('carl@example.com', 'ADMIN');
   const carl = await TestDevice.signIn(service.origin, 'carl@example.com');

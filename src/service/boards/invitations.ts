@@ -1,6 +1,6 @@
 import { uniqBy } from 'es-toolkit';
 import { z } from 'zod';
-import { findUser } from '../accounts/findUser';
+import { findMemberId } from '../accounts/findUser';
 import { ErrorCode } from '../http/ErrorCode';
 import { ServiceError } from '../http/ServiceError';
 import type { Service } from '../Service';
@@ -32,7 +32,7 @@ export function inviteToSpace(
   const invited = users.map(({ email, level }) => ({
     email,
     level,
-    user: findUser(database, email) ?? email.toLowerCase(),
+    user: findMemberId(database, changes, email),
   }));
   const members = membersOf(space.data);
   const newMembers = uniqBy(invited, ({ user }) => user).filter(({ user }) => !members[user]);

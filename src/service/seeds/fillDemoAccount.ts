@@ -37,7 +37,7 @@ export function fillDemoAccount(service: Service, userId: string): void {
   const { records, database } = service;
   const workSpace = records.write(null, (changes) => {
     const colleagueIds = COLLEAGUES.map(
-      (colleague) => findUser(database, colleague.email) ?? createAccount(database, changes, colleague),
+      (colleague) => findUser(database, colleague.email) ?? createAccount(service, changes, colleague),
     );
     const workSpace = createSpace(changes, 'Kiln & Daughters', 'WORK', [userId, ...colleagueIds]);
     const familySpace = createSpace(changes, 'Lindqvist family', 'FAMILY', [

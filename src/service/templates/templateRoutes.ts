@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { TZDate } from '@date-fns/tz';
 import { uniqBy } from 'es-toolkit';
 import { z } from 'zod';
-import { findUser } from '../accounts/findUser';
+import { findMemberId } from '../accounts/findUser';
 import { findAlreadyCreated, requireBoard, requireSpace } from '../boards/access';
 import { createBoard, NewBoardMembers } from '../boards/createBoard';
 import { type BoardContent, fillBoard } from '../boards/fillBoard';
@@ -103,7 +103,7 @@ export function addTemplateRoutes(service: Service): void {
     // Guests don't see the workspace's boards, so they can't see copies of them either.
     if (saved) {
       requireSpace(changes, saved.owner.slice('space/'.length), 'create_board');
-      return { ...saved.data, content: identifyAssignees(saved.data.content) };
+      return { ...saved.data, content: identifyAssignees(changes, saved.data.content) };
     }
     const builtIn = BUILT_IN_TEMPLATES.find((template) => template.templateDataKey === templateDataKey);
     if (!builtIn) throw notFound('template');
@@ -112,8 +112,8 @@ export function addTemplateRoutes(service: Service): void {
   }
 
   /** Somebody who was only invited when the template was saved may have an account by now. */
-  function identifyAssignees({ sections, ...content }: BoardContent): BoardContent {
-    const identify = (owner: string) => findUser(database, owner) ?? owner;
+  function identifyAssignees(changes: RecordChanges, { sections, ...content }: BoardContent): BoardContent {
+    const identify = (owner: string) => findMemberId(database, changes, owner);
     return {
       ...content,
       sections: sections.map(({ cards = [], ...section }) => ({

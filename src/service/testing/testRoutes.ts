@@ -43,7 +43,7 @@ export function addTestRoutes(service: Service, httpFaults: HttpFaults): void {
   routes.open('POST', '/__test/session', NewSession, ({ email, seed, name = nameFor(email, seed) }) => {
     const existing = findUser(database, email);
     const user =
-      existing ?? records.write(null, (changes) => createAccount(database, changes, { email, name }));
+      existing ?? records.write(null, (changes) => createAccount(service, changes, { email, name }));
     if (!existing && seed === 'demo') fillDemoAccount(service, user);
     return { auth_token: sessions.start(user), new_user: existing === null, experiments: [], client_id: '' };
   });

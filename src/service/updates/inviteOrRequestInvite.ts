@@ -1,4 +1,4 @@
-import { findUser } from '../accounts/findUser';
+import { findMemberId } from '../accounts/findUser';
 import { levelOf } from '../boards/access';
 import { inviteToSpace } from '../boards/invitations';
 import { addMembers, adminsOf, membersOf } from '../boards/members';
@@ -56,7 +56,7 @@ function requestInvite(
   board: StoredRecord | null,
 ): void {
   // An admin may have added the person before the request arrives.
-  const isMember = (findUser(database, email) ?? email.toLowerCase()) in membersOf(space.data);
+  const isMember = findMemberId(database, changes, email) in membersOf(space.data);
   if (isMember && !board) return;
   const payload = { spaceId: space.id, email, boardId: board?.id ?? null };
   for (const { publicUserId } of adminsOf(space.data)) {

@@ -123,6 +123,26 @@ test('going back to correct the email address keeps the typed name and password'
   expect(desktop.sent.at(-1)).toEqual(join);
 });
 
+test('whoever signs up with an invited address confirms it with a code, pasted with the text around it', async () => {
+  await enterEmail('carla@example.com');
+  await waitForFocus('Full Name');
+  desktop.commands.join = rejectWith(AuthStatusCode.FORBIDDEN);
+  desktop.commands.login2fa = () => desktop.signIn();
+  await keyboard('Carla{Tab}secret{Enter}');
+  await waitFor(() => expect(focused().autocomplete).toBe('one-time-code'));
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/plain', 'Your code is 261119. It is valid for 10 minutes.');
+  focused().dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+
+  await waitFor(() => expect(localStorage.getItem('auth.option.last-used')).toBe('email'));
+  expect(desktop.sent.filter(([command]) => /2fa/.test(String(command)))).toEqual([
+    ['preLoginWithEmail2fa', 'carla@example.com', 'secret'],
+    ['login2fa', 'carla@example.com', 'secret', '261119', undefined],
+  ]);
+});
+
 test('the registration form states the minimum length of the password and enforces it', async () => {
   await enterEmail('aba@example.com');
   await waitForFocus('Full Name');

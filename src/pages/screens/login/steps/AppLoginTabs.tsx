@@ -82,14 +82,21 @@ export function AppLoginTabs() {
     goTo(checked.isUserExists ? 'existingUser' : 'newUser');
   };
 
-  const sendCode = async () => {
-    const isSent = (await preLoginWithEmail2fa(email, password)) === AuthStatusCode.TWO_FACTOR_REQUIRED;
+  const sendCode = async (checkedPassword = password) => {
+    const status = await preLoginWithEmail2fa(email, checkedPassword);
+    const isSent = status === AuthStatusCode.TWO_FACTOR_REQUIRED;
     if (isSent) {
       // Any previous code is no longer valid.
-      change({ code: '' });
+      change({ password: checkedPassword, code: '' });
       goTo('code');
     }
     return isSent;
+  };
+
+  const join = async () => {
+    const status = await auth.join(newUser.name, email, newUser.password, createCaptchaProof(), true);
+    // The address was invited, and the service creates the account once a code has confirmed it.
+    if (status === AuthStatusCode.FORBIDDEN) await sendCode(newUser.password);
   };
 
   const resendCode = async () => {
@@ -134,7 +141,7 @@ export function AppLoginTabs() {
           analytics?.track('funnel_sign_in_tapped_forgot_password');
           goTo('forgotPassword');
         }}
-        onLogin={sendCode}
+        onLogin={() => sendCode()}
       />
     ),
     code: () => (
@@ -155,7 +162,7 @@ export function AppLoginTabs() {
         onNewUserChange={(changed) => change({ newUser: changed })}
         authStatus={status}
         isLoading={isBusy}
-        onJoin={() => auth.join(newUser.name, email, newUser.password, createCaptchaProof(), true)}
+        onJoin={join}
       />
     ),
     forgotPassword: () => <AppLoginForgotPassword defaultEmail={email} />,
