@@ -97,3 +97,30 @@ test('who changes their address to an invited one gets that invitation with the 
   const { body: automations } = await carl.request('GET', '/me/boards/automations?boardId=plan');
   expect(automations).toMatchObject([{ isBroken: false }]);
 });
+
+test('a new member finds earlier mentions and assignments, but none from boards that they may not see', async () => {
+  const mention = (device: TestDevice, card: string) =>
+    device.post(`/me/updates/card/${card}/comment`, {
+      content: [{ type: 'user', id: CARL.email, text: 'Carl' }],
+    });
+  const { device: eve } = await signUp('eve@example.com');
+  await anna.post('/me/spaces/members/invite', {
+    spaceId: 'team',
+    email: 'eve@example.com',
+    boardId: 'plan',
+  });
+  await mention(eve, 'paint');
+  for (const card of ['paint', 'raise', 'move']) await mention(anna, card);
+
+  const members = [{ memberPuid: CARL.email }];
+  await anna.post('/me/boards/members/remove', { boardId: 'salaries', members });
+  await anna.post('/me/cards/move', { cardIds: ['move'], targetSectionId: 'private' });
+  expect((await eve.request('DELETE', '/user', { ...CARL, email: 'eve@example.com' })).status).toBe(200);
+
+  const carl = await TestDevice.signIn(service.origin, CARL.email);
+  const { data } = (await carl.request('GET', '/me/updates/user_updates')).body;
+  const texts = data.map(({ text }: { text: { text: string }[] }) => text.map((item) => item.text).join(''));
+  expect(texts).toEqual(['anna mentioned you on Paint', 'anna assigned you to Paint']);
+  expect(carl.get('user', carl.userId)).toMatchObject({ hasUnreadNotifications: true });
+  expect(carl.get('card', 'paint')).toMatchObject({ hasUnreadActivity: true, unreadChatMentionCount: 2 });
+});

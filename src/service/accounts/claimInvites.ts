@@ -1,6 +1,7 @@
 import { uniq } from 'es-toolkit';
 import { changeOwners } from '../boards/changeOwners';
 import { createMember, higherLevel, type Member, membershipsOf, membersOf } from '../boards/members';
+import type { Service } from '../Service';
 import type { RecordChanges } from '../storage/RecordChanges';
 
 /**
@@ -8,7 +9,7 @@ import type { RecordChanges } from '../storage/RecordChanges';
  * Replaces the address with the user's ID. Call this only when the user has proved that the address is theirs, because
  * anybody can sign up with it.
  */
-export function claimInvites(changes: RecordChanges, user: string): void {
+export function claimInvites({ updates }: Service, changes: RecordChanges, user: string): void {
   const address = String(changes.get('user', user).data.email).toLowerCase();
   for (const record of membershipsOf(changes, address)) {
     const members = new Map<string, Member>();
@@ -27,4 +28,6 @@ export function claimInvites(changes: RecordChanges, user: string): void {
       uniq(owners.map((owner) => (owner === address ? user : owner))),
     );
   }
+  updates.claimNotifications(changes, address, user);
+  changes.claimMentions(address, user);
 }

@@ -34,6 +34,6 @@ export function createAccount(service: Service, changes: RecordChanges, account:
   changes.create('category', randomUUID(), scope, { name: 'Personal', isDefault: true, position: first });
   changes.create('category', randomUUID(), scope, { name: 'Work', position: positionAfter(first) });
   changes.create('label', randomUUID(), scope, { name: 'Priority', color: '#ff3d56', isPredefined: true });
-  claimInvites(changes, user);
+  claimInvites(service, changes, user);
   return user;
 }

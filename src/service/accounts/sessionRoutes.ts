@@ -114,7 +114,7 @@ export function addSessionRoutes(service: Service): void {
         return createAccount(service, changes, newAccount);
       }
       // The user may have changed their address to an invited one.
-      claimInvites(changes, owner);
+      claimInvites(service, changes, owner);
       return owner;
     });
     return toLoginResponse(user, input, newAccount !== undefined);

@@ -251,6 +251,18 @@ export class RecordChanges {
     return row ? { changedAt: row.changedAt, data: JSON.parse(row.data) } : { changedAt: 0, data: {} };
   }
 
+  /** Hands the unread mentions of an invited address to the user who has it now. */
+  claimMentions(address: string, user: string): void {
+    this._database.run(
+      `UPDATE OR IGNORE personal SET user = ?, changedAt = ?
+       WHERE user = ? AND data ->> 'unreadChatMentionCount' > 0`,
+      user,
+      this.time,
+      address,
+    );
+    this._database.run('DELETE FROM personal WHERE user = ?', address);
+  }
+
   /** Stores any given per-user values of the record, and resends the record to that user only. */
   setPersonal(user: string, record: StoredRecord, values: RecordData = {}): void {
     const { fields } = RECORD_KINDS[record.kind];

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { isEqual } from 'es-toolkit';
 import { z } from 'zod';
+import { membersOf } from '../boards/members';
 import type { MovedCards } from '../cards/MovedCards';
 import { UpdateStatus } from '../kinds/enums';
 import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
@@ -103,6 +104,7 @@ export class UpdateLog {
     return this._database.first('SELECT 1 FROM activity WHERE card = ? LIMIT 1', card.key) !== undefined;
   }
 
+  /** Notifies a user, or stores the notification for an invited address until its owner has an account. */
   notify(
     changes: RecordChanges,
     user: string,
@@ -110,8 +112,9 @@ export class UpdateLog {
     { isImportant = true, isChat = false } = {},
   ): void {
     const record = changes.find('user', user);
-    // An invited user without an account can't receive notifications.
-    if (!record) return;
+    const isInvited = user.includes('@');
+    // Otherwise the account has been deleted.
+    if (!record && !isInvited) return;
     const update = createUpdate(changes, text, isChat);
     this._database.run(
       'INSERT INTO notification (creationDate, id, user, isImportant, data) VALUES (?, ?, ?, ?, ?)',
@@ -121,11 +124,30 @@ export class UpdateLog {
       Number(isImportant),
       JSON.stringify(update),
     );
-    changes.set(record, { hasUnreadNotifications: true });
-    // Renewed even if the flag was already set, so that a client that has not seen this notification can't clear it.
-    record.stamps.hasUnreadNotifications = [changes.time, NO_DEVICE];
-    changes.touch(record);
+    if (!record) return;
+    markNotificationsUnread(changes, record);
     this._onNotification(record, update);
+  }
+
+  /**
+   * Hands the notifications that were stored for an invited address to the user who has it now. Deletes those about
+   * cards that the user can't see, for example because they were removed from the board in the meantime, and those from
+   * deleted accounts.
+   */
+  claimNotifications(changes: RecordChanges, address: string, user: string): void {
+    const sql = 'SELECT id, data FROM notification WHERE user = ?';
+    const claimed = this._database.all<{ id: string; data: string }>(sql, address).filter(({ data }) => {
+      const { creator, text }: Update = this._parse(changes, data);
+      const card = changes.find('card', text.find(({ type }) => type === 'card')?.id);
+      const board = card && changes.findByKey(card.scope);
+      // The service itself has no user ID.
+      const hasCreator = !creator.publicUserId || changes.find('user', creator.publicUserId) !== null;
+      return hasCreator && board && user in membersOf(board.data);
+    });
+    for (const { id } of claimed)
+      this._database.run('UPDATE notification SET user = ? WHERE id = ?', user, id);
+    this._database.run('DELETE FROM notification WHERE user = ?', address);
+    if (claimed.length > 0) markNotificationsUnread(changes, changes.get('user', user));
   }
 
   /** Moves everything that has been recorded since `start` back in time, for sample data. */
@@ -278,6 +300,13 @@ export class UpdateLog {
       return part?.card ? { ...part, card: findId(part.card) } : part;
     });
   }
+}
+
+function markNotificationsUnread(changes: RecordChanges, user: StoredRecord): void {
+  changes.set(user, { hasUnreadNotifications: true });
+  // Renewed even if the flag was already set, so that a client that has not seen the notification can't clear it.
+  user.stamps.hasUnreadNotifications = [changes.time, NO_DEVICE];
+  changes.touch(user);
 }
 
 function createUpdate(
