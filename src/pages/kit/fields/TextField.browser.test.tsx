@@ -95,3 +95,17 @@ test.each([
   await new Promise<void>((resolve) => rafBatch(resolve));
   expect(document.activeElement).toBe(screen.getByLabelText('Password'));
 });
+
+test.each([
+  ['a number', false],
+  ['a focused number', 'select'],
+] as const)('a click into %s selects it, and a second click places the caret', async (_, autoFocus) => {
+  render(<TextField aria-label="Hours" inputMode="decimal" defaultValue="125" autoFocus={autoFocus} />);
+  const input = field('Hours') as HTMLInputElement;
+  const readSelection = () => [input.selectionStart, input.selectionEnd];
+  const left = { position: { x: 2, y: 5 } };
+  await userEvent.click(input, left);
+  expect(readSelection()).toEqual([0, 3]);
+  await userEvent.click(input, left);
+  expect(readSelection()).toEqual([0, 0]);
+});

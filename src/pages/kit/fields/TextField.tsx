@@ -9,6 +9,7 @@ import {
 } from 'react';
 import { classNames } from '../utils/classNames';
 import { useAutoFocus } from './useAutoFocus';
+import { useSelectOnClick } from './useSelectOnClick';
 import './TextField.css';
 
 export type TextFieldTheme = 'default' | 'crowded' | 'headerSearch' | 'login' | 'flat' | 'flatBig';
@@ -99,6 +100,8 @@ export function TextField({
   useLayoutEffect(() => {
     if (selectsText) inputRef.current?.select();
   }, [selectsText]);
+  const isNumber = inputProps.inputMode === 'decimal' || inputProps.inputMode === 'numeric';
+  useSelectOnClick(inputRef, isNumber);
 
   useImperativeHandle(ref, () => ({
     focus: () => inputRef.current?.focus(),
@@ -126,6 +129,7 @@ export function TextField({
           if (event.target !== event.currentTarget) return;
           event.preventDefault();
           inputRef.current?.focus();
+          if (isNumber) inputRef.current?.select();
         }}
       >
         {startElement}

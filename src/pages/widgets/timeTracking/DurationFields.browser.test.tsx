@@ -1,8 +1,10 @@
-import { render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { cleanup, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { DurationFields } from './DurationFields';
+
+afterEach(cleanup);
 
 test('90 minutes count as an hour and a half', async () => {
   const onChange = vi.fn();
@@ -29,6 +31,19 @@ test.each([
   const onChange = vi.fn();
   const { wrapper } = await createStoreWrapper({});
   render(<DurationFields autoFocus seconds={3 * 3600 + 20 * 60} onChange={onChange} />, { wrapper });
+  await userEvent.keyboard(text);
+  expect(onChange).toHaveBeenLastCalledWith(minutes * 60);
+});
+
+test.each([
+  ['hours', '2', 2 * 60 + 20],
+  ['minutes', '5', 3 * 60 + 5],
+])('a click into the %s and typing %s replaces the number there', async (name, text, minutes) => {
+  const onChange = vi.fn();
+  const { wrapper } = await createStoreWrapper({});
+  render(<DurationFields seconds={3 * 3600 + 20 * 60} onChange={onChange} />, { wrapper });
+  const field = screen.getByRole('textbox', { name: new RegExp(`^${name}$`, 'i') });
+  await userEvent.click(field, { position: { x: 2, y: 5 } });
   await userEvent.keyboard(text);
   expect(onChange).toHaveBeenLastCalledWith(minutes * 60);
 });

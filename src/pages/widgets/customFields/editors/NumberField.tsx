@@ -1,4 +1,6 @@
+import { useRef } from 'react';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { useSelectOnClick } from '../../../kit/fields/useSelectOnClick';
 import type { FieldEditorProps } from './FieldEditorProps';
 import { FieldInput } from './FieldInput';
 import { useDecimalField } from './useDecimalField';
@@ -11,6 +13,8 @@ export function NumberField({
   draftKey,
   ...frame
 }: FieldEditorProps<number>) {
+  const input = useRef<HTMLInputElement>(null);
+  useSelectOnClick(input);
   const { inputProps, isInvalid } = useDecimalField({ value, updateTime, onChange, disabled, draftKey });
   return (
     <FieldInput
@@ -19,7 +23,7 @@ export function NumberField({
       disabled={disabled}
       isEmpty={!inputProps.value}
       isInvalid={isInvalid}
-      inputProps={{ ...inputProps, inputMode: 'decimal' }}
+      inputProps={{ ...inputProps, ref: input, inputMode: 'decimal' }}
     />
   );
 }
