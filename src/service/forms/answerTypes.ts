@@ -1,6 +1,7 @@
 import { html } from 'hono/html';
 import { z } from 'zod';
 import { cleanDecimalText, parseDecimal } from '../../base/decimalText';
+import { parseMoney } from '../../base/parseMoney';
 
 /** Thrown if a visitor's input is invalid. The form displays the message. */
 export class AnswerError extends Error {}
@@ -95,7 +96,9 @@ const ANSWER_TYPES = {
       </span>`,
     read: (text, _, currency, locale) => {
       if (!Intl.supportedValuesOf('currency').includes(currency)) throw new AnswerError('Choose a currency.');
-      return { currency, amount: toNumber(text, locale) };
+      const money = parseMoney(text, currency, locale);
+      if (!money) throw new AnswerError('Enter a valid number.');
+      return money;
     },
   },
   DURATION: {

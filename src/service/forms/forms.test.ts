@@ -200,18 +200,19 @@ test.each<[string, object, Parameters<typeof submit>[0], string]>([
 });
 
 test.each([
-  ['en-US,en;q=0.5', '1250,00', 1250],
-  ['en-US,en;q=0.5', '1.250,50', 1250.5],
-  ['de-DE,de;q=0.9,en;q=0.8', '2.400', 2400],
-  ['*', '$2,400', 2400],
-])('a visitor with the language %s can write an amount as %s', async (language, q, amount) => {
+  ['en-US,en;q=0.5', '1250,00', 1250, 'USD'],
+  ['en-US,en;q=0.5', '1.250,50', 1250.5, 'USD'],
+  ['de-DE,de;q=0.9,en;q=0.8', '2.400', 2400, 'USD'],
+  ['*', '$2,400', 2400, 'USD'],
+  ['de-DE,de;q=0.9,en;q=0.8', '2.400 €', 2400, 'EUR'],
+])('a visitor with the language %s can write an amount as %s', async (language, q, amount, currency) => {
   await anna.post('/me/custom_fields/save', { id: 'cost', boardId: 'plan', name: 'Cost', type: 'CURRENCY' });
   await saveForm([question('q', 'customField', { customFieldId: 'cost' })]);
   await togglePublish(false);
   // Number fields lose the commas before anything is sent.
   expect(await (await openPage()).text()).not.toContain('type="number"');
   expect((await submit({ title: 'Bowl', q, 'q.unit': 'USD' }, language)).status).toBe(200);
-  expect(anna.all('customFieldValue')).toMatchObject([{ value: { currency: 'USD', amount } }]);
+  expect(anna.all('customFieldValue')).toMatchObject([{ value: { currency, amount } }]);
 });
 
 test('0 % answers only a required question', async () => {

@@ -90,6 +90,13 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
     { amount: 1.5, currency: 'EUR' },
   ],
   [
+    'a typed currency replaces the old one',
+    Currency,
+    { amount: 3, currency: 'USD' },
+    () => typeInPopover('€1.200,50{Enter}'),
+    { amount: 1200.5, currency: 'EUR' },
+  ],
+  [
     '5m are not 5 dollars',
     Currency,
     { amount: 3, currency: 'USD' },

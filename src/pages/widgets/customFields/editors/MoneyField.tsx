@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { cleanDecimalText, parseDecimal, toDecimalText } from '../../../../base/decimalText';
+import { toDecimalText } from '../../../../base/decimalText';
+import { parseMoney } from '../../../../base/parseMoney';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { TextField } from '../../../kit/fields/TextField';
@@ -40,9 +41,8 @@ export function MoneyField({
       amount: value ? toDecimalText(value.amount, locale) : '',
       currency: value?.currency ?? DEFAULT_CURRENCY,
     };
-  // In "5m", the letter stands for millions here, and not for metres.
-  const amount = parseDecimal(draft.amount.toUpperCase(), locale);
-  const isInvalid = amount === null && hasContent(draft.amount);
+  const money = parseMoney(draft.amount, draft.currency, locale);
+  const isInvalid = money === null && hasContent(draft.amount);
 
   const format = ({ amount: stored, currency }: MoneyValue) => {
     const isKnown = CURRENCIES.some((known) => known.value === currency);
@@ -53,8 +53,8 @@ export function MoneyField({
     setEdited(null);
     keep(isInvalid ? draft : null);
     const outdatedTime = draft.updateTime === updateTime ? undefined : (draft.updateTime ?? 0);
-    if (!draft.amount) onChange(null, outdatedTime);
-    else if (amount !== null) onChange({ amount, currency: draft.currency }, outdatedTime);
+    if (!draft.amount.trim()) onChange(null, outdatedTime);
+    else if (money) onChange(money, outdatedTime);
   };
   return (
     <PopoverField
@@ -73,14 +73,18 @@ export function MoneyField({
             aria-label={formatMessage('_.placeholders.amount')}
             placeholder={formatMessage('_.placeholders.amount')}
             value={draft.amount}
-            onChange={(text) => setEdited({ ...draft, amount: cleanDecimalText(text) })}
+            onChange={(amount) => setEdited({ ...draft, amount })}
             autoFocus="select"
           />
           <Select
             aria-label={formatMessage('_.customFields.field.CURRENCY.title')}
             options={CURRENCIES}
-            value={draft.currency}
-            onChange={(currency) => setEdited({ ...draft, currency })}
+            value={money?.currency ?? draft.currency}
+            onChange={(currency) => {
+              // A typed sign would choose its own currency again.
+              const amount = money ? toDecimalText(money.amount, locale) : draft.amount;
+              setEdited({ ...draft, amount, currency });
+            }}
           />
         </FieldForm>
       )}

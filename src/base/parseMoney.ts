@@ -1,0 +1,51 @@
+import { cleanDecimalText, parseDecimal } from './decimalText';
+
+interface Money {
+  readonly amount: number;
+  /** An ISO 4217 code. */
+  readonly currency: string;
+}
+
+/**
+ * Reads an amount, such as "12.50", "€ 1.200" or "80 EUR". A sign or code beside the number chooses the currency, which
+ * is otherwise `currency`. Returns null if the number is invalid, or if it isn't clear which currency is meant.
+ */
+export function parseMoney(typed: string, currency: string, locale: string): Money | null {
+  // In "5m", the letter stands for millions here, and not for metres.
+  const amount = parseDecimal(cleanDecimalText(typed).toUpperCase(), locale);
+  const sign = toSign(typed);
+  const chosen = sign ? findCurrency(sign, currency, locale) : currency;
+  return amount === null || !chosen ? null : { amount, currency: chosen };
+}
+
+function toSign(text: string): string {
+  return text.normalize('NFKC').replace(/[^\p{L}\p{Sc}]/gu, '');
+}
+
+function findCurrency(sign: string, current: string, locale: string): string | undefined {
+  const codes = Intl.supportedValuesOf('currency');
+  const code = sign.toUpperCase();
+  if (codes.includes(code)) return code;
+  if (isSignOf(sign, current, locale)) return current;
+  // "$" is the sign of many currencies, but each language writes only one of them without its country.
+  for (const display of ['symbol', 'narrowSymbol'] as const) {
+    const [found, other] = codes.filter((known) => toSign(formatSign(known, locale, display)) === sign);
+    if (found && !other) return found;
+  }
+  return undefined;
+}
+
+/** Whether the sign can stand for the currency, also in forms such as "US$", "kr", "Fr." and "euros". */
+function isSignOf(sign: string, currency: string, locale: string): boolean {
+  const symbol = formatSign(currency, locale, 'narrowSymbol');
+  const words = [currency, symbol, ...formatSign(currency, locale, 'name').split(/[\s-]/)];
+  const parts = sign.toUpperCase().match(/\p{L}+|\p{Sc}/gu) ?? [];
+  return parts.every(
+    (part) => symbol.includes(part) || words.some((word) => word.toUpperCase().startsWith(part)),
+  );
+}
+
+function formatSign(currency: string, locale: string, currencyDisplay: 'symbol' | 'narrowSymbol' | 'name') {
+  const format = new Intl.NumberFormat(locale, { style: 'currency', currency, currencyDisplay });
+  return format.formatToParts(0).find(({ type }) => type === 'currency')?.value ?? '';
+}
