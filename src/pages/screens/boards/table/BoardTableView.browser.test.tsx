@@ -308,6 +308,34 @@ test('the arrow keys pass through number cells, which take what is typed', async
   expect(document.activeElement).not.toBe(document.body);
 });
 
+test('clicking from cell to cell fills a column with amounts', async () => {
+  const { receive, desktop } = await renderTable();
+  receive('customField', 'price', { boardId: 'plan', type: CustomFieldType.Currency, name: 'Price' });
+  await waitFor(() => expect(screen.getAllByRole('button', { name: 'Price' }).length).toBeGreaterThan(2));
+  const readFocusedInput = () => {
+    const { activeElement } = document;
+    return activeElement instanceof HTMLInputElement ? activeElement.value : null;
+  };
+  const amounts = { a: 11, b: 22 };
+  for (const [name, amount] of Object.entries(amounts)) {
+    const row = document.querySelector<HTMLElement>(`[data-item-id="${name}"]`) as HTMLElement;
+    const cell = within(row).getByRole('button', { name: 'Price' });
+    cell.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    const { left, top, height } = cell.getBoundingClientRect();
+    // Whatever lies on the cell receives the click.
+    const position = { x: left + 20, y: top + height / 2 };
+    await userEvent.click(document.body, { position, force: true });
+    await expect.poll(readFocusedInput).toBe('');
+    await userEvent.keyboard(String(amount));
+  }
+  await userEvent.keyboard('{Enter}');
+  await expect
+    .poll(() => desktop.written.flatMap(({ customFieldValue = [] }) => customFieldValue))
+    .toMatchObject(
+      Object.entries(amounts).map(([cardId, amount]) => ({ cardId, value: { amount, currency: 'USD' } })),
+    );
+});
+
 test('the arrow keys pass through sliders without moving them, until Enter is pressed', async () => {
   const { receive } = await renderTable();
   receive('customField', 'glaze', { boardId: 'plan', type: CustomFieldType.Progress, name: 'Glaze' });

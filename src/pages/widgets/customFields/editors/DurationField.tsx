@@ -42,6 +42,7 @@ export function DurationField({
   return (
     <PopoverField
       {...frame}
+      isTyped
       type={CustomFieldType.Duration}
       text={amount.isInvalid ? amount.value : text}
       isEmpty={!text || amount.isInvalid}

@@ -37,6 +37,7 @@ export function LinkField({ value, updateTime, onChange, draftKey, ...frame }: F
   return (
     <PopoverField
       {...frame}
+      isTyped
       type={CustomFieldType.Link}
       text={unsaved ?? value?.title ?? ''}
       isEmpty={!value || unsaved !== null}

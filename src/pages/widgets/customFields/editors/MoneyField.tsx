@@ -59,6 +59,7 @@ export function MoneyField({
   return (
     <PopoverField
       {...frame}
+      isTyped
       type={CustomFieldType.Currency}
       text={unsaved ? `${unsaved.amount} ${unsaved.currency}` : value ? format(value) : ''}
       isEmpty={!value || unsaved !== null}

@@ -47,6 +47,7 @@ export function PhoneNumberField({
   return (
     <PopoverField
       {...frame}
+      isTyped
       type={CustomFieldType.Phone}
       text={unsaved?.value ?? ((value && formatPhoneNumber(value, getInitialCountryCode())) || '')}
       isEmpty={!value || unsaved !== null}

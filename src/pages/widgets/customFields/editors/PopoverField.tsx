@@ -15,6 +15,8 @@ interface PopoverFieldProps extends Omit<FieldFrameProps, 'children' | 'isEmpty'
   isEmpty?: boolean | undefined;
   /** Shown after the text, outside the button that opens the popover. */
   accessory?: ReactNode;
+  /** Whether the user types the value, and so closes the popover by clicking elsewhere. */
+  isTyped?: boolean | undefined;
   onOpen?: (() => void) | undefined;
   /** Called when the popover closes, and also if it is open when the field is disabled or the page closes. */
   onClose?: (() => void) | undefined;
@@ -27,6 +29,7 @@ export function PopoverField({
   text,
   isEmpty = !text,
   accessory,
+  isTyped = false,
   onOpen,
   onClose,
   children,
@@ -83,7 +86,15 @@ export function PopoverField({
       </button>
       {accessory}
       {isNeeded && (
-        <PickerPopover from={button} isVisible={isOpen} offset={OFFSET} label={label} onClose={close}>
+        <PickerPopover
+          from={button}
+          isVisible={isOpen}
+          // Below, it would cover the next cell of the column, where the user clicks to type the next value.
+          position={isTyped && variant === 'tableRow' ? 'top-start' : 'bottom-start'}
+          offset={OFFSET}
+          label={label}
+          onClose={close}
+        >
           {children(close)}
         </PickerPopover>
       )}
