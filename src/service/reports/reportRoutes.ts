@@ -58,15 +58,18 @@ export function addReportRoutes(service: Service): void {
   routes.signedIn('POST', '/me/custom_views/time_tracking/export', TimeExport, (input, changes) => {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
     const toDay = createDayFormatter(changes);
-    const rows = listTimeEntries(boards, input).map(({ cardId, publicUserId, startTime, stopTime }) => [
-      changes.find('card', cardId)?.data.name,
-      joinNames(changes, [publicUserId]),
-      toDay(startTime),
-      Math.round((Number(stopTime) - startTime) / 1000),
-    ]);
-    const column = input.viewType === 'PEOPLE' ? 1 : 0;
+    const rows = boards.flatMap((board) =>
+      listTimeEntries([board], input).map(({ cardId, publicUserId, startTime, stopTime }) => [
+        changes.find('card', cardId)?.data.name,
+        board.data.name,
+        joinNames(changes, [publicUserId]),
+        toDay(startTime),
+        Math.round((Number(stopTime) - startTime) / 1000),
+      ]),
+    );
+    const column = input.viewType === 'PEOPLE' ? 2 : 0;
     rows.sort((a, b) => String(a[column]).localeCompare(String(b[column])));
-    mailCsv(service, changes, 'Tracked time', [['Task', 'Person', 'Day', 'Seconds'], ...rows]);
+    mailCsv(service, changes, 'Tracked time', [['Task', 'Board', 'Person', 'Day', 'Seconds'], ...rows]);
   });
 
   function listTimeEntries(boards: readonly StoredRecord[], { after, before }: z.output<typeof Between>) {

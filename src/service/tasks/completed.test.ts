@@ -34,9 +34,11 @@ test('lists done tasks newest first, and restores, exports and deletes them', as
 
   await anna.post('/me/export_completed');
   const { body: mails } = await anna.request('GET', '/__test/mail?to=anna@example.com');
-  const csv = await (await fetch(mails[0].fileUrl)).text();
+  const file = await (await fetch(mails[0].fileUrl)).arrayBuffer();
+  const csv = new TextDecoder('utf-8', { ignoreBOM: true }).decode(file);
   expect(csv.split('\r\n').slice(0, 2)).toEqual([
-    '"Title","Note","Completed"',
+    // Spreadsheets need the byte order mark.
+    '\uFEFF"Title","Note","Completed"',
     expect.stringMatching(/^"Say ""51""","","20/),
   ]);
 

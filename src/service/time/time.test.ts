@@ -132,7 +132,7 @@ test("exports days in the user's time zone, and completed cards newest first", a
     const { fileUrl } = mails.find((mail: { subject: string }) => mail.subject === subject);
     return (await (await fetch(fileUrl)).text()).trim().split('\r\n').slice(1);
   };
-  expect(await readRows('Tracked time')).toEqual(['"Sand","anna","2026-03-02","60"']);
+  expect(await readRows('Tracked time')).toEqual(['"Sand","Plan","anna","2026-03-02","60"']);
   expect((await readRows('Completed tasks')).map((row) => row.split(',')[0])).toEqual(['"Sand"', '"Paint"']);
 });
 
