@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { isValidEmail } from './isValidEmail';
 import { TextField, type TextFieldProps } from './TextField';
+import { unwrapEmail } from './unwrapEmail';
 
 interface EmailFieldProps extends Omit<TextFieldProps, 'type' | 'value' | 'onKeyDown'> {
   value: string;
@@ -26,7 +27,7 @@ export function EmailField({ value, onChange, mode, errorText, ...fieldProps }: 
       }}
       onChange={(email) => {
         setIsRefused(false);
-        onChange(email);
+        onChange(unwrapEmail(email));
       }}
     />
   );

@@ -104,6 +104,11 @@ test('Enter says that an address is invalid until it is corrected', async () => 
   expect(await alertText()).toBe('Please enter a valid email');
 });
 
+test('an address that was copied with its name is recognised', async () => {
+  await enterEmail('Ada Lovelace <ada@example.com>');
+  await waitForFocus('Password');
+});
+
 test('going back to correct the email address keeps the typed name and password', async () => {
   await enterEmail('aba@example.com');
   await waitForFocus('Full Name');

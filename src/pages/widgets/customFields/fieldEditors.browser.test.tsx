@@ -63,6 +63,13 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
   ['a cleared number is empty', NUMBER, { number: 3 }, () => type(''), null],
   ['Escape keeps the typed text', Text, undefined, () => type('ash{Escape}'), { text: 'ash' }],
   [
+    'an address is taken without the name before it',
+    Email,
+    undefined,
+    () => type('Ilse Maas <ilse@kiln.example>'),
+    { email: 'ilse@kiln.example' },
+  ],
+  [
     'keys move a rating by one star',
     Rating,
     { rating: 3 },

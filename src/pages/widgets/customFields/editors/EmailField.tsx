@@ -1,5 +1,6 @@
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
+import { unwrapEmail } from '../../../kit/fields/unwrapEmail';
 import type { FieldEditorProps } from './FieldEditorProps';
 import { FieldInput } from './FieldInput';
 import { useFieldText } from './useFieldText';
@@ -17,6 +18,7 @@ export function EmailField({
     updateTime,
     disabled,
     draftKey,
+    clean: unwrapEmail,
     isValid: (text) => !text || isValidEmail(text),
     onCommit: onChange,
   });
