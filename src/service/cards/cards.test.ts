@@ -54,6 +54,12 @@ beforeEach(async () => {
   await bob.pull();
 });
 
+/** Returns the sentences of a card's feed or of the user's notifications, newest first. */
+const readTexts = async (device: TestDevice, path: string): Promise<string[]> =>
+  (await device.request('GET', path)).body.data.map(({ text }: { text: { text: string }[] }) =>
+    text.map((item) => item.text).join(''),
+  );
+
 const statusesOf = (device: TestDevice) => device.all('card').map(({ id, status }) => [id, status]);
 
 test('archiving a section archives its cards, and restoring it restores only those cards', async () => {
@@ -295,6 +301,19 @@ test.each([
   expect(anna.all('card').map(({ id }) => id)).toEqual(['paint', 'sand']);
 });
 
+test('a member is told that a checklist item was assigned to them, but not the one who assigns it', async () => {
+  await anna.push({
+    checklistItem: [{ ...anna.get('checklistItem', 'blue'), owners: [anna.userId, bob.userId] }],
+  });
+  await anna.push({ checklistItem: [{ ...anna.get('checklistItem', 'blue'), name: 'Navy' }] });
+  const path = '/me/updates/user_updates';
+  expect(await readTexts(bob, path)).toEqual([
+    'anna assigned you to Blue on Paint',
+    'anna assigned you to Paint',
+  ]);
+  expect(await readTexts(anna, path)).toEqual([]);
+});
+
 test('a card that moves to another board keeps its feed and notifications, and does not assign its owners anew', async () => {
   const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
   await anna.post('/me/boards/members/add', { boardId: 'other', members });
@@ -304,10 +323,6 @@ test('a card that moves to another board keeps its feed and notifications, and d
   await bob.pull();
   expect(bob.get('card', moved.id)).toMatchObject({ hasUnreadActivity: true, unreadChatMentionCount: 1 });
   expect(moved.owners).toEqual([bob.userId]);
-  const readTexts = async (device: TestDevice, path: string) =>
-    (await device.request('GET', path)).body.data.map(({ text }: { text: { text: string }[] }) =>
-      text.map((item) => item.text).join(''),
-    );
   expect(await readTexts(anna, `/me/updates/card/${moved.id}`)).toEqual([
     'anna moved Paint to Other',
     'Bob',

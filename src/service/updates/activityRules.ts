@@ -7,7 +7,7 @@ import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/Rec
 import { type ActivityItem, describeActivity, toItem, userItem } from './ActivityItem';
 import type { UpdateLog } from './UpdateLog';
 
-/** Records card changes in the feeds, marks the card as unread and notifies newly assigned owners. */
+/** Records card changes in the feeds, marks the card as unread and notifies the new owners of cards and checklist items. */
 export function addActivityRules({ records, updates }: Service): void {
   records.onChange('card', (changes, card, before) => {
     // A deleted card can still receive late pushes, for example after it has moved to another board.
@@ -30,6 +30,12 @@ export function addActivityRules({ records, updates }: Service): void {
     const isCopy = before.id === undefined && changes.user === null;
     if (!isMoved && !isCopy) notifyNewOwners(updates, changes, card, before);
   });
+  records.onChange('checklistItem', (changes, item, before) => {
+    const checklist = changes.find('cardChecklist', item.data.checklistId);
+    const card = changes.find('card', checklist?.data.cardId);
+    // An item that is created with owners belongs to a card that was copied or moved.
+    if (card && before.id !== undefined) notifyNewOwners(updates, changes, card, before, item);
+  });
 }
 
 function notifyNewOwners(
@@ -37,10 +43,11 @@ function notifyNewOwners(
   changes: RecordChanges,
   card: StoredRecord,
   before: RecordData,
+  item: StoredRecord | null = null,
 ): void {
   const members = membersOf(changes.findByKey(card.scope)?.data ?? {});
   const oldOwners = (before.owners ?? []) as readonly string[];
-  for (const owner of findAdded(card, before, 'owners')) {
+  for (const owner of findAdded(item ?? card, before, 'owners')) {
     const member = Object.hasOwn(members, owner) ? members[owner] : undefined;
     // An assigned person who creates an account gets an ID in place of the e-mail address.
     if (!member || owner === changes.user || oldOwners.includes(member.email.toLowerCase())) continue;
@@ -50,7 +57,7 @@ function notifyNewOwners(
             { type: 'card', id: card.id, text: String(card.data.name) },
             { type: 'text', text: ' was assigned to you' },
           ]
-        : describeActivity(changes, ' assigned you to ', card);
+        : describeActivity(changes, ' assigned you to ', item, item && ' on ', card);
     updates.notify(changes, owner, { text, actions: [{ type: 'myday', payload: { card: card.id } }] });
   }
 }
@@ -130,7 +137,7 @@ function formatDay(changes: RecordChanges, date: string): string {
 
 function findAdded({ data }: StoredRecord, before: RecordData, field: 'owners' | 'tags'): string[] {
   const old = (before[field] ?? []) as readonly string[];
-  return (data[field] as readonly string[]).filter((id) => !old.includes(id));
+  return ((data[field] ?? []) as readonly string[]).filter((id) => !old.includes(id));
 }
 
 /** Marks the card as unread for every board member except the acting user. */
