@@ -14,6 +14,8 @@ interface TaskItemCheckboxProps {
   /** Replaces the default name, "check" or "uncheck". */
   'aria-label'?: string | undefined;
   disabled?: boolean | undefined;
+  /** Whether a click on the disabled checkbox selects its row, so that it mustn't look dead. */
+  selectsRow?: boolean | undefined;
   /** Called with the new state. The click does not propagate to the surrounding row. */
   onClick?: ((checked: boolean) => void) | undefined;
   theme?: 'default' | 'action' | 'secondary' | undefined;
@@ -40,6 +42,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
   checked,
   'aria-label': label,
   disabled = false,
+  selectsRow = false,
   onClick,
   theme = 'default',
   tabIndex,
@@ -67,7 +70,7 @@ export const TaskItemCheckbox = memo(function TaskItemCheckbox({
       className={classNames(
         'TaskItemCheckbox',
         checked && 'TaskItemCheckbox--checked',
-        disabled && 'TaskItemCheckbox--disabled',
+        disabled && !selectsRow && 'TaskItemCheckbox--isReadOnly',
         theme === 'action' && 'TaskItemCheckbox--themeAction',
         theme === 'secondary' && 'TaskItemCheckbox--themeSecondary',
         onClick && 'TaskItemCheckbox--hoverable',

@@ -143,6 +143,7 @@ export const TaskItem = memo(function TaskItem({
             theme="secondary"
             checked={isChecked}
             disabled={isBatchMode}
+            selectsRow
             tabIndex={tabIndex}
             onClick={check}
           />
