@@ -86,22 +86,26 @@ test('a dialog that is still loading keeps the focus off its close button, and t
   await expect.poll(getFocused).toBe('a');
 });
 
-test('what is typed at once follows the text of the first field', async () => {
+test('a dialog that begins with a text field takes the focus itself, and Tab leads to the field', async () => {
   render(
     <Page>
       <textarea aria-label="Title" defaultValue="Glaze" />
+      <button type="button">Save</button>
     </Page>,
   );
-  await expect.poll(() => document.activeElement?.ariaLabel).toBe('Title');
-  await userEvent.keyboard('s');
-  expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('Glazes');
+  const title = screen.getByRole<HTMLTextAreaElement>('textbox');
+  await expect.poll(() => document.activeElement).toBe(title.parentElement);
+  await userEvent.keyboard('s{Enter}');
+  expect(title.value).toBe('Glaze');
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement).toBe(title);
 });
 
 test('if a field is removed in mid-word, the rest of the word presses no button', async () => {
   const onClick = vi.fn();
   const page = (hasField: boolean) => (
     <Page>
-      {hasField && <input />}
+      {hasField && <input data-autofocus />}
       <button type="button" onClick={onClick}>
         Delete
       </button>

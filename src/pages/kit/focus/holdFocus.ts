@@ -1,3 +1,4 @@
+import { isTextField } from '../keys/isTextField';
 import { ACTIVE_FOCUS_LOCK, isAboveLock, isIgnoredByLock } from './focusLock';
 import { canFocus, FOCUSABLE, findNearestTabStop, listTabStops } from './tabStops';
 import { watchTyping } from './watchTyping';
@@ -17,9 +18,13 @@ function findInitialFocus(lock: HTMLElement): HTMLElement | undefined {
   const marked =
     [...lock.querySelectorAll<HTMLElement>('[data-autofocus]')].find(canFocus) ??
     stops.find((stop) => stop.closest('[data-autofocus-inside]'));
-  if (marked || !stops[0]?.matches('.CloseButton')) return marked ?? stops[0];
+  if (marked) return marked;
+  const first = stops.find((stop) => !stop.matches('.CloseButton'));
+  // A field that wants to be typed in at once takes the focus itself. In any other, the user may type by mistake.
+  const isField = isTextField(first ?? null);
+  if (first === stops[0] && !isField) return first;
   // On the close button, a space would close the dialog that has just opened.
-  return findHeading(lock) ?? stops[1] ?? lock;
+  return findHeading(lock) ?? (isField ? lock : first) ?? lock;
 }
 
 /**
@@ -54,11 +59,7 @@ export function holdFocus(lock: HTMLElement, isOwn: (focused: Element) => boolea
     const isReplaced = target !== last && target?.matches('.CloseButton');
     const next = (!isReplaced && target) || findInitialFocus(lock);
     if (next === lock) lock.tabIndex = -1;
-    // The browser would place the caret before a text that hasn't had it yet.
-    const isNew = next !== last;
     next?.focus({ preventScroll: true });
-    if (isNew && next instanceof HTMLTextAreaElement && next.selectionEnd === 0)
-      next.setSelectionRange(next.value.length, next.value.length);
   };
 
   const handleFocusIn = ({ target }: FocusEvent) => {

@@ -76,7 +76,7 @@ function Page() {
       </BareButton>
       <BackdropCardModal isVisible={isOpen} fromRef={opener} onClose={() => setIsOpen(false)}>
         <h2>Card</h2>
-        <input aria-label="Title" />
+        <input data-autofocus aria-label="Title" />
         <Menu />
       </BackdropCardModal>
     </I18nProvider>

@@ -104,10 +104,15 @@ test('after leaving the editor, the focus is on the form or button that opened i
   routes[SERVICE_PATHS.boardForms] = () => [createForm('Order'), createForm('Survey')];
   await chooseMoreOption('Forms');
   await button('Continue').click();
-  for (const name of [/^Survey/, 'New form']) {
+  for (const [name, isNameFocused] of [
+    [/^Survey/, false],
+    ['New form', true],
+  ] as const) {
     const opener = page.getByRole('button', { name });
     await opener.dblClick();
-    await expect.element(page.getByPlaceholder('Form name')).toHaveFocus();
+    const formName = page.getByPlaceholder('Form name');
+    await expect.element(formName).toBeVisible();
+    await expect.poll(() => formName.element().matches(':focus')).toBe(isNameFocused);
     await userEvent.keyboard('{Escape}');
     await expect.element(opener).toHaveFocus();
   }

@@ -85,7 +85,7 @@ export function BoardFormEditor({
   const [conflicts, setConflicts] = useState<ReadonlyMap<string, unknown> | null>(null);
 
   const formName = useRef<HTMLInputElement>(null);
-  useAutoFocus(formName, true);
+  useAutoFocus(formName, !formId);
 
   const isLeaving = useRef(false);
   const canClose = useStableCallback(() => {
