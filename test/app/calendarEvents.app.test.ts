@@ -153,6 +153,34 @@ test('a repeating event with a guest and a meeting is created, changed, answered
   await expect.poll(() => title(page).evaluate((field) => field === document.activeElement)).toBe(true);
 });
 
+test('an event takes text only in its fields, and asks before a move to another calendar discards it', async () => {
+  const account = await createTestAccount({ seed: 'demo', lastView: 'myday' });
+  const { page } = await startApplication({ account });
+  const readNames = async () => (await readGoogleEvents(account)).map(({ summary }) => summary);
+  const name = 'Our bowls in the gallery window';
+  const move = async () => {
+    await button(page.getByRole('dialog'), 'More options').click();
+    await button(page, 'Move to calendar').click();
+    await button(page, 'nora@google.example').click();
+  };
+  await openToday(page, name);
+  await page.keyboard.type('Clay order');
+  expect(await title(page).inputValue()).toBe(name);
+
+  await title(page).fill('Our plates');
+  await move();
+  const question = page.getByRole('dialog', { name: 'Are you sure?' });
+  await button(question, 'Cancel').click();
+  await question.waitFor({ state: 'detached' });
+  expect(await title(page).inputValue()).toBe('Our plates');
+  expect(await readNames()).not.toContain(name);
+
+  await move();
+  await button(question, 'Yes').click();
+  await waitUntilSaved(page);
+  await expect.poll(readNames).toContain(name);
+});
+
 test('connecting and disconnecting an account leave the others and their events in place', async () => {
   const account = await createTestAccount({ seed: 'demo', lastView: 'myday' });
   const { page } = await startApplication({ account });

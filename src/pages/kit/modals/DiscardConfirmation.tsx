@@ -4,8 +4,11 @@ import { ConfirmModal } from './ConfirmModal';
 import { useLeaveGuard } from './useLeaveGuard';
 
 export interface ClosableFormHandle {
-  /** Called before the surrounding dialog closes. Prevents the event's default to keep the dialog open. */
-  onClose: (event: Event) => void;
+  /**
+   * Called before the surrounding dialog closes. Prevents the event's default to keep the dialog open, and calls `close`
+   * if the user then discards the input.
+   */
+  onClose: (event: Event, close: () => void) => void;
 }
 
 interface DiscardConfirmationProps {
@@ -19,12 +22,15 @@ interface DiscardConfirmationProps {
 /** Asks before a dialog that contains unsaved input is closed, or removed by a navigation. */
 export function DiscardConfirmation({ ref, isModified, onClose }: DiscardConfirmationProps) {
   const [isVisible, setIsVisible] = useState(false);
+  /** What the user has asked for, unless it was a navigation. */
+  const waitingClose = useRef<(() => void) | null>(null);
   useImperativeHandle(
     ref,
     () => ({
-      onClose(event) {
+      onClose(event, close) {
         if (!isModified) return;
         event.preventDefault();
+        waitingClose.current = close;
         setIsVisible(true);
       },
     }),
@@ -39,13 +45,15 @@ export function DiscardConfirmation({ ref, isModified, onClose }: DiscardConfirm
   });
   const cancel = () => {
     setIsVisible(false);
+    waitingClose.current = null;
     takeWaitingLeave();
   };
   const discard = () => {
     setIsVisible(false);
     // The dialog counts as open until it has rendered again.
     isDiscarding.current = true;
-    onClose();
+    (waitingClose.current ?? onClose)();
+    waitingClose.current = null;
     takeWaitingLeave()?.();
     isDiscarding.current = false;
   };
@@ -62,9 +70,9 @@ export function DiscardConfirmation({ ref, isModified, onClose }: DiscardConfirm
   );
 }
 
-/** Closes a dialog unless its form refuses. */
-export function closeUnlessRefused(form: ClosableFormHandle | null, onClose: () => void): void {
+/** Calls `close`, which closes a dialog, unless its form refuses: then only after the user has discarded the input. */
+export function closeUnlessRefused(form: ClosableFormHandle | null, close: () => void): void {
   const event = new Event('close', { bubbles: true, cancelable: true });
-  form?.onClose(event);
-  if (!event.defaultPrevented) onClose();
+  form?.onClose(event, close);
+  if (!event.defaultPrevented) close();
 }

@@ -42,6 +42,7 @@ interface MyCalendarItemEditModalProps extends Omit<EditedEventProps, 'editedEve
 export function MyCalendarItemEditModal({
   editedEvent,
   onClose,
+  moveToCalendar,
   ...eventProps
 }: MyCalendarItemEditModalProps) {
   const form = useRef<ClosableFormHandle>(null);
@@ -59,6 +60,7 @@ export function MyCalendarItemEditModal({
           editedEvent={shownEvent}
           onClose={onClose}
           onCloseButtonClick={close}
+          moveToCalendar={(calendarId) => closeUnlessRefused(form.current, () => moveToCalendar(calendarId))}
         />
       )}
     </BackdropCardModal>
