@@ -33,19 +33,20 @@ function Form() {
   );
 }
 
-test('the dates stay in one line when the event lasts all day or gets a long rule', async () => {
+test('beside two days, the words of the rule have room, and a long rule or "All day" changes no line', async () => {
   const { container } = render(<Form />, { wrapper: await createPageWrapper(new FakeDesktop()) });
   await document.fonts.ready;
   const getHeight = () => container.querySelector('.EventDatePicker')?.getBoundingClientRect().height;
-  const lineHeight = screen.getByRole('button', { name: 'Does not repeat' }).offsetHeight;
-  expect(getHeight()).toBe(lineHeight);
-  await userEvent.click(screen.getByRole('button', { name: 'Does not repeat' }));
+  const words = screen.getByText('Does not repeat');
+  expect(words.scrollWidth).toBe(words.clientWidth);
+  const height = getHeight();
+  await userEvent.click(words);
   await userEvent.click(await screen.findByRole('button', { name: /^Repeat on the Second/ }));
   await screen.findByRole('button', { name: /^Repeat on the Second/ });
-  expect(getHeight()).toBe(lineHeight);
+  expect(getHeight()).toBe(height);
   await userEvent.click(screen.getByRole('button', { name: 'All day' }));
   expect(screen.queryByRole('textbox')).toBeNull();
-  expect(getHeight()).toBe(lineHeight);
+  expect(getHeight()).toBe(height);
 });
 
 test('the calendar opens with the focus on the chosen day, so that the arrow keys go on from there', async () => {

@@ -9,6 +9,7 @@ import { CardModalContent } from '../../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHeader';
 import { Switch } from '../../../kit/toggles/Switch';
 import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
+import { classNames } from '../../../kit/utils/classNames';
 import { RecurrencePicker } from '../recurrence/RecurrencePicker';
 import { DatePicker } from './DatePicker';
 import { DateTimePicker } from './DateTimePicker';
@@ -47,6 +48,7 @@ export function EventDatePicker({
   const [isOptionsOpen, setIsOptionsOpen] = useState(false);
   const { startDateTime, endDateTime, isAllDay, recurrence } = value;
   const isLocked = disabled || recurrenceLoading;
+  const hasTwoDays = isMultiDay(value);
   const from = formatMessage('_.from');
   const to = formatMessage('_.to');
   const setStart = (time: number) => onChange(setEventStart(value, time));
@@ -77,7 +79,7 @@ export function EventDatePicker({
       {!isAllDay && <TimeField label={from} value={startDateTime} disabled={isLocked} onChange={setStart} />}
       <span className="EventDatePicker__dash">–</span>
       {!isAllDay && <TimeField label={to} value={endDateTime} disabled={isLocked} onChange={setEnd} />}
-      {(isAllDay || isMultiDay(value)) && (
+      {(isAllDay || hasTwoDays) && (
         <DatePicker
           label={to}
           date={endDateTime}
@@ -86,7 +88,12 @@ export function EventDatePicker({
           footer={renderFooter}
         />
       )}
-      <div className="EventDatePicker__recurrence">
+      <div
+        className={classNames(
+          'EventDatePicker__recurrence',
+          hasTwoDays && 'EventDatePicker__recurrence--ownLine',
+        )}
+      >
         <RecurrencePicker
           value={recurrence}
           startDateTime={startDateTime}
