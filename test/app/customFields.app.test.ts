@@ -92,9 +92,8 @@ test('adds fields, fills one of each type with the keyboard, filters by one and 
   await button(page, 'Kanban').click();
   await addField(page, 'Dropdown');
   for (const option of ['Small', 'Big']) {
-    await button(page, 'Add option').click();
     await waitForFocus(page, '[placeholder="Add option"][value=""]');
-    await page.keyboard.type(option);
+    await page.keyboard.type(`${option}\n`);
   }
   await button(page, 'Save').click();
   await expectNoDialog(page);

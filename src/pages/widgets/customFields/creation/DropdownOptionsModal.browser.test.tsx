@@ -14,7 +14,7 @@ test('Escape asks before it drops typed options, but not if there are none', asy
   const { wrapper } = await createStoreWrapper({});
   const value = { name: 'Glaze', options: [] };
   render(<DropdownOptionsModal isVisible value={value} onClose={onClose} onSave={() => {}} />, { wrapper });
-  await button('Add option').click();
+  // The row of the first option is already there.
   await expect.element(page.getByPlaceholder('Add option')).toHaveFocus();
   await userEvent.keyboard('Celadon{Escape}');
   await expect.element(question).toBeVisible();

@@ -36,6 +36,8 @@ interface DropdownOptionsModalProps {
   onPageHide?: ((draft: DropdownFieldDraft) => void) | undefined;
 }
 
+const createOption = (): DropdownOption => ({ id: createGlobalModelId('uuid4'), name: '', color: '' });
+
 const BUTTON_TEXTS = { cancel: '_.buttons.cancel', save: '_.buttons.save' } as const;
 
 /** Edits the name and the options of a dropdown field. */
@@ -60,13 +62,19 @@ function DropdownOptionsForm({
   onPageHide,
 }: Omit<DropdownOptionsModalProps, 'isVisible'> & { ref: Ref<ClosableFormHandle> }) {
   const { formatMessage } = useI18n();
-  const [{ name, options }, setDraft] = useState(value);
+  const [{ name, options }, setDraft] = useState(() => ({
+    ...value,
+    // A new field begins with the row of its first option, which takes the focus.
+    options: value.options.length > 0 ? value.options : [createOption()],
+  }));
   usePageHide(() => onPageHide?.({ name, options }));
   const setOptions = (change: (current: readonly DropdownOption[]) => readonly DropdownOption[]) =>
     setDraft((draft) => ({ ...draft, options: change(draft.options) }));
-  const addOption = () =>
-    setOptions((current) => [...current, { id: createGlobalModelId('uuid4'), name: '', color: '' }]);
+  const last = options.at(-1);
+  // The last row isn't an option until the user has typed its name.
+  const entered = last && !last.name.trim() && !last.color ? options.slice(0, -1) : options;
   /** The new option takes the focus. */
+  const addOption = () => setOptions(() => [...entered, createOption()]);
   const goToNextOption = (event: KeyboardEvent<HTMLElement>) => {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
     const fields = [...event.currentTarget.querySelectorAll('input')];
@@ -77,9 +85,6 @@ function DropdownOptionsForm({
     if (next) next.focus();
     else if (options.at(-1)?.name.trim()) addOption();
   };
-  const last = options.at(-1);
-  // The row that the last Enter has added isn't an option until the user has typed its name.
-  const entered = last && !last.name.trim() && !last.color ? options.slice(0, -1) : options;
   const isValid = [name, ...entered.map((option) => option.name)].every((text) => text.trim() !== '');
   const canSave = isValid && entered.length > 0;
   const label = formatMessage('_.placeholders.fieldName');
