@@ -16,8 +16,11 @@ const HYPHENATED_DIGITS = /^\d+(?:-\d+)+$/;
 const SHORT_LATER_NUMBER = /(?<=\d-)\d{1,2}(?!\d)/g;
 /** Hyphens and underscores separate words too, so that each half can be found. */
 const WORD_PARTS = /[\d\p{L}]+/gu;
-/** Latin, Greek and Cyrillic accents, and the optional vowel signs of Hebrew and Arabic. */
-const ACCENTS = /[\u0300-\u036f]|[\u0591-\u05bd]|[\u064b-\u0652]/g;
+/**
+ * Latin, Greek and Cyrillic accents, the optional vowel signs of Hebrew and Arabic, and the invisible mark that only some
+ * keyboards add to an emoji.
+ */
+const OPTIONAL_MARKS = /[\u0300-\u036f]|[\u0591-\u05bd]|[\u064b-\u0652]|\ufe0f/g;
 /** Letters that people type as plain ones, but that Unicode doesn't decompose. */
 const PLAIN_LETTERS: Readonly<Record<string, string>> = { ß: 'ss', ø: 'o', ł: 'l', đ: 'd', ı: 'i', ς: 'σ' };
 
@@ -30,7 +33,7 @@ export function normalizeText(text: string): string {
   return text
     .normalize('NFKD')
     .toLowerCase()
-    .replace(ACCENTS, '')
+    .replace(OPTIONAL_MARKS, '')
     .replace(/[ßøłđıς]/g, (letter) => PLAIN_LETTERS[letter] ?? letter)
     .normalize('NFC');
 }
