@@ -28,6 +28,9 @@ function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
 
 function handleNameKeyDown(event: KeyboardEvent<HTMLElement>): void {
   const { key, shiftKey, repeat, target, currentTarget } = event;
+  // The key goes on to the dialog around the field, if there is one, and closes it.
+  if (key === 'Escape' && target instanceof HTMLTextAreaElement && !event.nativeEvent.isComposing)
+    currentTarget.focus();
   const field = currentTarget.querySelector<TextControl>('input:enabled, textarea:enabled');
   if (!field || target !== currentTarget) return;
   // As for a value. The title of a pane is a text area, which comes after its frame in the tab order.
@@ -46,8 +49,8 @@ function handleNameKeyDown(event: KeyboardEvent<HTMLElement>): void {
 export const FIELD_FRAME_PROPS = { [FRAME_ATTRIBUTE]: '', tabIndex: -1, onKeyDown: handleKeyDown };
 
 /**
- * The same for a name. Only Enter or a click starts editing it, because what is typed by mistake would rename it for
- * all members.
+ * The same for a name or a note. Only Enter or a click starts editing it, because what is typed by mistake would change
+ * it for all members.
  */
 export const NAME_FRAME_PROPS = { [FRAME_ATTRIBUTE]: 'name', tabIndex: -1, onKeyDown: handleNameKeyDown };
 

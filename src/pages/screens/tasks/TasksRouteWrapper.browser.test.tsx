@@ -477,6 +477,20 @@ test('tasks that are ticked one after another keep their places until the pointe
   await expect.poll(() => readRows().join(' ')).toBe('b d e a✓ c✓');
 });
 
+test.each(['Title', 'Note'])(
+  'Escape leaves the %s of the open task, so that shortcuts work',
+  async (name) => {
+    const { sync } = await openView(tasks({ Milk: { note: 'Oat' } }));
+    await click('Milk');
+    await page.getByRole('region').getByRole('textbox', { name }).click();
+    await userEvent.keyboard('{End}s{Escape}{Alt>}b{/Alt}');
+    await expect.element(page.getByRole('region', { name: 'Multi-select' })).toBeVisible();
+    expect(sync.read().task.get('Milk')).toMatchObject(
+      name === 'Title' ? { title: 'Milks' } : { note: 'Oats' },
+    );
+  },
+);
+
 test('after a task is checked with the mouse, the arrow keys continue from its row', async () => {
   await openView(tasks({ a: {}, b: {}, c: {}, d: {} }));
   await userEvent.click(within(getRow('b')).getByRole('checkbox'));

@@ -1,6 +1,7 @@
 import { useI18n } from '../../../i18n/useI18n';
 import { TASK_NOTE_MAX_LENGTH } from '../../../model/config/limits';
 import { NotesTextArea } from '../../kit/fields/NotesTextArea';
+import { NAME_FRAME_PROPS } from '../../kit/focus/fieldFrame';
 import { type PaneText, usePaneText } from './usePaneText';
 import './PaneNote.css';
 
@@ -17,6 +18,7 @@ export function PaneNote({ text, ...fieldProps }: PaneNoteProps) {
     // biome-ignore lint/a11y/noStaticElementInteractions: only forwards focus to the field
     <div
       className="PaneNote"
+      {...NAME_FRAME_PROPS}
       onMouseDown={(event) => {
         if (event.target !== event.currentTarget) return;
         event.preventDefault();
