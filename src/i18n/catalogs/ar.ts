@@ -491,6 +491,8 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'النشر للمشاهدين الخارجيين',
   'ExternalLinkManager.copyLink.tooltip':
     'سيتمكن كل من لديه هذا الرابط من عرض{newLine}هذه اللوحة (بما في ذلك محركات البحث).{newLine}يمكن إيقاف هذا الرابط العام في أي وقت.',
+  'FieldNoticeProvider.cutOff': 'النص طويل جدًا، لذا حُذفت نهايته. الحد الأقصى للأحرف: {count, number}',
+  'FieldNoticeProvider.replaced': 'تم تغيير هذا النص للتو من مكان آخر. إذا لم يُحفظ نصك، فستجده في إشعاراتك.',
   'FileAttachmentErrorModal.button.gotIt': 'فهمت',
   'FileAttachmentErrorModal.error.not-allowed.message': 'لا يُسمح برفع هذا النوع من الملفات',
   'FileAttachmentErrorModal.error.not-allowed.title': 'نوع الملف غير صالح',
@@ -817,7 +819,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'هل أنت متأكد من إزالة قائمة المراجعة هذه؟',
   'RemoveMember.leave-board': 'مغادرة هذه اللوحة',
   'RemoveMember.remove-board': 'إزالة من اللوحة',
-  'ReplacedTextProvider.notice': 'تم تغيير هذا النص للتو من مكان آخر. إذا لم يُحفظ نصك، فستجده في إشعاراتك.',
   'SectionMenu.archiveCards': 'أرشفة كل مهام هذا القسم',
   'SectionMenu.archiveCardsModal.content': 'هل أنت متأكد من أرشفة كل المهام؟',
   'SectionMenu.archiveCardsModal.title': 'أرشفة كل المهام؟',

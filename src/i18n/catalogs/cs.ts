@@ -426,6 +426,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Zveřejnit pro externí čtenáře',
   'ExternalLinkManager.copyLink.tooltip':
     'Kdokoli s tímto odkazem si bude moci zobrazit{newLine}tuto tabuli (včetně vyhledávačů).{newLine}Veřejný odkaz lze kdykoli vypnout.',
+  'FieldNoticeProvider.cutOff':
+    'Text je příliš dlouhý, proto byl jeho konec oříznut. Maximální počet znaků: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Text byl právě změněn jinde. Pokud se ten váš nezachoval, najdete ho v oznámeních.',
   'FileAttachmentErrorModal.button.gotIt': 'Rozumím',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Soubory tohoto typu nelze nahrávat',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Neplatný typ souboru',
@@ -743,8 +747,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Opravdu chcete tento kontrolní seznam odebrat?',
   'RemoveMember.leave-board': 'Opustit tuto tabuli',
   'RemoveMember.remove-board': 'Odebrat z tabule',
-  'ReplacedTextProvider.notice':
-    'Text byl právě změněn jinde. Pokud se ten váš nezachoval, najdete ho v oznámeních.',
   'SectionMenu.archiveCards': 'Archivovat všechny úkoly v sekci',
   'SectionMenu.archiveCardsModal.content': 'Opravdu chcete archivovat všechny úkoly?',
   'SectionMenu.archiveCardsModal.title': 'Archivovat všechny úkoly?',

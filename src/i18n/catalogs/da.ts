@@ -421,6 +421,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Udgiv til eksterne læsere',
   'ExternalLinkManager.copyLink.tooltip':
     'Alle med dette link vil kunne se{newLine}denne tavle (også søgemaskiner).{newLine}Det offentlige link kan altid slås fra.',
+  'FieldNoticeProvider.cutOff':
+    'Teksten er for lang, så slutningen blev skåret af. Maksimalt antal tegn: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Teksten er lige blevet ændret et andet sted. Hvis din ikke blev gemt, finder du den i dine notifikationer.',
   'FileAttachmentErrorModal.button.gotIt': 'Forstået',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Det er ikke tilladt at uploade denne filtype',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Ugyldig filtype',
@@ -740,8 +744,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Er du sikker på, at du vil fjerne denne tjekliste?',
   'RemoveMember.leave-board': 'Forlad denne tavle',
   'RemoveMember.remove-board': 'Fjern fra tavlen',
-  'ReplacedTextProvider.notice':
-    'Teksten er lige blevet ændret et andet sted. Hvis din ikke blev gemt, finder du den i dine notifikationer.',
   'SectionMenu.archiveCards': 'Arkiver alle opgaver i denne sektion',
   'SectionMenu.archiveCardsModal.content': 'Er du sikker på, at du vil arkivere alle opgaver?',
   'SectionMenu.archiveCardsModal.title': 'Arkiver alle opgaver?',

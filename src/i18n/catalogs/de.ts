@@ -504,6 +504,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Für externe Betrachter veröffentlichen',
   'ExternalLinkManager.copyLink.tooltip':
     'Alle mit diesem Link können dieses Board{newLine}ansehen (auch Suchmaschinen).{newLine}Der öffentliche Link lässt sich jederzeit deaktivieren.',
+  'FieldNoticeProvider.cutOff':
+    'Der Text ist zu lang, deshalb fehlt das Ende. Maximale Zeichenzahl: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Soeben an anderer Stelle geändert. Falls Ihr Text nicht übernommen wurde, finden Sie ihn in Ihren Benachrichtigungen.',
   'FileAttachmentErrorModal.button.gotIt': 'Verstanden',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Dateien dieses Typs dürfen nicht hochgeladen werden',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Ungültiger Dateityp',
@@ -852,8 +856,6 @@ export const importedMessages: TranslatedMessages = {
     'Sind Sie sicher, dass Sie diese Checkliste entfernen wollen?',
   'RemoveMember.leave-board': 'Dieses Board verlassen',
   'RemoveMember.remove-board': 'Aus dem Board entfernen',
-  'ReplacedTextProvider.notice':
-    'Soeben an anderer Stelle geändert. Falls Ihr Text nicht übernommen wurde, finden Sie ihn in Ihren Benachrichtigungen.',
   'SectionMenu.archiveCards': 'Alle Aufgaben im Abschnitt archivieren',
   'SectionMenu.archiveCardsModal.content': 'Sind Sie sicher, dass Sie alle Aufgaben archivieren wollen?',
   'SectionMenu.archiveCardsModal.title': 'Alle Aufgaben archivieren?',

@@ -502,6 +502,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Publicar para personas externas',
   'ExternalLinkManager.copyLink.tooltip':
     'Cualquiera que tenga este enlace podrá ver{newLine}este tablero (incluidos los buscadores).{newLine}Puedes desactivar el enlace público cuando quieras.',
+  'FieldNoticeProvider.cutOff':
+    'El texto es demasiado largo y se ha cortado el final. Máximo de caracteres: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Este texto se acaba de cambiar en otro lugar. Si el tuyo no se ha guardado, está en tus notificaciones.',
   'FileAttachmentErrorModal.button.gotIt': 'Entendido',
   'FileAttachmentErrorModal.error.not-allowed.message': 'No se permite subir este tipo de archivo',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Tipo de archivo no válido',
@@ -841,8 +845,6 @@ export const importedMessages: TranslatedMessages = {
     '¿Estás seguro de que quieres quitar esta lista de verificación?',
   'RemoveMember.leave-board': 'Abandonar este tablero',
   'RemoveMember.remove-board': 'Quitar del tablero',
-  'ReplacedTextProvider.notice':
-    'Este texto se acaba de cambiar en otro lugar. Si el tuyo no se ha guardado, está en tus notificaciones.',
   'SectionMenu.archiveCards': 'Archivar todas las tareas de esta sección',
   'SectionMenu.archiveCardsModal.content': '¿Estás seguro de que quieres archivar todas las tareas?',
   'SectionMenu.archiveCardsModal.title': '¿Archivar todas las tareas?',

@@ -503,6 +503,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Publier pour des personnes externes',
   'ExternalLinkManager.copyLink.tooltip':
     'Toute personne disposant de ce lien pourra voir{newLine}ce tableau (y compris les moteurs de recherche).{newLine}Ce lien public peut être désactivé à tout moment.',
+  'FieldNoticeProvider.cutOff':
+    'Le texte est trop long, la fin a été coupée. Nombre maximal de caractères : {count, number}',
+  'FieldNoticeProvider.replaced':
+    "Ce texte vient d'être modifié ailleurs. Si le vôtre n'a pas été conservé, il est dans vos notifications.",
   'FileAttachmentErrorModal.button.gotIt': "J'ai compris",
   'FileAttachmentErrorModal.error.not-allowed.message':
     "L'importation de ce type de fichier n'est pas autorisée",
@@ -848,8 +852,6 @@ export const importedMessages: TranslatedMessages = {
     'Êtes-vous sûr de vouloir supprimer cette liste de contrôle ?',
   'RemoveMember.leave-board': 'Quitter ce tableau',
   'RemoveMember.remove-board': 'Retirer du tableau',
-  'ReplacedTextProvider.notice':
-    "Ce texte vient d'être modifié ailleurs. Si le vôtre n'a pas été conservé, il est dans vos notifications.",
   'SectionMenu.archiveCards': 'Archiver toutes les tâches de cette section',
   'SectionMenu.archiveCardsModal.content': 'Êtes-vous sûr de vouloir archiver toutes les tâches ?',
   'SectionMenu.archiveCardsModal.title': 'Archiver toutes les tâches ?',

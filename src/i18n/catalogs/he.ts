@@ -490,6 +490,8 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'לפרסם לצופים חיצוניים',
   'ExternalLinkManager.copyLink.tooltip':
     'כל מי שיש לו את הקישור יוכל לצפות{newLine}בבורד הזה (כולל מנועי חיפוש).{newLine}תמיד אפשר לכבות את הקישור הציבורי.',
+  'FieldNoticeProvider.cutOff': 'הטקסט ארוך מדי, ולכן סופו נחתך. מספר התווים המרבי: {count, number}',
+  'FieldNoticeProvider.replaced': 'הטקסט שונה הרגע במקום אחר. אם הטקסט שלך לא נשמר, הוא מופיע בהתראות שלך.',
   'FileAttachmentErrorModal.button.gotIt': 'הבנתי',
   'FileAttachmentErrorModal.error.not-allowed.message': 'אין אפשרות להעלות קובץ מסוג זה',
   'FileAttachmentErrorModal.error.not-allowed.title': 'סוג קובץ לא תקין',
@@ -814,7 +816,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'אתה בטוח שברצונך להסיר את רשימת התיוג?',
   'RemoveMember.leave-board': 'עזוב את הבורד',
   'RemoveMember.remove-board': 'הסר מהבורד',
-  'ReplacedTextProvider.notice': 'הטקסט שונה הרגע במקום אחר. אם הטקסט שלך לא נשמר, הוא מופיע בהתראות שלך.',
   'SectionMenu.archiveCards': 'העבר לארכיון את כל המשימות בעמודה',
   'SectionMenu.archiveCardsModal.content': 'אתה בטוח שברצונך להעביר את כל המשימות לארכיון?',
   'SectionMenu.archiveCardsModal.title': 'להעביר את כל המשימות לארכיון?',

@@ -425,6 +425,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Közzététel külső megtekintőknek',
   'ExternalLinkManager.copyLink.tooltip':
     'A link birtokában bárki megtekintheti{newLine}ezt a táblát (a keresőmotorok is).{newLine}A nyilvános link bármikor kikapcsolható.',
+  'FieldNoticeProvider.cutOff':
+    'A szöveg túl hosszú, ezért a vége lemaradt. Karakterek maximális száma: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Ezt a szöveget épp most módosították máshol. Ha az Öné nem maradt meg, az értesítései között találja.',
   'FileAttachmentErrorModal.button.gotIt': 'Értem',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Ilyen típusú fájl nem tölthető fel',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Érvénytelen fájltípus',
@@ -768,8 +772,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Biztosan el szeretné távolítani ezt az ellenőrző listát?',
   'RemoveMember.leave-board': 'Tábla elhagyása',
   'RemoveMember.remove-board': 'Eltávolítás a tábláról',
-  'ReplacedTextProvider.notice':
-    'Ezt a szöveget épp most módosították máshol. Ha az Öné nem maradt meg, az értesítései között találja.',
   'SectionMenu.archiveCards': 'A szakasz összes feladatának archiválása',
   'SectionMenu.archiveCardsModal.content': 'Biztosan archiválni szeretné az összes feladatot?',
   'SectionMenu.archiveCardsModal.title': 'Archiválja az összes feladatot?',

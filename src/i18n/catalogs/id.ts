@@ -422,6 +422,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Publikasikan untuk pihak luar',
   'ExternalLinkManager.copyLink.tooltip':
     'Siapa pun yang memiliki tautan ini dapat melihat{newLine}papan ini (termasuk mesin pencari).{newLine}Tautan publik ini dapat dinonaktifkan kapan saja.',
+  'FieldNoticeProvider.cutOff':
+    'Teks terlalu panjang, jadi bagian akhirnya terpotong. Jumlah karakter maksimum: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Teks ini baru saja diubah di tempat lain. Jika teks Anda tidak tersimpan, lihat di notifikasi Anda.',
   'FileAttachmentErrorModal.button.gotIt': 'Mengerti',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Jenis file ini tidak boleh diunggah',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Jenis file tidak valid',
@@ -762,8 +766,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Apakah Anda yakin ingin menghapus daftar periksa ini?',
   'RemoveMember.leave-board': 'Keluar dari papan ini',
   'RemoveMember.remove-board': 'Keluarkan dari papan',
-  'ReplacedTextProvider.notice':
-    'Teks ini baru saja diubah di tempat lain. Jika teks Anda tidak tersimpan, lihat di notifikasi Anda.',
   'SectionMenu.archiveCards': 'Arsipkan semua tugas di bagian ini',
   'SectionMenu.archiveCardsModal.content': 'Apakah Anda yakin ingin mengarsipkan semua tugas?',
   'SectionMenu.archiveCardsModal.title': 'Arsipkan semua tugas?',

@@ -501,6 +501,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Pubblica per utenti esterni',
   'ExternalLinkManager.copyLink.tooltip':
     'Chiunque abbia questo link potrà vedere{newLine}questa bacheca (anche i motori di ricerca).{newLine}Puoi disattivare il link pubblico in qualsiasi momento.',
+  'FieldNoticeProvider.cutOff':
+    'Il testo è troppo lungo e la fine è stata tagliata. Numero massimo di caratteri: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Questo testo è stato appena modificato altrove. Se il tuo non è stato mantenuto, lo trovi nelle notifiche.',
   'FileAttachmentErrorModal.button.gotIt': 'Ho capito',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Non è consentito caricare file di questo tipo',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Tipo di file non valido',
@@ -845,8 +849,6 @@ export const importedMessages: TranslatedMessages = {
     'Sei sicuro di voler rimuovere questo elenco di controllo?',
   'RemoveMember.leave-board': 'Abbandona questa bacheca',
   'RemoveMember.remove-board': 'Rimuovi dalla bacheca',
-  'ReplacedTextProvider.notice':
-    'Questo testo è stato appena modificato altrove. Se il tuo non è stato mantenuto, lo trovi nelle notifiche.',
   'SectionMenu.archiveCards': 'Archivia tutte le attività della sezione',
   'SectionMenu.archiveCardsModal.content': 'Sei sicuro di voler archiviare tutte le attività?',
   'SectionMenu.archiveCardsModal.title': 'Archiviare tutte le attività?',

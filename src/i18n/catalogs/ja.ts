@@ -485,6 +485,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': '外部の閲覧者に公開',
   'ExternalLinkManager.copyLink.tooltip':
     'このリンクを知っていれば誰でも（検索エンジンを含む）{newLine}このボードを閲覧できます。{newLine}公開リンクはいつでもオフにできます。',
+  'FieldNoticeProvider.cutOff':
+    'テキストが長すぎるため、末尾が切り捨てられました。最大文字数: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'このテキストは別の場所で変更されました。入力した内容が反映されなかった場合は、通知で確認できます。',
   'FileAttachmentErrorModal.button.gotIt': '了解',
   'FileAttachmentErrorModal.error.not-allowed.message': 'この種類のファイルはアップロードできません',
   'FileAttachmentErrorModal.error.not-allowed.title': '無効なファイル形式',
@@ -828,8 +832,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'このチェックリストを削除してもよろしいですか？',
   'RemoveMember.leave-board': 'このボードから退出',
   'RemoveMember.remove-board': 'ボードから削除',
-  'ReplacedTextProvider.notice':
-    'このテキストは別の場所で変更されました。入力した内容が反映されなかった場合は、通知で確認できます。',
   'SectionMenu.archiveCards': 'このセクションの全タスクをアーカイブ',
   'SectionMenu.archiveCardsModal.content': 'すべてのタスクをアーカイブしてもよろしいですか？',
   'SectionMenu.archiveCardsModal.title': 'すべてのタスクをアーカイブしますか？',

@@ -476,6 +476,9 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': '외부 사용자에게 게시',
   'ExternalLinkManager.copyLink.tooltip':
     '이 링크가 있으면 누구나(검색 엔진 포함){newLine}이 보드를 볼 수 있습니다.{newLine}공개 링크는 언제든지 끌 수 있습니다.',
+  'FieldNoticeProvider.cutOff': '텍스트가 너무 길어 끝부분이 잘렸습니다. 최대 글자 수: {count, number}',
+  'FieldNoticeProvider.replaced':
+    '이 텍스트가 방금 다른 곳에서 변경되었습니다. 입력한 내용이 저장되지 않았다면 알림에서 확인할 수 있습니다.',
   'FileAttachmentErrorModal.button.gotIt': '확인',
   'FileAttachmentErrorModal.error.not-allowed.message': '이 형식의 파일은 업로드할 수 없습니다',
   'FileAttachmentErrorModal.error.not-allowed.title': '올바르지 않은 파일 형식',
@@ -819,8 +822,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': '이 체크리스트를 제거하시겠습니까?',
   'RemoveMember.leave-board': '이 보드에서 나가기',
   'RemoveMember.remove-board': '보드에서 제거',
-  'ReplacedTextProvider.notice':
-    '이 텍스트가 방금 다른 곳에서 변경되었습니다. 입력한 내용이 저장되지 않았다면 알림에서 확인할 수 있습니다.',
   'SectionMenu.archiveCards': '이 섹션의 모든 작업 보관',
   'SectionMenu.archiveCardsModal.content': '모든 작업을 보관하시겠습니까?',
   'SectionMenu.archiveCardsModal.title': '모든 작업을 보관하시겠습니까?',

@@ -426,6 +426,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Publiceren voor mensen van buiten',
   'ExternalLinkManager.copyLink.tooltip':
     'Iedereen met deze link kan dit bord{newLine}bekijken (ook zoekmachines).{newLine}Je kunt deze openbare link altijd uitschakelen.',
+  'FieldNoticeProvider.cutOff':
+    'De tekst is te lang, dus het einde is afgekapt. Maximaal aantal tekens: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Deze tekst is zojuist ergens anders gewijzigd. Als de jouwe niet is bewaard, vind je die bij je meldingen.',
   'FileAttachmentErrorModal.button.gotIt': 'Begrepen',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Dit bestandstype mag niet worden geüpload',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Ongeldig bestandstype',
@@ -766,8 +770,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Weet je zeker dat je deze checklist wilt verwijderen?',
   'RemoveMember.leave-board': 'Dit bord verlaten',
   'RemoveMember.remove-board': 'Verwijderen van bord',
-  'ReplacedTextProvider.notice':
-    'Deze tekst is zojuist ergens anders gewijzigd. Als de jouwe niet is bewaard, vind je die bij je meldingen.',
   'SectionMenu.archiveCards': 'Alle taken in deze sectie archiveren',
   'SectionMenu.archiveCardsModal.content': 'Weet je zeker dat je alle taken wilt archiveren?',
   'SectionMenu.archiveCardsModal.title': 'Alle taken archiveren?',

@@ -425,6 +425,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Publiser for eksterne lesere',
   'ExternalLinkManager.copyLink.tooltip':
     'Alle som har denne lenken, kan se{newLine}tavlen (også søkemotorer).{newLine}Den offentlige lenken kan slås av når som helst.',
+  'FieldNoticeProvider.cutOff':
+    'Teksten er for lang, så slutten ble kuttet. Maksimalt antall tegn: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Teksten ble nettopp endret et annet sted. Hvis din ikke ble beholdt, finner du den i varslene dine.',
   'FileAttachmentErrorModal.button.gotIt': 'Skjønner',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Det er ikke tillatt å laste opp denne filtypen',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Ugyldig filtype',
@@ -761,8 +765,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Er du sikker på at du vil fjerne denne sjekklisten?',
   'RemoveMember.leave-board': 'Forlat denne tavlen',
   'RemoveMember.remove-board': 'Fjern fra tavlen',
-  'ReplacedTextProvider.notice':
-    'Teksten ble nettopp endret et annet sted. Hvis din ikke ble beholdt, finner du den i varslene dine.',
   'SectionMenu.archiveCards': 'Arkiver alle oppgavene i seksjonen',
   'SectionMenu.archiveCardsModal.content': 'Er du sikker på at du vil arkivere alle oppgavene?',
   'SectionMenu.archiveCardsModal.title': 'Arkivere alle oppgavene?',

@@ -428,6 +428,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Opublikuj dla osób z zewnątrz',
   'ExternalLinkManager.copyLink.tooltip':
     'Każdy, kto ma ten link, będzie mógł zobaczyć{newLine}tę tablicę (także wyszukiwarki).{newLine}Link publiczny można w każdej chwili wyłączyć.',
+  'FieldNoticeProvider.cutOff':
+    'Tekst jest za długi, więc jego koniec został obcięty. Maksymalna liczba znaków: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Ten tekst został właśnie zmieniony gdzie indziej. Jeśli Twój nie został zachowany, znajdziesz go w powiadomieniach.',
   'FileAttachmentErrorModal.button.gotIt': 'Rozumiem',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Przesyłanie plików tego typu jest niedozwolone',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Nieprawidłowy typ pliku',
@@ -768,8 +772,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Czy na pewno chcesz usunąć tę listę kontrolną?',
   'RemoveMember.leave-board': 'Opuść tę tablicę',
   'RemoveMember.remove-board': 'Usuń z tablicy',
-  'ReplacedTextProvider.notice':
-    'Ten tekst został właśnie zmieniony gdzie indziej. Jeśli Twój nie został zachowany, znajdziesz go w powiadomieniach.',
   'SectionMenu.archiveCards': 'Zarchiwizuj wszystkie zadania w sekcji',
   'SectionMenu.archiveCardsModal.content': 'Czy na pewno chcesz zarchiwizować wszystkie zadania?',
   'SectionMenu.archiveCardsModal.title': 'Zarchiwizować wszystkie zadania?',

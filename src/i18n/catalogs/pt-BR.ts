@@ -447,6 +447,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Publicar para visitantes externos',
   'ExternalLinkManager.copyLink.tooltip':
     'Qualquer pessoa com este link poderá ver{newLine}este quadro (inclusive mecanismos de busca).{newLine}Este link público pode ser desativado a qualquer momento.',
+  'FieldNoticeProvider.cutOff':
+    'O texto é longo demais, e o final foi cortado. Máximo de caracteres: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Este texto acabou de ser alterado em outro lugar. Se o seu não foi mantido, ele está nas suas notificações.',
   'FileAttachmentErrorModal.button.gotIt': 'Entendi',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Não é permitido enviar arquivos deste tipo',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Tipo de arquivo inválido',
@@ -787,8 +791,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Tem certeza de que deseja remover esta lista de tarefas?',
   'RemoveMember.leave-board': 'Sair deste quadro',
   'RemoveMember.remove-board': 'Remover do quadro',
-  'ReplacedTextProvider.notice':
-    'Este texto acabou de ser alterado em outro lugar. Se o seu não foi mantido, ele está nas suas notificações.',
   'SectionMenu.archiveCards': 'Arquivar todas as tarefas desta seção',
   'SectionMenu.archiveCardsModal.content': 'Tem certeza de que deseja arquivar todas as tarefas?',
   'SectionMenu.archiveCardsModal.title': 'Arquivar todas as tarefas?',

@@ -429,6 +429,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Publică pentru vizitatori externi',
   'ExternalLinkManager.copyLink.tooltip':
     'Oricine are acest link va putea vedea{newLine}acest tablou (inclusiv motoarele de căutare).{newLine}Linkul public poate fi dezactivat oricând.',
+  'FieldNoticeProvider.cutOff':
+    'Textul este prea lung, așa că sfârșitul a fost tăiat. Număr maxim de caractere: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Textul tocmai a fost modificat în altă parte. Dacă al tău nu s-a păstrat, îl găsești în notificări.',
   'FileAttachmentErrorModal.button.gotIt': 'Am înțeles',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Încărcarea acestui tip de fișier nu este permisă',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Tip de fișier nevalid',
@@ -769,8 +773,6 @@ export const importedMessages: TranslatedMessages = {
     'Ești sigur că vrei să elimini această listă de verificare?',
   'RemoveMember.leave-board': 'Părăsește acest tablou',
   'RemoveMember.remove-board': 'Elimină din tablou',
-  'ReplacedTextProvider.notice':
-    'Textul tocmai a fost modificat în altă parte. Dacă al tău nu s-a păstrat, îl găsești în notificări.',
   'SectionMenu.archiveCards': 'Arhivează toate sarcinile din secțiune',
   'SectionMenu.archiveCardsModal.content': 'Ești sigur că vrei să arhivezi toate sarcinile?',
   'SectionMenu.archiveCardsModal.title': 'Arhivezi toate sarcinile?',

@@ -499,6 +499,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Опубликовать для внешнего просмотра',
   'ExternalLinkManager.copyLink.tooltip':
     'Любой, у кого есть эта ссылка, сможет просматривать{newLine}доску (включая поисковые системы).{newLine}Публичную ссылку можно отключить в любой момент.',
+  'FieldNoticeProvider.cutOff':
+    'Текст слишком длинный, поэтому его конец обрезан. Максимум символов: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Этот текст только что изменили в другом месте. Если ваш вариант не сохранился, он есть в уведомлениях.',
   'FileAttachmentErrorModal.button.gotIt': 'Понятно',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Загрузка файлов этого типа запрещена',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Недопустимый тип файла',
@@ -842,8 +846,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Вы уверены, что хотите удалить этот чек-лист?',
   'RemoveMember.leave-board': 'Покинуть эту доску',
   'RemoveMember.remove-board': 'Удалить с доски',
-  'ReplacedTextProvider.notice':
-    'Этот текст только что изменили в другом месте. Если ваш вариант не сохранился, он есть в уведомлениях.',
   'SectionMenu.archiveCards': 'Отправить все задачи раздела в архив',
   'SectionMenu.archiveCardsModal.content': 'Вы уверены, что хотите отправить все задачи в архив?',
   'SectionMenu.archiveCardsModal.title': 'Отправить все задачи в архив?',

@@ -420,6 +420,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Zverejniť pre externých návštevníkov',
   'ExternalLinkManager.copyLink.tooltip':
     'Túto tabuľu si bude môcť pozrieť každý,{newLine}kto má tento odkaz (vrátane vyhľadávačov).{newLine}Verejný odkaz môžete kedykoľvek vypnúť.',
+  'FieldNoticeProvider.cutOff':
+    'Text je príliš dlhý, preto bol jeho koniec orezaný. Maximálny počet znakov: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Text bol práve zmenený inde. Ak sa ten váš nezachoval, nájdete ho v oznámeniach.',
   'FileAttachmentErrorModal.button.gotIt': 'Rozumiem',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Nahrávanie súborov tohto typu nie je povolené',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Neplatný typ súboru',
@@ -761,8 +765,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Ste si istí, že chcete odstrániť tento kontrolný zoznam?',
   'RemoveMember.leave-board': 'Opustiť túto tabuľu',
   'RemoveMember.remove-board': 'Odstrániť z tabule',
-  'ReplacedTextProvider.notice':
-    'Text bol práve zmenený inde. Ak sa ten váš nezachoval, nájdete ho v oznámeniach.',
   'SectionMenu.archiveCards': 'Archivovať všetky úlohy v tejto sekcii',
   'SectionMenu.archiveCardsModal.content': 'Ste si istí, že chcete archivovať všetky úlohy?',
   'SectionMenu.archiveCardsModal.title': 'Archivovať všetky úlohy?',

@@ -423,6 +423,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Publicera för externa besökare',
   'ExternalLinkManager.copyLink.tooltip':
     'Alla som har länken kan se{newLine}den här tavlan (även sökmotorer).{newLine}Den offentliga länken kan stängas av när som helst.',
+  'FieldNoticeProvider.cutOff':
+    'Texten är för lång, så slutet klipptes bort. Högsta antal tecken: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Texten ändrades nyss någon annanstans. Om din inte sparades finns den bland dina aviseringar.',
   'FileAttachmentErrorModal.button.gotIt': 'Jag förstår',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Den här filtypen får inte laddas upp',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Ogiltig filtyp',
@@ -761,8 +765,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Är du säker på att du vill ta bort denna checklista?',
   'RemoveMember.leave-board': 'Lämna denna tavla',
   'RemoveMember.remove-board': 'Ta bort från tavlan',
-  'ReplacedTextProvider.notice':
-    'Texten ändrades nyss någon annanstans. Om din inte sparades finns den bland dina aviseringar.',
   'SectionMenu.archiveCards': 'Arkivera alla uppgifter i sektionen',
   'SectionMenu.archiveCardsModal.content': 'Är du säker på att du vill arkivera alla uppgifter?',
   'SectionMenu.archiveCardsModal.title': 'Arkivera alla uppgifter?',

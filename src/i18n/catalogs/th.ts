@@ -406,6 +406,8 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'เผยแพร่ให้บุคคลภายนอกดู',
   'ExternalLinkManager.copyLink.tooltip':
     'ทุกคนที่มีลิงก์นี้จะดูบอร์ดนี้ได้{newLine}(รวมถึงเครื่องมือค้นหา){newLine}คุณปิดลิงก์สาธารณะนี้ได้ทุกเมื่อ',
+  'FieldNoticeProvider.cutOff': 'ข้อความยาวเกินไป ส่วนท้ายจึงถูกตัดออก จำนวนตัวอักษรสูงสุด: {count, number}',
+  'FieldNoticeProvider.replaced': 'ข้อความนี้เพิ่งถูกแก้ไขจากที่อื่น หากข้อความของคุณไม่ถูกเก็บไว้ ดูได้ในการแจ้งเตือน',
   'FileAttachmentErrorModal.button.gotIt': 'เข้าใจแล้ว',
   'FileAttachmentErrorModal.error.not-allowed.message': 'ไม่อนุญาตให้อัปโหลดไฟล์ประเภทนี้',
   'FileAttachmentErrorModal.error.not-allowed.title': 'ประเภทไฟล์ไม่ถูกต้อง',
@@ -725,7 +727,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'คุณแน่ใจหรือไม่ว่าต้องการนำเช็กลิสต์นี้ออก?',
   'RemoveMember.leave-board': 'ออกจากบอร์ดนี้',
   'RemoveMember.remove-board': 'นำออกจากบอร์ด',
-  'ReplacedTextProvider.notice': 'ข้อความนี้เพิ่งถูกแก้ไขจากที่อื่น หากข้อความของคุณไม่ถูกเก็บไว้ ดูได้ในการแจ้งเตือน',
   'SectionMenu.archiveCards': 'เก็บถาวรงานทั้งหมดในส่วนนี้',
   'SectionMenu.archiveCardsModal.content': 'คุณแน่ใจหรือไม่ว่าต้องการเก็บถาวรงานทั้งหมด?',
   'SectionMenu.archiveCardsModal.title': 'เก็บถาวรงานทั้งหมดหรือไม่?',

@@ -426,6 +426,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Dışarıdan görüntüleyenler için yayımla',
   'ExternalLinkManager.copyLink.tooltip':
     'Bu bağlantıya sahip olan herkes (arama motorları dahil){newLine}bu panoyu görüntüleyebilir.{newLine}Herkese açık bu bağlantı her zaman kapatılabilir.',
+  'FieldNoticeProvider.cutOff':
+    'Metin çok uzun olduğu için sonu kesildi. En fazla karakter sayısı: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Bu metin az önce başka bir yerde değiştirildi. Sizinki kaydedilmediyse bildirimlerinizde bulabilirsiniz.',
   'FileAttachmentErrorModal.button.gotIt': 'Anladım',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Bu türde dosya yüklenmesine izin verilmiyor',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Geçersiz dosya türü',
@@ -768,8 +772,6 @@ export const importedMessages: TranslatedMessages = {
     'Bu kontrol listesini kaldırmak istediğinizden emin misiniz?',
   'RemoveMember.leave-board': 'Bu panodan ayrıl',
   'RemoveMember.remove-board': 'Panodan çıkar',
-  'ReplacedTextProvider.notice':
-    'Bu metin az önce başka bir yerde değiştirildi. Sizinki kaydedilmediyse bildirimlerinizde bulabilirsiniz.',
   'SectionMenu.archiveCards': 'Bu bölümdeki tüm görevleri arşivle',
   'SectionMenu.archiveCardsModal.content': 'Tüm görevleri arşivlemek istediğinizden emin misiniz?',
   'SectionMenu.archiveCardsModal.title': 'Tüm görevler arşivlensin mi?',

@@ -429,6 +429,10 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': 'Опублікувати для зовнішніх користувачів',
   'ExternalLinkManager.copyLink.tooltip':
     'Усі, хто має це посилання (зокрема пошукові системи),{newLine}зможуть переглядати цю дошку.{newLine}Це публічне посилання завжди можна вимкнути.',
+  'FieldNoticeProvider.cutOff':
+    'Текст задовгий, тому його кінець обрізано. Максимальна кількість символів: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Цей текст щойно змінили в іншому місці. Якщо ваш варіант не збережено, він є у сповіщеннях.',
   'FileAttachmentErrorModal.button.gotIt': 'Зрозуміло',
   'FileAttachmentErrorModal.error.not-allowed.message': 'Завантажувати файли цього типу заборонено',
   'FileAttachmentErrorModal.error.not-allowed.title': 'Недопустимий тип файлу',
@@ -772,8 +776,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': 'Ви впевнені, що хочете видалити цей контрольний список?',
   'RemoveMember.leave-board': 'Вийти з цієї дошки',
   'RemoveMember.remove-board': 'Вилучити з дошки',
-  'ReplacedTextProvider.notice':
-    'Цей текст щойно змінили в іншому місці. Якщо ваш варіант не збережено, він є у сповіщеннях.',
   'SectionMenu.archiveCards': 'Архівувати всі завдання в цьому розділі',
   'SectionMenu.archiveCardsModal.content': 'Ви впевнені, що хочете архівувати всі завдання?',
   'SectionMenu.archiveCardsModal.title': 'Архівувати всі завдання?',

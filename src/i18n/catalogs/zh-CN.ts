@@ -421,6 +421,8 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': '发布给外部人员查看',
   'ExternalLinkManager.copyLink.tooltip':
     '任何拥有此链接的人都可以查看{newLine}此版块（包括搜索引擎）。{newLine}此公开链接可随时关闭。',
+  'FieldNoticeProvider.cutOff': '文本过长，末尾已被截断。最大字符数：{count, number}',
+  'FieldNoticeProvider.replaced': '此文本刚刚在别处被修改。如果您的内容未被保留，可在通知中找到。',
   'FileAttachmentErrorModal.button.gotIt': '知道了',
   'FileAttachmentErrorModal.error.not-allowed.message': '不允许上传此类型的文件',
   'FileAttachmentErrorModal.error.not-allowed.title': '文件类型无效',
@@ -737,7 +739,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': '您确定要移除此清单吗？',
   'RemoveMember.leave-board': '退出此版块',
   'RemoveMember.remove-board': '从版块中移除',
-  'ReplacedTextProvider.notice': '此文本刚刚在别处被修改。如果您的内容未被保留，可在通知中找到。',
   'SectionMenu.archiveCards': '归档此部分中的所有任务',
   'SectionMenu.archiveCardsModal.content': '您确定要归档所有任务吗？',
   'SectionMenu.archiveCardsModal.title': '归档所有任务？',

@@ -400,6 +400,8 @@ export const importedMessages: TranslatedMessages = {
   'ExternalLinkManager.copyLink.guide': '發布給外部檢視者',
   'ExternalLinkManager.copyLink.tooltip':
     '任何擁有此連結的人（包括搜尋引擎）{newLine}都能查看此看板。{newLine}您隨時可以關閉此公開連結。',
+  'FieldNoticeProvider.cutOff': '文字過長，結尾已被截斷。字元數上限：{count, number}',
+  'FieldNoticeProvider.replaced': '此文字剛剛在別處被修改。如果您的內容未被保留，可在通知中找到。',
   'FileAttachmentErrorModal.button.gotIt': '知道了',
   'FileAttachmentErrorModal.error.not-allowed.message': '不允許上傳此類型的檔案',
   'FileAttachmentErrorModal.error.not-allowed.title': '檔案類型無效',
@@ -722,7 +724,6 @@ export const importedMessages: TranslatedMessages = {
   'RemoveCardCheckListsConfirmationModal.content': '您確定要移除此核對清單嗎？',
   'RemoveMember.leave-board': '離開此看板',
   'RemoveMember.remove-board': '從看板移除',
-  'ReplacedTextProvider.notice': '此文字剛剛在別處被修改。如果您的內容未被保留，可在通知中找到。',
   'SectionMenu.archiveCards': '歸檔此部分的所有任務',
   'SectionMenu.archiveCardsModal.content': '您確定要歸檔所有任務嗎？',
   'SectionMenu.archiveCardsModal.title': '歸檔所有任務？',

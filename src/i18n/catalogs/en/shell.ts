@@ -17,10 +17,11 @@ export const shellMessages = {
   'AppSidebarSync.serverIsDown.info': 'Last successful sync was at {lastUpdateFormatted}.',
   'AppSidebarSync.serverIsDown.reconnectButton': 'Reconnect',
   'AppSidebarSync.serverIsDown.title': 'Sync Failed',
+  'FieldNoticeProvider.cutOff': 'Too long, so the end was cut off. Maximum characters: {count, number}',
+  'FieldNoticeProvider.replaced':
+    'Just changed elsewhere. If your text wasn’t kept, it’s in your notifications.',
   'IntegrationsProvider.button.close': 'Close',
   'IntegrationsProvider.zapier.title': 'Available Zaps',
-  'ReplacedTextProvider.notice':
-    'Just changed elsewhere. If your text wasn’t kept, it’s in your notifications.',
   'SupportChat.error': 'The support chat can’t be loaded. Check your connection and try again.',
   'KeyboardShortcutsModal.basic.title': 'Basic & Navigation',
   'KeyboardShortcutsModal.keys.ADD_CATEGORY': 'Add a new list',

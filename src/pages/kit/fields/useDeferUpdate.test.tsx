@@ -2,7 +2,7 @@ import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
-import { ReplacedTextProvider } from './ReplacedTextProvider';
+import { FieldNoticeProvider } from './FieldNoticeProvider';
 import { useDeferUpdate } from './useDeferUpdate';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -34,9 +34,9 @@ function renderField(props: FieldProps) {
   onCommit.mockClear();
   const toPage = (fieldProps: FieldProps) => (
     <I18nProvider {...englishLocaleData}>
-      <ReplacedTextProvider>
+      <FieldNoticeProvider>
         <Field {...fieldProps} />
-      </ReplacedTextProvider>
+      </FieldNoticeProvider>
     </I18nProvider>
   );
   const { rerender } = render(toPage(props));

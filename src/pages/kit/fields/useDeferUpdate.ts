@@ -1,7 +1,7 @@
 import { useContext, useEffect, useState } from 'react';
 import { usePendingWrite } from '../hooks/usePendingWrite';
 import { useStableCallback } from '../hooks/useStableCallback';
-import { ReplacedTextContext } from './ReplacedTextContext';
+import { FieldNoticeContext } from './FieldNoticeContext';
 
 /** Milliseconds between the last edit and the commit. */
 export const DEFER_COMMIT_DEBOUNCE = 1000;
@@ -65,10 +65,10 @@ export function useDeferUpdate({
       setReplacementCount(replacementCount + 1);
     }
   }
-  const reportReplacement = useContext(ReplacedTextContext);
+  const showNotice = useContext(FieldNoticeContext);
   useEffect(() => {
-    if (replacementCount > 0) reportReplacement();
-  }, [replacementCount, reportReplacement]);
+    if (replacementCount > 0) showNotice({ type: 'replaced' });
+  }, [replacementCount, showNotice]);
 
   const flush = useStableCallback(() => {
     pending.flush();

@@ -1,6 +1,5 @@
 import { useCallback, useMemo, useState } from 'react';
 import { removeListMarkers } from '../../../base/removeListMarkers';
-import { truncateText } from '../../../base/truncateText';
 
 const NO_LINES: readonly string[] = [];
 
@@ -9,11 +8,9 @@ export function hasSeveralLines(text: string): boolean {
   return /[\r\n]/.test(text.trim());
 }
 
-/** Returns the texts of the lines that aren't blank, each truncated to `maxLength`, without bullets or numbers. */
-export function splitLines(text: string, maxLength = Number.POSITIVE_INFINITY): string[] {
-  return removeListMarkers(text.split(/[\r\n]+/))
-    .map((line) => truncateText(line, maxLength).trimEnd())
-    .filter(Boolean);
+/** Returns the texts of the lines that aren't blank, without bullets or numbers. */
+export function splitLines(text: string): string[] {
+  return removeListMarkers(text.split(/[\r\n]+/)).filter(Boolean);
 }
 
 /**
@@ -22,14 +19,13 @@ export function splitLines(text: string, maxLength = Number.POSITIVE_INFINITY): 
  */
 export function usePasteMultiline(
   text: string,
-  maxLength = Number.POSITIVE_INFINITY,
 ): [lines: readonly string[], start: () => void, stop: () => void] {
   const [startText, setStartText] = useState<string | null>(null);
   const isActive = startText !== null;
   const lines = useMemo(() => {
     if (!isActive) return NO_LINES;
-    return splitLines(text, maxLength);
-  }, [isActive, text, maxLength]);
+    return splitLines(text);
+  }, [isActive, text]);
   // The text changes only after `start` is called, so don't stop while it is still the initial text.
   if (isActive && lines.length === 0 && text !== startText) setStartText(null);
 

@@ -11,6 +11,7 @@ import {
 import { useSyncCreateGroceryCard } from '../../data/grocery/useSyncCreateGroceryCard';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { hasSeveralLines, splitLines } from '../../kit/fields/usePasteMultiline';
+import { useTruncateInput } from '../../kit/fields/useTruncateInput';
 import { FIELD_FRAME_PROPS, leaveField } from '../../kit/focus/fieldFrame';
 import { preventDefault } from '../../kit/utils/preventDefault';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
@@ -32,6 +33,7 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
   const [selectedIndex, setSelectedIndex] = useState(-1);
   /** The field joins pasted lines to one, so they are kept here until its text changes again. */
   const [lines, setLines] = useState<readonly string[]>([]);
+  const truncate = useTruncateInput();
   const suggestions = isOpen && lines.length < 2 ? suggestGroceryItems(text) : [];
   const getOptionId = (index: number) => `${listId}-${index}`;
 
@@ -50,7 +52,7 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
     change('');
   };
   const addLines = () => {
-    for (const line of lines) add(line);
+    for (const line of lines) add(truncate(line, CARD_TITLE_MAX_LENGTH));
     field.current?.focus();
   };
   const handlePaste = ({ clipboardData, currentTarget }: ClipboardEvent<HTMLInputElement>) => {
@@ -59,7 +61,7 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
     if (!hasSeveralLines(pasted)) return setLines([]);
     const before = value.slice(0, selectionStart ?? 0);
     const after = value.slice(selectionEnd ?? value.length);
-    setLines(splitLines(before + pasted + after, CARD_TITLE_MAX_LENGTH));
+    setLines(splitLines(before + pasted + after));
   };
   const setRejected = useSubmitOnLeave(() => (lines.length > 1 ? addLines() : add(text)));
   const handleKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
@@ -125,7 +127,8 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
         aria-controls={suggestions.length > 0 ? listId : undefined}
         aria-activedescendant={selectedIndex >= 0 ? getOptionId(selectedIndex) : undefined}
         placeholder={label}
-        maxLength={CARD_TITLE_MAX_LENGTH}
+        // The lines are limited one by one.
+        maxLength={lines.length > 1 ? undefined : CARD_TITLE_MAX_LENGTH}
         data-private="lipsum"
         data-focus-fallback
         value={text}
@@ -142,7 +145,7 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
           count={lines.length}
           onAdd={addLines}
           onClose={() => {
-            setLines([]);
+            change(truncate(text, CARD_TITLE_MAX_LENGTH));
             field.current?.focus();
           }}
         />

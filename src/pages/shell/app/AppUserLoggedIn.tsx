@@ -2,7 +2,6 @@ import { type ReactNode, Suspense, useContext, useLayoutEffect } from 'react';
 import { useMatch } from 'react-router';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
-import { ReplacedTextProvider } from '../../kit/fields/ReplacedTextProvider';
 import { CURRENT_ROW, findNearestRow } from '../../kit/focus/currentRow';
 import { isTabStop } from '../../kit/focus/tabStops';
 import { type FocusPlace, useFocusFallback } from '../../kit/focus/useFocusFallback';
@@ -73,9 +72,7 @@ export function AppUserLoggedIn({ storage }: Pick<StartObjects, 'storage'>) {
           <AppCalendars>
             <AppSearchProvider storage={storage}>
               <IntegrationsProvider>
-                <ReplacedTextProvider>
-                  <AppFrame storage={storage} />
-                </ReplacedTextProvider>
+                <AppFrame storage={storage} />
               </IntegrationsProvider>
             </AppSearchProvider>
           </AppCalendars>

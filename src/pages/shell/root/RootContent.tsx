@@ -7,6 +7,7 @@ import { UserFormatSettingsProvider } from '../../auth/UserFormatSettingsProvide
 import { useFollowUserLanguage } from '../../auth/useFollowUserLanguage';
 import { PageState } from '../../data/store/PageState';
 import { SyncProvider_ } from '../../data/store/SyncProvider_';
+import { FieldNoticeProvider } from '../../kit/fields/FieldNoticeProvider';
 import { useRefocusEnabled } from '../../kit/focus/useRefocusEnabled';
 import { useClickMovingButton } from '../../kit/hooks/useClickMovingButton';
 import { useDoubleClickAsClick } from '../../kit/hooks/useDoubleClickAsClick';
@@ -39,7 +40,9 @@ export function RootContent({ editTextField, i18n, sync, children }: RootContent
           <SyncProvider_ sync={sync}>
             <MiniToastNotificationsProvider>
               <PageState>
-                <NotificationBarProvider>{children}</NotificationBarProvider>
+                <NotificationBarProvider>
+                  <FieldNoticeProvider>{children}</FieldNoticeProvider>
+                </NotificationBarProvider>
               </PageState>
             </MiniToastNotificationsProvider>
           </SyncProvider_>

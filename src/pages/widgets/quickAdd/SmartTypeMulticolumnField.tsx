@@ -8,10 +8,11 @@ import {
   useRef,
   useState,
 } from 'react';
-import { truncateText } from '../../../base/truncateText';
 import { useI18n } from '../../../i18n/useI18n';
+import { TASK_NOTE_MAX_LENGTH } from '../../../model/config/limits';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { usePasteMultiline } from '../../kit/fields/usePasteMultiline';
+import { useTruncateInput } from '../../kit/fields/useTruncateInput';
 import { useOnInteractionOutside } from '../../kit/overlays/useOnInteractionOutside';
 import { MaxLengthPlugin } from '../smartType/MaxLengthPlugin';
 import { OnPastePlugin } from '../smartType/OnPastePlugin';
@@ -28,7 +29,9 @@ interface SmartTypeMulticolumnFieldProps
   editorRef: RefObject<SmartTypeTextFieldHandle | null>;
   /** Defaults to the text of the bar's trigger. */
   placeholder?: string | undefined;
-  /** Limits the submitted text, and each pasted line that is added separately. */
+  /**
+   * Limits a single line. Several pasted lines may be longer, because a title that is too long is also kept in the note.
+   */
   maxLength: number;
   onChange?: ((text: string) => void) | undefined;
   /** Replaces the plus icon before the text. */
@@ -68,7 +71,7 @@ export function SmartTypeMulticolumnField({
   const [text, setText] = useState('');
   /** The same text, for events that come right after Enter, before the cleared field has rendered. */
   const latestText = useRef('');
-  const [lines, startPaste, stopPaste] = usePasteMultiline(text, maxLength);
+  const [lines, startPaste, stopPaste] = usePasteMultiline(text);
   const isMultiline = lines.length > 1;
   const returnFocus = () => editorRef.current?.focus();
 
@@ -77,15 +80,17 @@ export function SmartTypeMulticolumnField({
     if (latestText.current.trim()) bar.onDeactivate();
     else bar.onDismiss();
   });
-  const submit = (typed: string) => onSubmit(truncateText(typed, maxLength));
+  const truncate = useTruncateInput();
+  const submit = (typed: string) => onSubmit(truncate(typed, TASK_NOTE_MAX_LENGTH));
+  const addLines = () => onAddLines?.(lines.map((line) => truncate(line, TASK_NOTE_MAX_LENGTH)));
   const isOfferingLines = isMultiline && onAddLines !== undefined;
   const acceptLines = () => {
-    onAddLines?.(lines);
+    addLines();
     returnFocus();
   };
   const setRejected = useSubmitOnLeave(() => {
     const typed = latestText.current.trim();
-    if (typed.length > maxLength && onAddLines) onAddLines(lines);
+    if (typed.length > maxLength && isOfferingLines) addLines();
     else if (typed) submit(latestText.current);
   });
 
@@ -148,7 +153,6 @@ export function SmartTypeMulticolumnField({
             onAdd={acceptLines}
             onClose={() => {
               stopPaste();
-              if (text.length > maxLength) editorRef.current?.setText(truncateText(text, maxLength));
               returnFocus();
             }}
           />

@@ -1,6 +1,7 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import { $getRoot, $getSelection, $isRangeSelection, $isTextNode, type LexicalNode, RootNode } from 'lexical';
-import { useLayoutEffect } from 'react';
+import { useContext, useLayoutEffect } from 'react';
+import { FieldNoticeContext } from '../../kit/fields/FieldNoticeContext';
 import { hasSeveralLines } from '../../kit/fields/usePasteMultiline';
 
 const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' });
@@ -24,15 +25,17 @@ function $cutBefore(node: LexicalNode | null, offset: number, count: number): nu
 
 interface MaxLengthPluginProps {
   maxLength?: number | undefined;
-  /** Leaves a text of several lines unlimited, for an owner that limits each line itself. */
+  /** Leaves a text of several lines unlimited, for an owner that can keep all of it. */
   allowsLines?: boolean | undefined;
 }
 
 /**
- * Limits the text to `maxLength` UTF-16 units by removing the excess that was typed or pasted at the caret.
+ * Limits the text to `maxLength` UTF-16 units by removing the excess that was typed or pasted at the caret, and tells
+ * the user.
  */
 export function MaxLengthPlugin({ maxLength, allowsLines = false }: MaxLengthPluginProps) {
   const [editor] = useLexicalComposerContext();
+  const showNotice = useContext(FieldNoticeContext);
   useLayoutEffect(() => {
     if (maxLength === undefined) return;
     return editor.registerNodeTransform(RootNode, (root) => {
@@ -42,6 +45,7 @@ export function MaxLengthPlugin({ maxLength, allowsLines = false }: MaxLengthPlu
       if (text === editor.getEditorState().read(() => $getRoot().getTextContent())) return;
       if (allowsLines && hasSeveralLines(text)) return;
       let overflow = text.length - maxLength;
+      if (overflow > 0) showNotice({ type: 'cutOff', maxLength });
       while (overflow > 0) {
         const { anchor } = selection;
         const node = anchor.getNode();
@@ -51,7 +55,7 @@ export function MaxLengthPlugin({ maxLength, allowsLines = false }: MaxLengthPlu
         overflow -= $cutBefore(last, isInText ? anchor.offset : Number.POSITIVE_INFINITY, overflow);
       }
     });
-  }, [editor, maxLength, allowsLines]);
+  }, [editor, maxLength, allowsLines, showNotice]);
   return null;
 }
 

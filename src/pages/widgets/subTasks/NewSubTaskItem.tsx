@@ -1,6 +1,5 @@
 import { type ClipboardEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { isBlankString } from '../../../base/isBlankString';
-import { truncateText } from '../../../base/truncateText';
 import { useI18n } from '../../../i18n/useI18n';
 import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH as MAX_LENGTH } from '../../../model/config/limits';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
@@ -8,6 +7,7 @@ import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { DynamicTextArea, type DynamicTextAreaHandle } from '../../kit/fields/DynamicTextArea';
 import { hasSeveralLines, usePasteMultiline } from '../../kit/fields/usePasteMultiline';
+import { useTruncateInput } from '../../kit/fields/useTruncateInput';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { SubTaskRow } from './SubTaskRow';
 import './NewSubTaskItem.css';
@@ -35,10 +35,11 @@ export function NewSubTaskItem({
   const [text, setText] = useState('');
   // Blur and unmount both call `create` with no render in between. Clearing this ref prevents a duplicate.
   const unsaved = useRef('');
-  const [lines, startDetection, stopDetection] = usePasteMultiline(text, MAX_LENGTH);
+  const [lines, startDetection, stopDetection] = usePasteMultiline(text);
   // True between a paste of several lines and the change that it causes.
   const [isPastingLines, setIsPastingLines] = useState(false);
   const isPastePromptShown = lines.length > 1;
+  const truncate = useTruncateInput();
 
   const change = (next: string) => {
     unsaved.current = next;
@@ -46,16 +47,17 @@ export function NewSubTaskItem({
     setIsPastingLines(false);
   };
   const create = () => {
-    const title = truncateText(unsaved.current.trim(), MAX_LENGTH);
+    const title = truncate(unsaved.current.trim(), MAX_LENGTH);
     change('');
     stopDetection();
     if (!isBlankString(title)) onCreate(title);
   };
+  const createLines = () => onCreateMultiple(lines.map((line) => truncate(line, MAX_LENGTH)));
   useSubmitOnLeave(() => {
     const isTooLongForOne = isPastePromptShown && unsaved.current.trim().length > MAX_LENGTH;
     if (!isTooLongForOne) return create();
     unsaved.current = '';
-    onCreateMultiple(lines);
+    createLines();
   });
 
   useLayoutEffect(() => field.current?.focus(), []);
@@ -90,11 +92,11 @@ export function NewSubTaskItem({
   const acceptLines = () => {
     ignoreDoubleClick();
     change('');
-    onCreateMultiple(lines);
+    createLines();
     onClose({ hasFocus: true });
   };
   const declineLines = () => {
-    change(truncateText(text, MAX_LENGTH));
+    change(truncate(text, MAX_LENGTH));
     stopDetection();
     field.current?.focus();
   };

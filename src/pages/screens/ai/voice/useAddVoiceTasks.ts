@@ -1,6 +1,4 @@
-import { truncateText } from '../../../../base/truncateText';
 import { cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
-import { CARD_TITLE_MAX_LENGTH, TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import type { VoiceTaskData } from '../../../data/ai/aiRequests';
 import { useSyncCreateCard } from '../../../data/cards/useSyncCreateCard';
 import { getChildren } from '../../../data/store/getChildren';
@@ -26,14 +24,14 @@ export function useAddVoiceTasks(): (tasks: readonly VoiceTaskData[]) => void {
       if (section) {
         createCard({
           sectionId: section.id,
-          name: truncateText(title, CARD_TITLE_MAX_LENGTH),
+          name: title,
           tags: tagIds.filter((id) => store.tag.get(id)?.boardId === listOrBoardId),
           owners: memberIds.filter((id) => store.board.get(listOrBoardId)?.members[id]),
           dueDate: date === null ? null : cardRecordDueDateToString({ date, hasTime: true }),
         });
       } else {
         personalTasks.push({
-          title: truncateText(title, TASK_TITLE_MAX_LENGTH),
+          title,
           categoryId: store.category.has(listOrBoardId) ? listOrBoardId : null,
           labels: tagIds.filter((id) => store.label.has(id)),
           dueDate: date ?? 0,

@@ -1,6 +1,5 @@
 import { ArrowUp, Bell, List, X } from 'lucide-react';
 import { type MouseEvent, useRef, useState } from 'react';
-import { truncateText } from '../../../../base/truncateText';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CARD_TITLE_MAX_LENGTH, TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import { IconButton } from '../../../kit/buttons/IconButton';
@@ -84,7 +83,7 @@ export function MyDayAddTaskField({ bar }: { bar: SmartTypeBar }) {
           disabled={!text.trim()}
           onMouseDown={preventDefault}
           onClick={() => {
-            submit(truncateText(text, MAX_LENGTH));
+            submit(text);
             returnFocus();
           }}
         >

@@ -13,6 +13,7 @@ import '../../../kit/base.css';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import { AddTask, taskFieldModule } from './AddTask';
 import { useQuickAdd } from './useQuickAdd';
+import { useQuickAddLines } from './useQuickAddLines';
 
 const NOW = new Date(2027, 2, 10, 10);
 const tomorrowAt = (hours: number) => new Date(2027, 2, 11, hours).getTime();
@@ -63,9 +64,15 @@ type BarProps = Partial<ComponentProps<typeof AddTask>>;
 
 function View(props: BarProps) {
   const add = useQuickAdd();
+  const addLines = useQuickAddLines('allmytasks');
   return (
     <div style={{ paddingBlockStart: 400 }}>
-      <AddTask showToolbarWhenFocused onAdd={(input) => add(input, {})} {...props} />
+      <AddTask
+        showToolbarWhenFocused
+        onAdd={(input) => add(input, {})}
+        onAddMultiline={({ lines }) => addLines(lines, { categoryId: 'personal' })}
+        {...props}
+      />
     </div>
   );
 }
@@ -354,22 +361,22 @@ test.each(['a click', 'Enter'])('pasted lines become one task each after %s', as
   await waitFor(() => expect(getField().textContent).toBe(''), LONG_WAIT);
 });
 
-test('the length limit applies to each pasted line, and to the whole text if it becomes one task', async () => {
-  const onAddMultiline = vi.fn();
-  const { expectTasks } = await openLoadedBar({ onAddMultiline });
+test('the rest of a title that is too long goes into the note, for a pasted line and for a whole text', async () => {
   const full = 'a'.repeat(TASK_TITLE_MAX_LENGTH);
-  const text = `${full}b\nMilk\nEggs`;
-  const waitForText = (shown: string) => waitFor(() => expect(getField().textContent).toBe(shown), LONG_WAIT);
+  const text = `${full}b\nMilk`;
+  const { expectTasks } = await openLoadedBar();
   paste(text);
-  await click('Add 3 tasks?');
-  expect(onAddMultiline.mock.calls).toEqual([[{ lines: [full, 'Milk', 'Eggs'] }]]);
-  await waitForText('');
+  await click('Add 2 tasks?');
+  const fromLines = [
+    { title: 'Milk', note: '' },
+    { title: full, note: `${full}b` },
+  ];
+  await expectTasks(fromLines);
 
   paste(text);
   await click('Close');
-  await waitForText(full);
   await userEvent.keyboard('{Enter}');
-  await expectTasks([{ title: full }]);
+  await expectTasks([...fromLines, { title: full, note: text }]);
 });
 
 test('the title is truncated at its limit without splitting a character', async () => {

@@ -1,9 +1,14 @@
+import { truncateText } from '../../../../base/truncateText';
+import { TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import { parseWitQuery } from './parseWitQuery';
 import { findQuerySlice, removeQuerySlice } from './querySlice';
 import { useWitOptions } from './useWitOptions';
 import { type DateDetection, getWitQuery } from './witQuery';
 
 const MAX_DELAY_MS = 200;
+
+/** If a text is longer, the note has all of it. */
+const shorten = (title: string) => truncateText(title, TASK_TITLE_MAX_LENGTH);
 
 /** A task or card that has just been added. */
 export interface AddedText {
@@ -34,9 +39,10 @@ export function useLateDetection(): (
     // Starting the language worker and the request would delay the frame that shows the new item.
     await new Promise((resolve) => requestIdleCallback(resolve, { timeout: MAX_DELAY_MS }));
     const found = await parseWitQuery({ ...options, query });
-    if (!found && earlier && findQuerySlice(text, earlier) !== null) return { found, title: text.trim() };
+    if (!found && earlier && findQuerySlice(text, earlier) !== null)
+      return { found, title: shorten(text.trim()) };
     if (!found || found.querySlice === ignoredQuery) return null;
     const title = keepsWords ? text : removeQuerySlice(text, found);
-    return title ? { found, title } : null;
+    return title ? { found, title: shorten(title) } : null;
   };
 }

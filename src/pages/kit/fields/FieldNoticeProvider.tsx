@@ -4,30 +4,62 @@ import { CLOSING_ATTRIBUTE } from '../focus/useReturnFocus';
 import { Tooltip2 } from '../tooltips/Tooltip2';
 import { TooltipSmallInfoContent } from '../tooltips/TooltipSmallInfoContent';
 import { getAnchorElement, type TooltipAnchor } from '../tooltips/tooltipAnchor';
-import { ReplacedTextContext } from './ReplacedTextContext';
+import { type FieldNotice, FieldNoticeContext } from './FieldNoticeContext';
 
 /** Milliseconds for which the notice is shown. */
 const DURATION = 8000;
 /** Milliseconds in which a key doesn't hide the notice, because the user may not have seen it yet. */
 const MIN_DURATION = 1500;
 const OFFSET = 6;
+/** Pixels that the notice needs above or below the field. */
+const NOTICE_HEIGHT = 60;
 
-/** Shows a notice at a field whose text is replaced while the user types. Mount it once per page. */
-export function ReplacedTextProvider({ children }: { children: ReactNode }) {
+/** Returns the place of a field. If the field is taller than the window, its end leaves room for the notice. */
+function getPlace(field: Element): DOMRect {
+  const place = field.getBoundingClientRect();
+  const end = window.innerHeight - NOTICE_HEIGHT;
+  if (place.top > NOTICE_HEIGHT || place.bottom < end) return place;
+  return new DOMRect(place.x, place.y, place.width, end - place.y);
+}
+
+/**
+ * Reports what a native field is about to refuse because of its `maxLength`. While an input method is composing, the
+ * browser doesn't limit the text yet.
+ */
+function watchMaxLength(onExceeded: (maxLength: number) => void): () => void {
+  const handleBeforeInput = ({ target, data, isComposing }: InputEvent) => {
+    const isField = target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+    if (!isField || !data || isComposing || target.maxLength < 0) return;
+    const { value, selectionStart, selectionEnd, maxLength } = target;
+    const keptLength = value.length - ((selectionEnd ?? 0) - (selectionStart ?? 0));
+    if (keptLength + data.replaceAll('\r\n', '\n').length > maxLength) onExceeded(maxLength);
+  };
+  window.addEventListener('beforeinput', handleBeforeInput, { capture: true });
+  return () => window.removeEventListener('beforeinput', handleBeforeInput, { capture: true });
+}
+
+/**
+ * Shows a notice at a field whose text is replaced while the user types, or that has no room for all of it. Mount it
+ * once per page.
+ */
+export function FieldNoticeProvider({ children }: { children: ReactNode }) {
   const { formatMessage } = useI18n();
+  const [notice, setNotice] = useState<FieldNotice>({ type: 'replaced' });
   const [anchor, setAnchor] = useState<TooltipAnchor | null>(null);
   const [isVisible, setIsVisible] = useState(false);
-  const show = useCallback(() => {
+  const show = useCallback((next: FieldNotice) => {
     const { activeElement: field } = document;
     if (!field || field === document.body) return;
-    const place = field.getBoundingClientRect();
+    const place = getPlace(field);
     setAnchor({
       contextElement: field,
       // A removed field has no place, and the notice would jump to the corner of the window.
-      getBoundingClientRect: () => (field.isConnected ? field.getBoundingClientRect() : place),
+      getBoundingClientRect: () => (field.isConnected ? getPlace(field) : place),
     });
+    setNotice(next);
     setIsVisible(true);
   }, []);
+  useEffect(() => watchMaxLength((maxLength) => show({ type: 'cutOff', maxLength })), [show]);
 
   useEffect(() => {
     if (!isVisible) return;
@@ -55,9 +87,12 @@ export function ReplacedTextProvider({ children }: { children: ReactNode }) {
     };
   }, [isVisible, anchor]);
 
-  const text = formatMessage('ReplacedTextProvider.notice');
+  const text =
+    notice.type === 'cutOff'
+      ? formatMessage('FieldNoticeProvider.cutOff', { count: notice.maxLength })
+      : formatMessage('FieldNoticeProvider.replaced');
   return (
-    <ReplacedTextContext value={show}>
+    <FieldNoticeContext value={show}>
       {children}
       <span className="u-visually-hidden" role="status">
         {isVisible && text}
@@ -72,6 +107,6 @@ export function ReplacedTextProvider({ children }: { children: ReactNode }) {
       >
         <TooltipSmallInfoContent text={text} excludeArrow />
       </Tooltip2>
-    </ReplacedTextContext>
+    </FieldNoticeContext>
   );
 }
