@@ -129,6 +129,8 @@ function holdFocus(getItem: () => HTMLElement | null | undefined): () => void {
   }
   return () =>
     requestAnimationFrame(() => {
-      if (document.activeElement === document.body) listControls()[index]?.focus({ preventScroll: true });
+      if (document.activeElement !== document.body) return;
+      // After Escape, the browser would take this for focus by keyboard, which opens texts for editing.
+      listControls()[index]?.focus({ preventScroll: true, focusVisible: false });
     });
 }

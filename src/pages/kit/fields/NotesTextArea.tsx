@@ -1,4 +1,4 @@
-import { type PointerEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { classNames } from '../utils/classNames';
 import { getUrlRegex, linkifyText, nonPropagatingWrapLink } from '../utils/linkifyText';
@@ -24,10 +24,6 @@ export interface NotesTextAreaProps
   isPlainUntilEdited?: boolean | undefined;
 }
 
-function findLink(target: EventTarget): Element | null {
-  return target instanceof Element ? target.closest('a') : null;
-}
-
 /** A notes field whose links are clickable while it is not being edited. Use it with `useDeferUpdate`. */
 export function NotesTextArea({
   value,
@@ -47,21 +43,12 @@ export function NotesTextArea({
   // The text area is removed without a blur event.
   if (readOnly && isEditing) setIsEditing(false);
   const textArea = useRef<DynamicTextAreaHandle>(null);
-  const pointerDown = useRef<{ link: Element | null }>(null);
 
   const startEditing = (caret: [start: number, end: number] | null) => {
     // The text area must be rendered before it can be focused.
     flushSync(() => setIsEditing(true));
     textArea.current?.focus();
     if (caret) textArea.current?.visibleInput?.setSelectionRange(...caret);
-  };
-
-  const handlePointerUp = (event: PointerEvent<HTMLDivElement>) => {
-    const link = findLink(event.target);
-    const start = pointerDown.current;
-    pointerDown.current = null;
-    if (event.button !== 0 || !start || (link !== null && link === start.link)) return;
-    startEditing(getSelectionCaretPosition(event.currentTarget));
   };
 
   if (readOnly || (!isEditing && (isPlainUntilEdited || getUrlRegex().test(value)))) {
@@ -80,12 +67,10 @@ export function NotesTextArea({
             'aria-multiline': true,
             'aria-label': label,
             tabIndex: 0,
-            onPointerDown: (event) => {
-              pointerDown.current = { link: findLink(event.target) };
-            },
-            onPointerUp: handlePointerUp,
+            // Links keep their clicks to themselves, and the release after a drag is no click.
+            onClick: ({ currentTarget }) => startEditing(getSelectionCaretPosition(currentTarget)),
             onFocus: ({ target, currentTarget }) => {
-              // For focus that comes from the pointer, `handlePointerUp` decides whether to start editing.
+              // For focus that comes from the pointer, the click decides whether to start editing.
               if (target === currentTarget && target.matches(':focus-visible'))
                 startEditing([value.length, value.length]);
             },

@@ -38,14 +38,15 @@ async function renderChecklists(layout: string, fields: Record<string, object> =
 const click = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
 const getRow = (name: string) => within(screen.getByText(name).closest('li') as HTMLElement);
 
+async function send(type: string, target: Element, offset = 0): Promise<void> {
+  const { x, y, height } = target.getBoundingClientRect();
+  const init = { bubbles: true, isPrimary: true, clientX: x, clientY: y + height / 2 + offset };
+  fireEvent(type === 'pointerdown' ? target : document, new PointerEvent(type, init));
+  for (const _ of 'abc') await new Promise(requestAnimationFrame);
+}
+
 /** Moves the pointer in steps to where `to` is at that moment, since the layout changes during a drag. */
 async function drag(from: string, to: string): Promise<void> {
-  const send = async (type: string, target: Element, offset = 0) => {
-    const { x, y, height } = target.getBoundingClientRect();
-    const init = { bubbles: true, isPrimary: true, clientX: x, clientY: y + height / 2 + offset };
-    fireEvent(type === 'pointerdown' ? target : document, new PointerEvent(type, init));
-    for (const _ of 'abc') await new Promise(requestAnimationFrame);
-  };
   await send('pointerdown', screen.getByText(from));
   await send('pointermove', screen.getByText(from), 10);
   await send('pointermove', screen.getByText(to));
@@ -107,6 +108,25 @@ test.each([
   const { expectStored } = await renderChecklists('A:abc B:d C:');
   await drag(from, to);
   await expectStored(expected);
+});
+
+test('an item whose drag was cancelled is not opened for editing', async () => {
+  const { expectStored } = await renderChecklists('A:abc');
+  const text = screen.getByText('a');
+  await send('pointerdown', text);
+  text.focus({ focusVisible: false });
+  await send('pointermove', text, 10);
+  await send('pointermove', screen.getByText('c'));
+  await userEvent.keyboard('{Escape}');
+  await waitFor(() => expect(document.activeElement).toBe(text));
+  fireEvent.pointerUp(text);
+  fireEvent.click(text);
+  await userEvent.keyboard('x');
+  expect(text.isConnected).toBe(true);
+
+  await userEvent.click(text);
+  await userEvent.keyboard('{End}x{Enter}');
+  await expectStored('A:axbc');
 });
 
 test("an item's menu assigns and deletes it, and the header's menu deletes the checklist", async () => {
