@@ -106,6 +106,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
     onDrop: writes.drop,
   });
   const layout = useMemo(() => layoutTracks(previewDrag(tracks, drag)), [tracks, drag]);
+  const isResizing = drag?.type === 'start' || drag?.type === 'end';
   const dragTrackId =
     drag?.type === 'move' && type !== 'sections'
       ? tracks.find(({ items }) => items.some(({ key }) => key === drag.key))?.id
@@ -213,13 +214,16 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
       {drag?.type === 'new' ? (
         <CardOverlayItem card={drag.card} boardId={board.id} />
       ) : (
-        <DragLayer style={OVERLAY_STYLE}>
-          {drag?.type === 'move' && (
-            <div className="TimelineView__overlay" inert>
-              <TimelineViewCard card={drag.card} settings={settings} />
-            </div>
-          )}
-        </DragLayer>
+        // An empty layer would hide the bar while it flies to its place.
+        !isResizing && (
+          <DragLayer style={OVERLAY_STYLE}>
+            {drag && (
+              <div className="TimelineView__overlay" inert>
+                <TimelineViewCard card={drag.card} settings={settings} />
+              </div>
+            )}
+          </DragLayer>
+        )
       )}
       {sectionDialog}
       <NewCardModal
