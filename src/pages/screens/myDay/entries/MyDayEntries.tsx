@@ -12,9 +12,11 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { MyDayEntryStatus } from '../../../../model/enums/MyDayEntryStatus';
 import type { MyDayEntryRecord } from '../../../../model/records/MyDayEntryRecord';
 import { getRepositionEdits, isEntryMovable } from '../../../data/myDay/myDayEntryEdits';
+import { useMyDaySidebarOpenState } from '../../../data/myDay/useMyDaySidebarOpenState';
 import { useSyncUpdateMyDayEntries } from '../../../data/myDay/useSyncUpdateMyDayEntries';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../kit/drag/scrollNearEdges';
 import { announce } from '../../../kit/utils/announce';
+import { classNames } from '../../../kit/utils/classNames';
 import { type MyDayDragItem, useMyDayDrag } from '../drag/MyDayDragContext';
 import { getRowId, useRovingRows } from '../useRovingRows';
 import { ROW_PITCH, useGlidingRow, useRenderedRange } from './entryLayout';
@@ -31,6 +33,7 @@ export function MyDayEntries({ entries }: { entries: Entries }) {
   const { formatMessage } = useI18n();
   const label = formatMessage('_.tasks.page-title.myday');
   const { drag } = useMyDayDrag();
+  const { isSideBarOpen } = useMyDaySidebarOpenState();
   const updateMyDayEntries = useSyncUpdateMyDayEntries();
   const { shown, listProps, actions, externalEntry, deselectExternal } = useMyDayList(entries, drag !== null);
   const draggedId = drag?.item.type === 'myDayEntry' ? drag.item.model.id : undefined;
@@ -75,7 +78,12 @@ export function MyDayEntries({ entries }: { entries: Entries }) {
     <div
       {...listProps}
       ref={scroller}
-      className={`MyDayEntries ${SCROLLABLE_CONTAINER_CLASSNAME}`}
+      className={classNames(
+        'MyDayEntries',
+        // Open suggestions are where the thumbnail is.
+        !isSideBarOpen && 'MyDayEntries--isBelowFilm',
+        SCROLLABLE_CONTAINER_CLASSNAME,
+      )}
       style={{ '--row-pitch': `${ROW_PITCH}px` } as CSSProperties}
     >
       <MyDayListContext value={actions}>
