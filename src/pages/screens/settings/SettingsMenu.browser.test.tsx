@@ -1,6 +1,6 @@
 import { act } from '@testing-library/react';
 import axe from 'axe-core';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { rejectWith } from '../../../../test/pages/FakeDesktop';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
@@ -56,10 +56,14 @@ test('the dark theme can be selected by keyboard, and Escape returns the focus t
   row('Theme').element().focus();
   await userEvent.keyboard('{Enter}');
   await expect.element(row('Profile')).not.toBeInTheDocument();
+  const handleFade = vi.fn();
+  page.getByRole('complementary').element().addEventListener('transitionrun', handleFade);
   await userEvent.keyboard('{Tab}{Tab}{ArrowDown}{ArrowDown}');
   await expect.element(menu.getByRole('radio', { name: 'Dark' })).toBeChecked();
   expect(document.documentElement).toHaveClass('u-velmo-dark-theme');
   expect(await findViolations()).toEqual([]);
+  // All colours change at once.
+  expect(handleFade).not.toHaveBeenCalled();
 
   await userEvent.keyboard('{Escape}');
   await expect.element(menu).not.toBeInTheDocument();

@@ -47,8 +47,10 @@ function createLayer(
     return { id: kind, kind };
   }
   const urls = getThemeBackgroundUrl(choice, { isDarkMode });
-  const layer = { id: `${choice.uid} ${isDarkMode}`, kind: 'image', url: urls.hd } as const;
-  if (choice.source === 'bundled') return layer;
+  const layer = { id: choice.uid, kind: 'image', url: urls.hd } as const;
+  if (choice.source === 'bundled') {
+    return { ...layer, otherThemeUrl: getThemeBackgroundUrl(choice, { isDarkMode: !isDarkMode }).hd };
+  }
   return {
     ...layer,
     photo: {

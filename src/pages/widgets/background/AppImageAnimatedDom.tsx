@@ -12,6 +12,8 @@ export interface BackgroundLayer {
   readonly id: string;
   readonly kind: 'none' | 'blank' | 'image';
   readonly url?: string;
+  /** The same picture in the other theme. It is loaded in advance, so that it changes together with the theme. */
+  readonly otherThemeUrl?: string;
   readonly photo?: {
     readonly srcSet: string;
     readonly color: string;
@@ -24,14 +26,15 @@ export interface BackgroundLayer {
 /** Draws a layer behind the whole page. A new layer fades in over the previous one once it has loaded. */
 export function AppImageAnimatedDom({ selected }: { selected: BackgroundLayer }) {
   const [current, setCurrent] = useState(selected);
-  const layers = current.id === selected.id ? [current] : [current, selected];
+  // The theme also changes the current layer.
+  const layers = current.id === selected.id ? [selected] : [current, selected];
   return createPortal(
     <div className="AppImageAnimatedDom" aria-hidden>
       {layers.map((layer) => (
         <Layer
           key={layer.id}
           layer={layer}
-          isIncoming={layer !== current}
+          isIncoming={layer.id !== current.id}
           onEnter={() => setCurrent(layer)}
         />
       ))}
@@ -47,7 +50,7 @@ interface LayerProps {
   onEnter: () => void;
 }
 
-function Layer({ layer: { kind, url, photo }, isIncoming, onEnter }: LayerProps) {
+function Layer({ layer: { kind, url, otherThemeUrl, photo }, isIncoming, onEnter }: LayerProps) {
   const [status, setStatus] = useState<'loading' | 'loaded' | 'failed'>(url ? 'loading' : 'loaded');
   const isEntering = isIncoming && status !== 'loading';
   const enter = useStableCallback(onEnter);
@@ -70,17 +73,23 @@ function Layer({ layer: { kind, url, photo }, isIncoming, onEnter }: LayerProps)
       hidden={isIncoming && !isEntering}
       onAnimationEnd={() => enter()}
     >
-      {url && status !== 'failed' && (
-        <img
-          src={url}
-          srcSet={photo?.srcSet}
-          sizes="100vw"
-          alt=""
-          draggable={false}
-          onLoad={() => setStatus('loaded')}
-          onError={() => setStatus('failed')}
-        />
-      )}
+      {status !== 'failed' &&
+        [url, otherThemeUrl].map(
+          (src) =>
+            src && (
+              <img
+                key={src}
+                src={src}
+                srcSet={photo?.srcSet}
+                sizes="100vw"
+                alt=""
+                hidden={src !== url}
+                draggable={false}
+                onLoad={() => setStatus('loaded')}
+                onError={() => setStatus('failed')}
+              />
+            ),
+        )}
     </div>
   );
 }
