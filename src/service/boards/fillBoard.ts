@@ -26,10 +26,20 @@ export interface CardContent {
   readonly startDate?: string;
   readonly dueDate?: string;
   readonly isChecked?: boolean;
-  /** Items that start with "✓ " are created as checked. */
+  /** The items of a single checklist. Those that start with "✓ " are created as checked. */
   readonly checklist?: readonly string[];
+  readonly checklists?: readonly ChecklistContent[];
   /** Keyed by the custom field's name. */
   readonly customFieldValues?: Readonly<Record<string, RecordData>>;
+}
+
+export interface ChecklistContent {
+  readonly name: string;
+  readonly items: readonly {
+    readonly name: string;
+    readonly isChecked?: boolean;
+    readonly owners?: readonly string[];
+  }[];
 }
 
 /** Creates the content's records on the board, in the given order. */
@@ -44,19 +54,35 @@ export function fillBoard(changes: RecordChanges, board: StoredRecord, content: 
     );
   const tagIds = create('tag', content.tags);
   const fieldIds = create('customField', content.customFields);
+  // A template can name someone who has left the workspace since.
+  const findOwners = (owners: readonly string[] = []) => owners.filter((user) => membersOf(board.data)[user]);
   for (const { cards = [], ...section } of withPositions(content.sections)) {
     const sectionId = changes.create('section', randomUUID(), board.key, { ...section, boardId }).id;
     for (const content of withPositions(cards)) {
-      const { checklist = [], customFieldValues = {}, tags = [], owners = [], ...card } = content;
+      const {
+        checklist = [],
+        checklists = toChecklists(checklist),
+        customFieldValues = {},
+        tags = [],
+        owners,
+        ...card
+      } = content;
       const values = {
         ...card,
         sectionId,
         tags: tags.flatMap((name) => tagIds.get(name) ?? []),
-        // A template can name someone who has left the workspace since.
-        owners: owners.filter((user) => membersOf(board.data)[user]),
+        owners: findOwners(owners),
       };
       const cardId = changes.create('card', randomUUID(), board.key, values).id;
-      if (checklist.length > 0) addChecklist(changes, board.key, cardId, checklist);
+      for (const { name, items, position } of withPositions(checklists)) {
+        const checklistId = randomUUID();
+        changes.create('cardChecklist', checklistId, board.key, { cardId, name, position });
+        for (const { isChecked, owners, ...item } of withPositions(items)) {
+          const status = isChecked ? ChecklistItemStatus.CHECKED : ChecklistItemStatus.UNCHECKED;
+          const values = { ...item, checklistId, status, owners: findOwners(owners) };
+          changes.create('checklistItem', randomUUID(), board.key, values);
+        }
+      }
       for (const [name, value] of Object.entries(customFieldValues)) {
         const customFieldId = fieldIds.get(name);
         changes.create('customFieldValue', randomUUID(), board.key, { cardId, customFieldId, value });
@@ -65,23 +91,9 @@ export function fillBoard(changes: RecordChanges, board: StoredRecord, content: 
   }
 }
 
-function addChecklist(changes: RecordChanges, board: string, cardId: string, items: readonly string[]): void {
-  const checklistId = randomUUID();
-  changes.create('cardChecklist', checklistId, board, {
-    cardId,
-    name: 'Checklist',
-    position: positionAfter(null),
-  });
-  for (const { text, position } of withPositions(items.map((item) => ({ text: item })))) {
-    const isChecked = text.startsWith('✓ ');
-    const values = {
-      checklistId,
-      position,
-      name: text.replace('✓ ', ''),
-      status: isChecked ? ChecklistItemStatus.CHECKED : ChecklistItemStatus.UNCHECKED,
-    };
-    changes.create('checklistItem', randomUUID(), board, values);
-  }
+function toChecklists(texts: readonly string[]): ChecklistContent[] {
+  const items = texts.map((text) => ({ name: text.replace('✓ ', ''), isChecked: text.startsWith('✓ ') }));
+  return items.length > 0 ? [{ name: 'Checklist', items }] : [];
 }
 
 /** Returns copies of the items with ascending positions. */

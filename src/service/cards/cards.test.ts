@@ -562,7 +562,9 @@ test('checking a recurring card creates the next occurrence only once', async ()
   const recurrence = { ...daily, trigger: { type: 'card_checked' } };
   await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2099-05-01', recurrence }] });
   await anna.push({
-    checklistItem: [{ ...anna.get('checklistItem', 'blue'), status: ChecklistItemStatus.CHECKED }],
+    checklistItem: [
+      { ...anna.get('checklistItem', 'blue'), status: ChecklistItemStatus.CHECKED, dueDate: '2099-04-30' },
+    ],
   });
 
   await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
@@ -573,9 +575,9 @@ test('checking a recurring card creates the next occurrence only once', async ()
   expect(next).toMatchObject([
     { sectionId: 'later', dueDate: '2099-05-02', isChecked: false, owners: [], tags: [], recurrence },
   ]);
-  expect(anna.all('checklistItem').map(({ status }) => status)).toEqual([
-    ChecklistItemStatus.CHECKED,
-    ChecklistItemStatus.UNCHECKED,
+  expect(anna.all('checklistItem')).toMatchObject([
+    { status: ChecklistItemStatus.CHECKED, dueDate: '2099-04-30' },
+    { status: ChecklistItemStatus.UNCHECKED, dueDate: '2099-05-01' },
   ]);
   expect(anna.get('card', 'paint')).toMatchObject({ recurrence: null });
 });

@@ -191,15 +191,15 @@ export function findNextOccurrence(dueDate: string, currentRule: Recurrence, now
   };
 }
 
-/** Moves a card's start date by as many days as its due date, so that the next card lasts as long. */
-export function moveStartDate(
-  startDate: string,
+/** Moves another date of a card, such as its start, by as many days as the card's due date. */
+export function moveWithDueDate(
+  date: string,
   { from, to, timezone }: { from: string; to: string; timezone: string },
 ): string {
-  const { day, minutes } = parseDueDate(startDate, timezone);
+  const { day, minutes } = parseDueDate(date, timezone);
   const distance = parseDueDate(to, timezone).day.getTime() - parseDueDate(from, timezone).day.getTime();
   const moved = { day: new Date(day.getTime() + distance), minutes };
-  return formatDueDate(moved, timezone, startDate.endsWith('Z'));
+  return formatDueDate(moved, timezone, date.endsWith('Z'));
 }
 
 /** Returns the current day or minute in a form that sorts with due dates like `dueDate`. */

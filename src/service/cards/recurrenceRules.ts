@@ -17,7 +17,7 @@ import {
   findFirstOccurrence,
   findNextOccurrence,
   isDue,
-  moveStartDate,
+  moveWithDueDate,
   Recurrence,
 } from './recurrence';
 
@@ -124,15 +124,15 @@ function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurr
   const isUsable = target?.scope === card.scope && !isRemoved(target);
   const section = isUsable ? target : findFirstSection(changes, card.scope);
   if (!occurrence || !section) return;
-  const { startDate } = card.data;
   const dates = { from: dueDate, to: occurrence.dueDate, timezone: rule.timezone };
+  const move = (date: unknown) => (date ? moveWithDueDate(String(date), dates) : null);
   const next = copyCard(
     changes,
     card,
     section,
     {
       dueDate: occurrence.dueDate,
-      startDate: startDate ? moveStartDate(String(startDate), dates) : null,
+      startDate: move(card.data.startDate),
       isChecked: false,
       position: positionAfterAll(changes.childrenOf(section, 'card')),
       recurrence: occurrence.rule,
@@ -142,6 +142,6 @@ function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurr
   changes.copyPersonal(card, next, 'userReminders');
   for (const checklist of changes.childrenOf(next, 'cardChecklist')) {
     for (const item of changes.childrenOf(checklist, 'checklistItem'))
-      changes.set(item, { status: ChecklistItemStatus.UNCHECKED });
+      changes.set(item, { status: ChecklistItemStatus.UNCHECKED, dueDate: move(item.data.dueDate) });
   }
 }

@@ -22,26 +22,28 @@ export function readTemplateContent(
   const fieldIds = new Map(customFields.map(({ id, data }) => [String(data.name), id]));
 
   const readCard = (card: StoredRecord): CardContent => {
-    const {
-      name,
-      note,
-      owners,
-      tags: tagIds,
-    } = card.data as { name: string; note: string; owners: string[]; tags: string[] };
-    const items = list(card, 'cardChecklist').flatMap((checklist) => list(checklist, 'checklistItem'));
+    const { name, note, tags: tagIds } = card.data as { name: string; note: string; tags: string[] };
+    const readOwners = ({ data }: StoredRecord) =>
+      type === 'content_and_users' && { owners: (data.owners ?? []) as string[] };
     const values = changes.childrenOf(card, 'customFieldValue');
     return {
       name,
       note,
       tags: tags.filter(({ id }) => tagIds.includes(id)).map(({ data }) => String(data.name)),
-      checklist: items.map(({ data }) => String(data.name)),
+      checklists: list(card, 'cardChecklist').map((checklist) => ({
+        name: String(checklist.data.name),
+        items: list(checklist, 'checklistItem').map((item) => ({
+          name: String(item.data.name),
+          ...readOwners(item),
+        })),
+      })),
       customFieldValues: Object.fromEntries(
         [...fieldIds].flatMap(([name, id]) => {
           const value = values.find(({ data }) => data.customFieldId === id)?.data.value;
           return value ? [[name, value as RecordData]] : [];
         }),
       ),
-      ...(type === 'content_and_users' && { owners }),
+      ...readOwners(card),
     };
   };
 

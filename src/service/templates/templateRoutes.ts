@@ -113,12 +113,20 @@ export function addTemplateRoutes(service: Service): void {
 
   /** Somebody who was only invited when the template was saved may have an account by now. */
   function identifyAssignees(changes: RecordChanges, { sections, ...content }: BoardContent): BoardContent {
-    const identify = (owner: string) => findMemberId(database, changes, owner);
+    const identify = <Item extends { owners?: readonly string[] }>(item: Item): Item => ({
+      ...item,
+      owners: item.owners?.map((owner) => findMemberId(database, changes, owner)) ?? [],
+    });
     return {
       ...content,
       sections: sections.map(({ cards = [], ...section }) => ({
         ...section,
-        cards: cards.map(({ owners = [], ...card }) => ({ ...card, owners: owners.map(identify) })),
+        cards: cards.map((card) => ({
+          ...identify(card),
+          ...(card.checklists && {
+            checklists: card.checklists.map((list) => ({ ...list, items: list.items.map(identify) })),
+          }),
+        })),
       })),
     };
   }
@@ -267,7 +275,9 @@ function withoutCards({ sections, ...content }: BoardContent): BoardContent {
   return { ...content, sections: sections.map(({ name }) => ({ name })) };
 }
 
-/** The users to whom the content's cards are assigned. Only members of a board can have cards on it. */
+/** The users to whom the content's cards and their checklists are assigned. Only members of a board can have any. */
 function findAssignees({ sections }: BoardContent): string[] {
-  return sections.flatMap(({ cards = [] }) => cards.flatMap(({ owners = [] }) => owners));
+  const cards = sections.flatMap(({ cards = [] }) => cards);
+  const items = cards.flatMap(({ checklists = [] }) => checklists.flatMap((list) => list.items));
+  return [...cards, ...items].flatMap(({ owners = [] }) => owners);
 }

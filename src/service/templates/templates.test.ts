@@ -87,6 +87,36 @@ test('the cards of a workspace template keep the values of their custom fields',
   });
 });
 
+test('the cards of a workspace template keep their checklists and who is assigned to the items', async () => {
+  await anna.post('/me/boards/create', { id: 'party', spaceId: 'team', name: 'Party' });
+  await anna.push({
+    section: [{ id: 'open', boardId: 'party', name: 'Open', position: '8000' }],
+    card: [{ id: 'food', sectionId: 'open', name: 'Food', position: '8000' }],
+    cardChecklist: [
+      { id: 'butcher', cardId: 'food', name: 'Butcher', position: '8000' },
+      { id: 'market', cardId: 'food', name: 'Market', position: '9000' },
+    ],
+    checklistItem: [
+      { id: 'ham', checklistId: 'butcher', name: 'Ham', position: '8000', owners: [anna.userId] },
+      { id: 'figs', checklistId: 'market', name: 'Figs', position: '8000' },
+    ],
+  });
+  const saved = { boardId: 'party', name: 'Party', desc: '', templateType: 'content_and_users' };
+  await anna.post('/me/boards/templates/create', saved);
+  const { body } = await anna.request('GET', '/me/boards/templates?spaceId=team');
+  const copy = await fromTemplate('copy', body.templates[0].localizedData.en.templateDataKey);
+  await anna.pull();
+  const lists = anna.all('cardChecklist').filter(({ cardId }) => cardId === copy.cards[0].id);
+  const items = lists.map(({ id, name }) => [
+    name,
+    anna.all('checklistItem').filter(({ checklistId }) => checklistId === id),
+  ]);
+  expect(items).toMatchObject([
+    ['Butcher', [{ name: 'Ham', owners: [anna.userId] }]],
+    ['Market', [{ name: 'Figs', owners: [] }]],
+  ]);
+});
+
 test('two members can delete the same workspace template, which then creates no more boards', async () => {
   await fromTemplate('plan', 'data/board_team_management.json');
   const saved = { boardId: 'plan', name: 'Our way', desc: '', templateType: 'content' };
