@@ -7,7 +7,6 @@ import { getRepositionEdits, isEntryMovable } from '../../../data/myDay/myDayEnt
 import { useSyncUpdateMyDayEntries } from '../../../data/myDay/useSyncUpdateMyDayEntries';
 import { DragArea } from '../../../kit/drag/DragArea';
 import { DragLayer } from '../../../kit/drag/DragLayer';
-import { TASK_DROP_ANIMATION } from '../../../kit/drag/dragDefaults';
 import type { Point } from '../../../kit/drag/findUnderPointer';
 import { useDrag } from '../../../kit/drag/useDrag';
 import { useLazyModule } from '../../../kit/hooks/LazyModule';
@@ -74,7 +73,7 @@ export function MyDayRouteDnd({ entries, children }: MyDayRouteDndProps) {
     <MyDayDragContext value={context}>
       <DragArea {...areaProps}>
         {children}
-        <DragLayer dropAnimation={hasDropAnimation ? TASK_DROP_ANIMATION : null}>
+        <DragLayer dropAnimation={hasDropAnimation ? undefined : null}>
           {item && (
             <div inert>
               {item.type === 'myDayEntry' ? (
