@@ -45,12 +45,15 @@ async function signUp(email: string): Promise<{ status: number; device: TestDevi
   return { status, device: new TestDevice(service.origin, body.auth_token) };
 }
 
-/** Returns the response to a sign-in with the code that was sent to Carl. */
-async function signInWithCode() {
-  await visitor.post('/user/login/pre-2fa', CARL);
-  const mails = (await visitor.request('GET', `/__test/mail?to=${CARL.email}`)).body as Mail[];
-  return visitor.post('/user/login/2fa', { ...CARL, code: mails[0]?.code });
+async function requestCode(email: string): Promise<string | undefined> {
+  await visitor.post('/user/login/pre-2fa', { ...CARL, email });
+  const mails = (await visitor.request('GET', `/__test/mail?to=${email}`)).body as Mail[];
+  return mails[0]?.code;
 }
+
+/** Returns the response to a sign-in with the code that was sent to Carl. */
+const signInWithCode = async () =>
+  visitor.post('/user/login/2fa', { ...CARL, code: await requestCode(CARL.email) });
 
 test('who signs up with an invited address gets in only with a code from its e-mails', async () => {
   expect((await signUp('Carl@example.com')).status).toBe(403);
@@ -80,8 +83,10 @@ test('who changes their address to an invited one gets that invitation with the 
     actions: [{ type: 'add_owners', owners: [CARL.email] }],
   });
   const { device: dan } = await signUp('dan@example.com');
+  const oldCode = await requestCode('dan@example.com');
   const change = { ...CARL, email: 'dan@example.com', new_email: CARL.email };
   await dan.post('/user/change-email', change);
+  expect((await visitor.request('POST', '/user/login/2fa', { ...CARL, code: oldCode })).status).toBe(401);
 
   const impostor = new TestDevice(service.origin, (await visitor.post('/user/login', CARL)).auth_token);
   await anna.post('/me/spaces/members/invite', { spaceId: 'team', email: CARL.email, boardId: 'private' });

@@ -73,10 +73,18 @@ export function addSessionRoutes(service: Service): void {
     return owner;
   }
 
-  /** Returns the ID of the account with this address, or the address of an unconfirmed account. */
-  function findCodeOwner(email: string): string | null {
-    const address = email.trim().toLowerCase();
-    return findUser(database, address) ?? (unconfirmedAccounts.find(address) && address);
+  /**
+   * Checks the password of the account with this address, or of an unconfirmed account. Returns the account's ID, or the
+   * address of the unconfirmed account, and the address to which the code belongs: a code that was sent to the user's
+   * previous address doesn't prove that they own the current one.
+   */
+  async function authenticateForCode(input: z.output<typeof Credentials>) {
+    const address = input.email.trim().toLowerCase();
+    const findOwner = () => findUser(database, address) ?? (unconfirmedAccounts.find(address) && address);
+    const owner = await authenticate(input, findOwner());
+    // The account may have got another address during the slow check.
+    if (owner !== findOwner()) throw new ServiceError(401, WRONG_CREDENTIALS);
+    return { owner, address };
   }
 
   function toLoginResponse(
@@ -98,14 +106,15 @@ export function addSessionRoutes(service: Service): void {
   }));
 
   routes.open('POST', '/user/login/pre-2fa', Credentials, async (input) => {
-    const code = loginCodes.create(await authenticate(input, findCodeOwner(input.email)));
+    const { address } = await authenticateForCode(input);
+    const code = loginCodes.create(address);
     const text = `Your code is ${code}. It is valid for 10 minutes.`;
     mailbox.send({ to: input.email, subject: 'Your Velmo sign-in code', text, code });
   });
 
   routes.open('POST', '/user/login/2fa', Credentials.extend({ code: z.string() }), async (input) => {
-    const owner = await authenticate(input, findCodeOwner(input.email));
-    if (!loginCodes.redeem(owner, input.code))
+    const { owner, address } = await authenticateForCode(input);
+    if (!loginCodes.redeem(address, input.code))
       throw new ServiceError(401, 'The code is incorrect or has expired');
     const newAccount = unconfirmedAccounts.find(owner)?.data;
     const user = records.write(null, (changes) => {
