@@ -48,11 +48,13 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
     if (isBlankString(name)) return;
     const categoryId = findGroceryCategoryId(name);
     const categoryName = getGroceryCategoryName(i18n, categoryId);
-    onAdd(createItem({ boardId, categoryId, categoryName, name: name.trim() }).id);
+    // Pasted lines can be longer, also after the user has gone on typing and they count as one item.
+    const fittingName = truncate(name.trim(), CARD_TITLE_MAX_LENGTH);
+    onAdd(createItem({ boardId, categoryId, categoryName, name: fittingName }).id);
     change('');
   };
   const addLines = () => {
-    for (const line of lines) add(truncate(line, CARD_TITLE_MAX_LENGTH));
+    for (const line of lines) add(line);
     field.current?.focus();
   };
   const handlePaste = ({ clipboardData, currentTarget }: ClipboardEvent<HTMLInputElement>) => {

@@ -2,6 +2,7 @@ import { fireEvent } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { renderApplication } from '../../../../test/pages/renderApplication';
+import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 
 const RECORDS = {
   category: [{ id: 'home', name: 'Home', isDefault: true }],
@@ -80,19 +81,23 @@ test('the arrow keys move between the items of all categories and keep the focus
   await expect.element(page.getByRole('checkbox', { name: 'Apple 49' })).not.toBeChecked();
 });
 
+async function pasteIntoNewItem(text: string): Promise<void> {
+  const copy = (event: ClipboardEvent) => {
+    event.clipboardData?.setData('text/plain', text);
+    event.preventDefault();
+  };
+  document.addEventListener('copy', copy, { once: true });
+  await page.getByRole('link', { name: 'Shop' }).click();
+  await page.getByRole('combobox', { name: 'Add an item' }).click();
+  await userEvent.copy();
+  await userEvent.paste();
+}
+
 test.each(['Enter', 'Close'])(
   'pasted lines become one item each after Enter, unless that is declined: %s',
   async (choice) => {
     await renderApplication(RECORDS);
-    const copy = (event: ClipboardEvent) => {
-      event.clipboardData?.setData('text/plain', '- Apples\r\n\r\n- Spare key');
-      event.preventDefault();
-    };
-    document.addEventListener('copy', copy, { once: true });
-    await page.getByRole('link', { name: 'Shop' }).click();
-    await page.getByRole('combobox', { name: 'Add an item' }).click();
-    await userEvent.copy();
-    await userEvent.paste();
+    await pasteIntoNewItem('- Apples\r\n\r\n- Spare key');
     await expect.element(page.getByRole('button', { name: 'Add 2 tasks?' })).toBeVisible();
     if (choice === 'Close') await page.getByRole('button', { name: 'Close' }).click();
     await userEvent.keyboard('{Enter}');
@@ -102,6 +107,16 @@ test.each(['Enter', 'Close'])(
     await expect.element(page.getByRole('combobox', { name: 'Add an item' })).toHaveValue('');
   },
 );
+
+test('long pasted lines to which something was added become one item, as far as they fit', async () => {
+  await renderApplication(RECORDS);
+  const line = 'a'.repeat(CARD_TITLE_MAX_LENGTH - 1);
+  await pasteIntoNewItem(`${line}\n${line}`);
+  await expect.element(page.getByRole('button', { name: 'Add 2 tasks?' })).toBeVisible();
+  await userEvent.keyboard('b{Enter}');
+  await expect.element(page.getByRole('checkbox', { name: line })).toBeVisible();
+  await expect.element(page.getByRole('combobox', { name: 'Add an item' })).toHaveValue('');
+});
 
 test('items that are ticked one after another keep their places until the pointer leaves', async () => {
   const names = ['Apples', 'Leeks', 'Lemons', 'Pears'];
