@@ -306,8 +306,14 @@ test('a member is told that a checklist item was assigned to them, but not the o
     checklistItem: [{ ...anna.get('checklistItem', 'blue'), owners: [anna.userId, bob.userId] }],
   });
   await anna.push({ checklistItem: [{ ...anna.get('checklistItem', 'blue'), name: 'Navy' }] });
+  // Offline, an item can be created and assigned before it is first pushed.
+  await anna.push({ checklistItem: [{ id: 'red', checklistId: 'list', name: 'Red', owners: [bob.userId] }] });
+  const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
+  await anna.post('/me/boards/members/add', { boardId: 'other', members });
+  await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });
   const path = '/me/updates/user_updates';
   expect(await readTexts(bob, path)).toEqual([
+    'anna assigned you to Red on Paint',
     'anna assigned you to Blue on Paint',
     'anna assigned you to Paint',
   ]);

@@ -3,7 +3,7 @@ import { toLocalDay } from '../cards/cardDateRules';
 import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
-import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { isRemoved, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { type ActivityItem, describeActivity, toItem, userItem } from './ActivityItem';
 import type { UpdateLog } from './UpdateLog';
 
@@ -33,8 +33,9 @@ export function addActivityRules({ records, updates }: Service): void {
   records.onChange('checklistItem', (changes, item, before) => {
     const checklist = changes.find('cardChecklist', item.data.checklistId);
     const card = changes.find('card', checklist?.data.cardId);
-    // An item that is created with owners belongs to a card that was copied or moved.
-    if (card && before.id !== undefined) notifyNewOwners(updates, changes, card, before, item);
+    // An item that the service creates with owners belongs to a card that was copied or moved.
+    const isCopy = before.id === undefined && item.stamps['']?.[1] === NO_DEVICE;
+    if (card && !isCopy) notifyNewOwners(updates, changes, card, before, item);
   });
 }
 
