@@ -24,6 +24,12 @@ test.each([
   ['$5 USD', 'USD', 'en', '5 USD'],
   ['Fr. 50', 'CHF', 'de', '50 CHF'],
   ['50 euros', 'EUR', 'en', '50 EUR'],
+  ['50 euros', 'EUR', 'fr', '50 EUR'],
+  ['5 рублей', 'RUB', 'ru', '5 RUB'],
+  ['5 ر.س', 'SAR', 'ar', '5 SAR'],
+  ['Rs. 500', 'INR', 'en', '500 INR'],
+  ['5元', 'CNY', 'zh-CN', '5 CNY'],
+  ['NT$5', 'TWD', 'zh-TW', '5 TWD'],
   // None of these is an amount in dollars.
   ['50 pounds', 'USD', 'en', null],
   ['₿5', 'USD', 'en', null],

@@ -6,13 +6,16 @@ interface Money {
   readonly currency: string;
 }
 
+/** As in the Arabic abbreviation of riyal. */
+const DOT_IN_WORD = /(?<=\p{L})\.(?=\p{L})/gu;
+
 /**
  * Reads an amount, such as "12.50", "€ 1.200" or "80 EUR". A sign or code beside the number chooses the currency, which
  * is otherwise `currency`. Returns null if the number is invalid, or if it isn't clear which currency is meant.
  */
 export function parseMoney(typed: string, currency: string, locale: string): Money | null {
   // In "5m", the letter stands for millions here, and not for metres.
-  const amount = parseDecimal(cleanDecimalText(typed).toUpperCase(), locale);
+  const amount = parseDecimal(cleanDecimalText(typed).replace(DOT_IN_WORD, '').toUpperCase(), locale);
   const sign = toSign(typed);
   const chosen = sign ? findCurrency(sign, currency, locale) : currency;
   return amount === null || !chosen ? null : { amount, currency: chosen };
@@ -35,17 +38,36 @@ function findCurrency(sign: string, current: string, locale: string): string | u
   return undefined;
 }
 
+/** What people write instead of the sign that `Intl` knows. */
+const OTHER_SIGNS: Readonly<Record<string, string>> = {
+  CHF: 'SFr',
+  CNY: '元',
+  HKD: '元',
+  INR: 'Rs',
+  TRY: 'TL',
+  TWD: '元',
+  UAH: 'грн',
+};
+
 /** Whether the sign can stand for the currency, also in forms such as "US$", "kr", "Fr." and "euros". */
 function isSignOf(sign: string, currency: string, locale: string): boolean {
-  const symbol = formatSign(currency, locale, 'narrowSymbol');
-  const words = [currency, symbol, ...formatSign(currency, locale, 'name').split(/[\s-]/)];
+  const symbols = [formatSign(currency, locale, 'narrowSymbol'), formatSign(currency, 'en', 'symbol')]
+    .map(toSign)
+    .join(' ');
+  // Some languages have several plurals.
+  const names = [1, 2, 5].map((count) => formatSign(currency, locale, 'name', count)).join(' ');
+  const words = `${currency} ${symbols} ${OTHER_SIGNS[currency] ?? ''} ${names}`.toUpperCase().split(/[\s-]/);
   const parts = sign.toUpperCase().match(/\p{L}+|\p{Sc}/gu) ?? [];
-  return parts.every(
-    (part) => symbol.includes(part) || words.some((word) => word.toUpperCase().startsWith(part)),
-  );
+  return parts.every((part) => symbols.includes(part) || words.some((word) => word.startsWith(part)));
 }
 
-function formatSign(currency: string, locale: string, currencyDisplay: 'symbol' | 'narrowSymbol' | 'name') {
-  const format = new Intl.NumberFormat(locale, { style: 'currency', currency, currencyDisplay });
-  return format.formatToParts(0).find(({ type }) => type === 'currency')?.value ?? '';
+function formatSign(
+  currency: string,
+  locale: string,
+  currencyDisplay: 'symbol' | 'narrowSymbol' | 'name',
+  amount = 0,
+) {
+  const options = { style: 'currency', currency, currencyDisplay, maximumFractionDigits: 0 } as const;
+  const format = new Intl.NumberFormat(locale, options);
+  return format.formatToParts(amount).find(({ type }) => type === 'currency')?.value ?? '';
 }
