@@ -5,10 +5,11 @@ import { ErrorCode } from '../http/ErrorCode';
 import { forbidden, notFound, ServiceError } from '../http/ServiceError';
 import { cardKind } from '../kinds/boardKinds';
 import { BoardStatus } from '../kinds/enums';
-import { id, keyOf, plainObject } from '../kinds/RecordKind';
+import { id, keyOf } from '../kinds/RecordKind';
 import { emoji, text, title } from '../kinds/texts';
 import type { Service } from '../Service';
 import { isRemoved } from '../storage/RecordChanges';
+import { BoardSubscription } from '../updates/notifySubscribers';
 import { findAlreadyCreated, hasBoardAccess, levelOf, requireBoard, requireSpace } from './access';
 import { assertCanLeave } from './assertCanLeave';
 import { convertListToBoard } from './convertListToBoard';
@@ -18,11 +19,6 @@ import { addMembers, adminsOf, membershipsOf, membersOf, removeMembers } from '.
 import { readBoardContent } from './readBoardContent';
 
 const Board = z.object({ boardId: id });
-
-const ActivityConfig = z.object({
-  notificationInterval: z.enum(['immediate', 'daily', 'weekly']),
-  updateTypeConfig: plainObject,
-});
 
 /** Accepts the card fields that clients can write. All other fields keep their initial values. */
 const CardValues = z.object({
@@ -244,7 +240,7 @@ export function addBoardRoutes(service: Service): void {
     changes.set(requireBoard(changes, boardId, 'toggle_public_view'), { publicViewUrl: null }),
   );
 
-  const Subscription = Board.extend({ config: ActivityConfig });
+  const Subscription = Board.extend({ config: BoardSubscription });
   routes.signedIn(
     'POST',
     '/me/boards/activity/subscribe',

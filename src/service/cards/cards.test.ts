@@ -301,6 +301,33 @@ test.each([
   expect(anna.all('card').map(({ id }) => id)).toEqual(['paint', 'sand']);
 });
 
+test('a member hears at once about the changes on a board that they have chosen, except their own', async () => {
+  const updateTypeConfig = {
+    card_created: {},
+    card_checked: {},
+    card_moved_sections: { sectionIds: ['later'] },
+    card_tag_added: { tagIds: ['green'] },
+  };
+  const config = { notificationInterval: 'immediate', updateTypeConfig };
+  for (const device of [anna, bob])
+    await device.post('/me/boards/activity/subscribe', { boardId: 'plan', config });
+  await anna.push({ card: [{ id: 'dry', sectionId: 'open', name: 'Dry', position: 'a000' }] });
+  await anna.push({ card: [{ id: 'wax', sectionId: 'later', name: 'Wax', position: 'b000' }] });
+  await anna.push({ card: [{ ...anna.get('card', 'sand'), sectionId: 'later', tags: ['red', 'green'] }] });
+  await anna.push({ card: [{ ...anna.get('card', 'sand'), sectionId: 'open', isChecked: true }] });
+  await anna.push({ card: [{ ...anna.get('card', 'sand'), status: CardStatus.ARCHIVED }] });
+  const path = '/me/updates/user_updates';
+  expect((await readTexts(bob, path)).toReversed()).toEqual([
+    'anna assigned you to Paint',
+    'anna created Dry',
+    'anna created Wax in Later',
+    'anna moved Sand to Later',
+    'anna tagged Sand with Green',
+    'anna checked Sand',
+  ]);
+  expect(await readTexts(anna, path)).toEqual([]);
+});
+
 test('a member is told that a checklist item was assigned to them, but not the one who assigns it', async () => {
   await anna.push({
     checklistItem: [{ ...anna.get('checklistItem', 'blue'), owners: [anna.userId, bob.userId] }],

@@ -5,6 +5,7 @@ import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { isRemoved, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { type ActivityItem, describeActivity, toItem, userItem } from './ActivityItem';
+import { notifySubscribers } from './notifySubscribers';
 import type { UpdateLog } from './UpdateLog';
 
 /** Records card changes in the feeds, marks the card as unread and notifies the new owners of cards and checklist items. */
@@ -22,6 +23,7 @@ export function addActivityRules({ records, updates }: Service): void {
           : describeChange(changes, card, amendCreation(updates, changes, card, before));
       for (const text of texts) updates.addToCard(changes, card, text);
       if (texts.length > 0) markUnread(changes, card);
+      notifySubscribers(updates, changes, { card, before, isNew: before.id === undefined && !isMoved });
       // The card disappears from the user's board, who may not know that the section was archived.
       const late = before.status === CardStatus.ACTIVE && describeLateArrival(changes, card);
       if (late) updates.notify(changes, changes.user, { text: late });
