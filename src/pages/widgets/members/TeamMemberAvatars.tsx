@@ -3,6 +3,8 @@ import { type CSSProperties, type FocusEvent, type MouseEvent, type ReactNode, u
 import { useI18n } from '../../../i18n/useI18n';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { FILTER_UNASSIGNED_SEARCH_PARAM_NAME as UNASSIGNED } from '../../data/filters/FilterState';
+import { useDebounceCallback } from '../../kit/hooks/useDebounceCallback';
+import { useUnmount } from '../../kit/hooks/useUnmount';
 import { SharingAvatar } from '../../kit/media/SharingAvatar';
 import { AVATAR_PIXELS, SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
 import { classNames } from '../../kit/utils/classNames';
@@ -13,6 +15,12 @@ import './TeamMemberAvatars.css';
 export const MAX_MEMBERS_TO_PRESENT = 4;
 
 const REMAINDER = 'remainder';
+
+/**
+ * Milliseconds that the pointer must stay on an avatar. A hover card that opened for a passing pointer would take the
+ * click that is meant for what it covers.
+ */
+const OPEN_DELAY = 250;
 
 interface TeamMemberAvatarsProps {
   members: readonly Person[];
@@ -50,6 +58,8 @@ export function TeamMemberAvatars({
   const { formatMessage } = useI18n();
   const [hovered, setHovered] = useState<HoveredAvatar | null>(null);
   if (hoverDisabled && hovered) setHovered(null);
+  const setHoveredSoon = useDebounceCallback(setHovered, OPEN_DELAY);
+  useUnmount(setHoveredSoon.cancel);
 
   // A bubble for the second of two members would take as much room as their avatar.
   const shown = members.length > 2 ? members.slice(0, maxMembers) : members;
@@ -60,7 +70,12 @@ export function TeamMemberAvatars({
   function renderItem(key: string, ids: readonly string[], content: ReactNode) {
     const show = ({ currentTarget }: MouseEvent | FocusEvent) =>
       setHovered({ key, anchor: currentTarget, isActive: true });
-    const hide = () => setHovered((last) => (last?.key === key ? { ...last, isActive: false } : last));
+    const showSoon = ({ currentTarget }: MouseEvent) =>
+      setHoveredSoon({ key, anchor: currentTarget, isActive: true });
+    const hide = () => {
+      setHoveredSoon.cancel();
+      setHovered((last) => (last?.key === key ? { ...last, isActive: false } : last));
+    };
     const [onlyId] = ids.length === 1 ? ids : [];
     const props = {
       className: classNames(
@@ -68,7 +83,7 @@ export function TeamMemberAvatars({
         isFiltering && !ids.some(isSelected) && 'TeamMemberAvatars__item--faded',
         itemClassName,
       ),
-      ...(!hoverDisabled && { onMouseEnter: show, onMouseLeave: hide }),
+      ...(!hoverDisabled && { onMouseEnter: showSoon, onMouseLeave: hide }),
     };
     if (!onAvatarClick) {
       return (

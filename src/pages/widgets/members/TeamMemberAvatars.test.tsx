@@ -1,0 +1,35 @@
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
+import { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel';
+import { TeamMemberAvatars } from './TeamMemberAvatars';
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+test('the details open for a pointer that stays on an avatar, but not for one that only crosses it', () => {
+  const cleo = {
+    publicUserId: 'cleo',
+    name: 'Cleo',
+    email: 'cleo@example.com',
+    permissionLevel: BoardPermissionLevel.MEMBER,
+  };
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <TeamMemberAvatars members={[cleo]} onAvatarClick={() => {}} />
+    </I18nProvider>,
+  );
+  const avatar = screen.getByRole('button');
+  fireEvent.mouseEnter(avatar);
+  act(() => vi.advanceTimersByTime(100));
+  fireEvent.mouseLeave(avatar);
+  act(() => vi.advanceTimersByTime(1000));
+  expect(screen.queryByText('cleo@example.com')).toBeNull();
+  fireEvent.mouseEnter(avatar);
+  act(() => vi.advanceTimersByTime(1000));
+  expect(screen.queryByText('cleo@example.com')).not.toBeNull();
+});
