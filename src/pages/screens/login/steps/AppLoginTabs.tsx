@@ -187,7 +187,8 @@ export function AppLoginTabs() {
           <TabsTab key={step} label={step} render={() => renderTab(step)} />
         ))}
       </TabsReplacerContainer>
-      <AppLoginLoadingControl hidden={!isBusy} />
+      {/* The session mounts this screen anew, and its first step must not look as if it could be used. */}
+      <AppLoginLoadingControl hidden={!isBusy} isInstant={isLoggedIn} />
     </div>
   );
 }
