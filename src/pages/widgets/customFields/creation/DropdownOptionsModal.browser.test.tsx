@@ -27,3 +27,13 @@ test('Escape asks before it drops typed options, but not if there are none', asy
   await userEvent.keyboard('{Escape}');
   expect(onClose).toHaveBeenCalledOnce();
 });
+
+test('the row that waits for the first option is not kept when the page closes', async () => {
+  const onPageHide = vi.fn();
+  const { wrapper } = await createStoreWrapper({});
+  const props = { isVisible: true, value: { name: 'Glaze', options: [] }, onClose() {}, onSave() {} };
+  render(<DropdownOptionsModal {...props} onPageHide={onPageHide} />, { wrapper });
+  await expect.element(page.getByPlaceholder('Add option')).toHaveFocus();
+  window.dispatchEvent(new Event('pagehide'));
+  expect(onPageHide).toHaveBeenCalledWith(props.value);
+});

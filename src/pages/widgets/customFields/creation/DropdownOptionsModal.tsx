@@ -67,12 +67,12 @@ function DropdownOptionsForm({
     // A new field begins with the row of its first option, which takes the focus.
     options: value.options.length > 0 ? value.options : [createOption()],
   }));
-  usePageHide(() => onPageHide?.({ name, options }));
   const setOptions = (change: (current: readonly DropdownOption[]) => readonly DropdownOption[]) =>
     setDraft((draft) => ({ ...draft, options: change(draft.options) }));
   const last = options.at(-1);
   // The last row isn't an option until the user has typed its name.
   const entered = last && !last.name.trim() && !last.color ? options.slice(0, -1) : options;
+  usePageHide(() => onPageHide?.({ name, options: entered }));
   /** The new option takes the focus. */
   const addOption = () => setOptions(() => [...entered, createOption()]);
   const goToNextOption = (event: KeyboardEvent<HTMLElement>) => {
