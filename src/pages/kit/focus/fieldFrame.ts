@@ -32,13 +32,15 @@ function handleNameKeyDown(event: KeyboardEvent<HTMLElement>): void {
   if (key === 'Escape' && target instanceof HTMLTextAreaElement && !event.nativeEvent.isComposing)
     currentTarget.focus();
   const field = currentTarget.querySelector<TextControl>('input:enabled, textarea:enabled');
-  if (!field || target !== currentTarget) return;
+  if (target !== currentTarget) return;
   // As for a value. The title of a pane is a text area, which comes after its frame in the tab order.
-  if (key === 'Tab' && !shiftKey && field.matches('input')) field.focus();
+  if (key === 'Tab' && !shiftKey && field?.matches('input')) field.focus();
   if (key !== 'Enter' || repeat) return;
   // The browser would add a line break.
   event.preventDefault();
-  focusAtEnd(field);
+  if (field) focusAtEnd(field);
+  // A note with links becomes a text area when it gets the focus.
+  else currentTarget.querySelector<HTMLElement>('[role="textbox"]')?.focus();
 }
 
 /**

@@ -491,6 +491,15 @@ test.each(['Title', 'Note'])(
   },
 );
 
+test('after Escape, Enter leads back into the note of the open task, also if it has links', async () => {
+  const { sync } = await openView(tasks({ Milk: { note: 'Oat, see https://oat.example' } }));
+  await click('Milk');
+  const note = page.getByRole('region').getByRole('textbox', { name: 'Note' });
+  await note.click({ position: { x: 5, y: 5 } });
+  await userEvent.keyboard('{End}/a{Escape}{Enter}b');
+  await expect.poll(() => sync.read().task.get('Milk')?.note).toBe('Oat, see https://oat.example/ab');
+});
+
 test('after a task is checked with the mouse, the arrow keys continue from its row', async () => {
   await openView(tasks({ a: {}, b: {}, c: {}, d: {} }));
   await userEvent.click(within(getRow('b')).getByRole('checkbox'));
