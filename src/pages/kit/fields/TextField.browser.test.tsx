@@ -97,15 +97,18 @@ test.each([
 });
 
 test.each([
-  ['a number', false],
-  ['a focused number', 'select'],
-] as const)('a click into %s selects it, and a second click places the caret', async (_, autoFocus) => {
-  render(<TextField aria-label="Hours" inputMode="decimal" defaultValue="125" autoFocus={autoFocus} />);
+  ['a number', '125', false, [0, 3]],
+  ['a selected number, whose caret the user wants to place', '125', 'select', [0, 0]],
+  ['a selected 0', '0', 'select', [0, 1]],
+] as const)('the first click into %s', async (_, defaultValue, autoFocus, expected) => {
+  render(
+    <TextField aria-label="Hours" inputMode="decimal" defaultValue={defaultValue} autoFocus={autoFocus} />,
+  );
   const input = field('Hours') as HTMLInputElement;
   const readSelection = () => [input.selectionStart, input.selectionEnd];
   const left = { position: { x: 2, y: 5 } };
   await userEvent.click(input, left);
-  expect(readSelection()).toEqual([0, 3]);
+  expect(readSelection()).toEqual(expected);
   await userEvent.click(input, left);
   expect(readSelection()).toEqual([0, 0]);
 });

@@ -2,7 +2,8 @@ import { type RefObject, useEffect } from 'react';
 
 /**
  * Makes the first click into a field select its text, so that typing replaces it. Otherwise, "2" would become "20"
- * where a 0 stands. As soon as the user has clicked or typed, a click places the caret.
+ * where a 0 stands. As soon as the user has clicked or typed, a click places the caret. The same goes for a number other
+ * than 0 that was already selected when the field opened.
  */
 export function useSelectOnClick(ref: RefObject<HTMLInputElement | null>, isEnabled = true): void {
   useEffect(() => {
@@ -13,6 +14,11 @@ export function useSelectOnClick(ref: RefObject<HTMLInputElement | null>, isEnab
     let isFirst = true;
     const endFirst = () => {
       isFirst = false;
+    };
+    const endIfSelected = () => {
+      const { selectionStart, selectionEnd, value } = input;
+      const isSelected = selectionStart === 0 && selectionEnd === value.length;
+      if (document.activeElement === input && isSelected && Number(value) !== 0) endFirst();
     };
     const select = (event: MouseEvent) => {
       if (event.button !== 0) return;
@@ -27,6 +33,7 @@ export function useSelectOnClick(ref: RefObject<HTMLInputElement | null>, isEnab
       }
       endFirst();
     };
+    input.addEventListener('mousedown', endIfSelected, { signal });
     input.addEventListener('mouseup', select, { signal });
     // A click on the field's label arrives only as `click`.
     input.addEventListener('click', select, { signal });

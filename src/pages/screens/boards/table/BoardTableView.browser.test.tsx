@@ -308,7 +308,10 @@ test('the arrow keys pass through number cells, which take what is typed', async
   expect(document.activeElement).not.toBe(document.body);
 });
 
-test('clicking from cell to cell fills a column with amounts', async () => {
+test.each([
+  ['down', { a: 11, b: 22 }],
+  ['up', { b: 22, a: 11 }],
+])('clicking from cell to cell fills a column with amounts, %s the column', async (_, amounts) => {
   const { receive, desktop } = await renderTable();
   receive('customField', 'price', { boardId: 'plan', type: CustomFieldType.Currency, name: 'Price' });
   await waitFor(() => expect(screen.getAllByRole('button', { name: 'Price' }).length).toBeGreaterThan(2));
@@ -316,7 +319,6 @@ test('clicking from cell to cell fills a column with amounts', async () => {
     const { activeElement } = document;
     return activeElement instanceof HTMLInputElement ? activeElement.value : null;
   };
-  const amounts = { a: 11, b: 22 };
   for (const [name, amount] of Object.entries(amounts)) {
     const row = document.querySelector<HTMLElement>(`[data-item-id="${name}"]`) as HTMLElement;
     const cell = within(row).getByRole('button', { name: 'Price' });

@@ -89,8 +89,8 @@ export function PopoverField({
         <PickerPopover
           from={button}
           isVisible={isOpen}
-          // Below, it would cover the next cell of the column, where the user clicks to type the next value.
-          position={isTyped && variant === 'tableRow' ? 'top-start' : 'bottom-start'}
+          // Below or above, it would cover the cell where the user clicks to type the column's next value.
+          position={isTyped && variant === 'tableRow' ? 'left-start' : 'bottom-start'}
           offset={OFFSET}
           label={label}
           onClose={close}
