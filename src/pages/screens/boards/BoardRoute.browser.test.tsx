@@ -73,6 +73,18 @@ describe('the board page', () => {
     expect(desktop.userDetails?.webConfig?.isOnboardingTourDismissed).toBe(true);
   });
 
+  test('the tour opens a closed sidebar while it explains the rows there', async () => {
+    const { receive } = await renderKanbanBoard(COLUMNS);
+    await click('collapse sidebar');
+    const isOpen = () => screen.queryByRole('navigation', { name: 'Lists' }) !== null;
+    await expect.poll(isOpen).toBe(false);
+    receive('space', 'studio', { metadata: { onboarding: 'ada' } });
+    await waitFor(() => expect(document.activeElement).toBe(getButton('Got it')));
+    await expect.poll(isOpen).toBe(true);
+    await userEvent.keyboard('{Escape}');
+    await expect.poll(isOpen).toBe(false);
+  });
+
   test('a double click on "Automations" opens them, although they are still loading', async () => {
     await renderKanbanBoard(COLUMNS, { board: { boardPermissions: ['view_automations'] } });
     await userEvent.dblClick(getButton('Automations'));

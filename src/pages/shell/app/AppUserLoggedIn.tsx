@@ -106,15 +106,15 @@ function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
         inert={isOnboardingVisible}
         data-has-notification-bar={hasNotificationBar || undefined}
       >
-        <AppSidebar onListCreated={giveUpFocus} />
-        <main className="AppUserLoggedIn__body">
-          <OnboardingTour>
+        <OnboardingTour>
+          <AppSidebar onListCreated={giveUpFocus} />
+          <main className="AppUserLoggedIn__body">
             <Suspense fallback={<AppLoader />}>
               <AppRoutes />
             </Suspense>
-          </OnboardingTour>
-          <AppHeader />
-        </main>
+            <AppHeader />
+          </main>
+        </OnboardingTour>
         <AppBackground />
         <AppDeepLinks />
         {!isOnboardingVisible && <AppKeyboardShortcuts onViewOpened={giveUpFocus} />}

@@ -1,6 +1,8 @@
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react';
 import { useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { useOnboardingTour } from '../../widgets/onboardingTour/OnboardingTourContext';
+import { getTourSelector, TOUR_SELECTORS } from '../../widgets/onboardingTour/TOUR_SELECTORS';
 import { AppSidebarNav } from './AppSidebarNav';
 import { AppSidebarProfile } from './AppSidebarProfile';
 import { AppSidebarToolButton } from './AppSidebarToolButton';
@@ -8,15 +10,22 @@ import { useAppSidebarOpenState } from './useAppSidebarOpenState';
 import { useOpenOnOver } from './useOpenOnOver';
 import './AppSidebar.css';
 
+const TOUR_STEPS = [TOUR_SELECTORS.Sidebar, TOUR_SELECTORS.SidebarLists, TOUR_SELECTORS.SidebarWorkspace].map(
+  getTourSelector,
+);
+
 interface AppSidebarProps {
   /** Called when the user has created a list, which is then shown. */
   onListCreated: () => void;
 }
 
-/** When closed, the sidebar is a narrow strip that expands on hover or focus. */
+/** When closed, the sidebar is a narrow strip that expands on hover or focus, and while the tour points at its rows. */
 export function AppSidebar({ onListCreated }: AppSidebarProps) {
   const { formatMessage } = useI18n();
   const { isSideBarOpen, isSideBarLocked, openSideBar, closeSideBar, lockSideBar } = useAppSidebarOpenState();
+  const tour = useOnboardingTour();
+  const isOnTour = tour.isOpen && TOUR_STEPS.includes(tour.steps[tour.currentStep]?.selector ?? '');
+  const isOpen = isSideBarOpen || isOnTour;
   const sidebar = useRef<HTMLElement>(null);
   useOpenOnOver(sidebar, {
     isOpen: isSideBarOpen,
@@ -28,13 +37,13 @@ export function AppSidebar({ onListCreated }: AppSidebarProps) {
     <aside
       ref={sidebar}
       className="AppSidebar"
-      data-open={isSideBarOpen || undefined}
+      data-open={isOpen || undefined}
       data-locked={isSideBarLocked || undefined}
     >
       <div className="AppSidebar__panel">
         <div className="AppSidebar__top">
-          <AppSidebarProfile isNameShown={isSideBarOpen} />
-          {isSideBarOpen && (
+          <AppSidebarProfile isNameShown={isOpen} />
+          {isOpen && (
             <AppSidebarToolButton
               label={formatMessage(
                 isSideBarLocked ? 'AppSidebar.lock-button.collapse' : 'AppSidebar.lock-button.lock',
@@ -49,7 +58,7 @@ export function AppSidebar({ onListCreated }: AppSidebarProps) {
             </AppSidebarToolButton>
           )}
         </div>
-        <div className="AppSidebar__content" inert={!isSideBarOpen}>
+        <div className="AppSidebar__content" inert={!isOpen}>
           <AppSidebarNav onListCreated={onListCreated} />
         </div>
       </div>
