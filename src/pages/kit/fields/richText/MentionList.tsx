@@ -46,7 +46,8 @@ export function MentionList<Item extends MentionItem>({
           className="MentionList__option"
           role="option"
           aria-selected={index === selectedIndex}
-          onMouseEnter={() => onHighlight(index)}
+          // The list can open under a resting pointer, which has chosen nothing.
+          onMouseMove={({ movementX, movementY }) => (movementX || movementY) && onHighlight(index)}
           onClick={() => onSelect(index)}
         >
           {renderItem(item)}

@@ -1,4 +1,4 @@
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import type { RootNode } from 'lexical';
 import { useRef } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
@@ -178,6 +178,19 @@ test('the first Escape closes the mention menu and the second calls onEscape', a
   expect(onEscape).not.toHaveBeenCalled();
   await userEvent.keyboard('{Escape}');
   expect(onEscape).toHaveBeenCalledOnce();
+});
+
+test('a mention menu that opens under a resting pointer marks the first person until the pointer moves', async () => {
+  render(<CommentBox onSubmit={() => {}} />);
+  await findEditor();
+  await userEvent.keyboard('@');
+  const option = await screen.findByRole('option', { name: 'Jonas Berg' });
+  // This is how the browser reports that an element has appeared under the pointer.
+  fireEvent.mouseOver(option);
+  fireEvent.mouseMove(option, { movementX: 0, movementY: 0 });
+  expect(screen.getByRole('option', { selected: true }).textContent).toBe('Ilse Maas');
+  fireEvent.mouseMove(option, { movementX: 4 });
+  await waitFor(() => expect(option.ariaSelected).toBe('true'));
 });
 
 test('the mention menu closes when the editor loses focus', async () => {

@@ -45,15 +45,17 @@ export function BoardTableSizeHandle({
     event.currentTarget.setPointerCapture(event.pointerId);
     lastX.current = event.clientX;
   };
-  const move = ({ clientX }: PointerEvent) => {
-    if (lastX.current === null) return;
-    moveBy(clientX - lastX.current);
-    lastX.current = clientX;
-  };
   const end = () => {
     if (lastX.current === null) return;
     lastX.current = null;
     onEnd();
+  };
+  const move = ({ clientX, buttons }: PointerEvent) => {
+    if (lastX.current === null) return;
+    // Another window can receive the release of the button.
+    if (buttons === 0) return end();
+    moveBy(clientX - lastX.current);
+    lastX.current = clientX;
   };
   // Another member may delete the column's field.
   useUnmount(end);
