@@ -143,6 +143,13 @@ test('saving and publishing a form with the keyboard leaves the focus on the but
   await expect.element(button('Unpublish')).toHaveFocus();
 });
 
+test('a double click on "Publish" publishes a form', async () => {
+  const { getRequests } = await openUnpublishedForm();
+  await button('Publish').dblClick({ delay: 150 });
+  await expect.element(button('Unpublish')).toBeEnabled();
+  expect(getRequests(SERVICE_PATHS.togglePublishBoardForm)).toHaveLength(1);
+});
+
 test("another member's name for the form is shown before a second save replaces it", async () => {
   const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
   const { routes, getRequests } = await renderWithService(records, 'Plan');

@@ -25,6 +25,7 @@ import { TabsNavigationButtonsBar } from '../../../../kit/navigation/TabsNavigat
 import { MiniToastNotificationTheme } from '../../../../kit/toasts/MiniToastNotificationSpec';
 import { useMiniToastNotifications } from '../../../../kit/toasts/MiniToastNotificationsContext';
 import { TooltipSmallInfo } from '../../../../kit/tooltips/TooltipSmallInfo';
+import { ignoreDoubleClick } from '../../../../kit/utils/ignoreDoubleClick';
 import { CustomFieldsModal } from '../../../../widgets/customFields/creation/CustomFieldsModal';
 import { AttachedFormField } from '../questions/AttachedFormField';
 import { BoardFormPreview } from './BoardFormPreview';
@@ -134,8 +135,10 @@ export function BoardFormEditor({
       if (isChanged) await form.save();
       setDialog('preview');
     });
-  const togglePublish = () =>
-    send(async () => {
+  const togglePublish = () => {
+    // The second half would take the first one back.
+    ignoreDoubleClick();
+    return send(async () => {
       const wasActive = draft.status === FormStatus.ACTIVE;
       const extras = { extra_str1: boardId, extra_str2: formId ?? '' };
       analytics?.track(wasActive ? 'form_unpublished' : 'form_published', extras);
@@ -143,6 +146,7 @@ export function BoardFormEditor({
       if (wasActive) toasts.delete(getPublishedToastId(id));
       else if (status === FormStatus.ACTIVE) showPublished(id);
     });
+  };
 
   const setLayout = (next: readonly BoardFormField[]) => change({ layout: next });
   const add = (component: FormComponent, index: number) => {
