@@ -64,18 +64,25 @@ test('the dropdown stays open while the row or the dropdown is hovered and leave
   await expect.element(button('By person')).not.toBeInTheDocument();
 });
 
-test('the dropdown opens for a pointer that stays on the row, but not for one that only crosses it', async () => {
+test('the dropdown opens for a pointer that comes and stays, but not for one that only crosses the row or rests where it appears', async () => {
   await renderDropdownRow();
   const views = button('Views').element();
   const item = views.closest('li') as Element;
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   onTestFinished(() => void vi.useRealTimers());
-  fireEvent.pointerEnter(item);
+  const enter = (movementX: number) => {
+    fireEvent.mouseEnter(item);
+    fireEvent.mouseMove(item, { movementX });
+  };
+  enter(5);
   act(() => vi.advanceTimersByTime(100));
   fireEvent.pointerLeave(item);
   act(() => vi.advanceTimersByTime(1000));
   expect(views.ariaExpanded).toBe('false');
-  fireEvent.pointerEnter(item);
+  enter(0);
+  act(() => vi.advanceTimersByTime(1000));
+  expect(views.ariaExpanded).toBe('false');
+  enter(5);
   act(() => vi.advanceTimersByTime(1000));
   expect(views.ariaExpanded).toBe('true');
 });

@@ -1,4 +1,5 @@
 import { type PointerEvent, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { useApproach } from '../../kit/hooks/useApproach';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../../kit/keys/closeModalShortcut';
 import { KeyboardShortcutsGlobal } from '../../kit/keys/KeyboardShortcutsGlobal';
@@ -57,13 +58,15 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
     [isLeft, close],
   );
 
+  const approach = useApproach();
   if (!content) return null;
   return {
     openWithFocus,
     controlProps: { 'aria-expanded': isOpen, onKeyDown: openWithArrow },
     // React treats the dropdown's portal as part of the list item, so hovering the dropdown keeps it open.
     itemProps: {
-      onPointerEnter: () => state !== 'focused' && setState(isOpen ? 'hovered' : 'entered'),
+      ...approach(() => state === 'closed' && setState('entered')),
+      onPointerEnter: () => state === 'left' && setState('hovered'),
       onPointerLeave({ clientX: x, clientY: y }: PointerEvent) {
         leftAt.current = { x, y };
         if (state === 'entered') close();

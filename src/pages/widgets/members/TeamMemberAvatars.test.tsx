@@ -24,12 +24,16 @@ test('the details open for a pointer that stays on an avatar, but not for one th
     </I18nProvider>,
   );
   const avatar = screen.getByRole('button');
-  fireEvent.mouseEnter(avatar);
+  const enter = () => {
+    fireEvent.mouseEnter(avatar);
+    for (const screenX of [1, 2]) fireEvent.mouseMove(avatar, { screenX });
+  };
+  enter();
   act(() => vi.advanceTimersByTime(100));
   fireEvent.mouseLeave(avatar);
   act(() => vi.advanceTimersByTime(1000));
   expect(screen.queryByText('cleo@example.com')).toBeNull();
-  fireEvent.mouseEnter(avatar);
+  enter();
   act(() => vi.advanceTimersByTime(1000));
   expect(screen.queryByText('cleo@example.com')).not.toBeNull();
 });

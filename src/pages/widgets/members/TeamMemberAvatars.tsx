@@ -3,6 +3,7 @@ import { type CSSProperties, type FocusEvent, type MouseEvent, type ReactNode, u
 import { useI18n } from '../../../i18n/useI18n';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { FILTER_UNASSIGNED_SEARCH_PARAM_NAME as UNASSIGNED } from '../../data/filters/FilterState';
+import { useApproach } from '../../kit/hooks/useApproach';
 import { useDebounceCallback } from '../../kit/hooks/useDebounceCallback';
 import { useUnmount } from '../../kit/hooks/useUnmount';
 import { SharingAvatar } from '../../kit/media/SharingAvatar';
@@ -60,6 +61,7 @@ export function TeamMemberAvatars({
   if (hoverDisabled && hovered) setHovered(null);
   const setHoveredSoon = useDebounceCallback(setHovered, OPEN_DELAY);
   useUnmount(setHoveredSoon.cancel);
+  const approach = useApproach();
 
   // A bubble for the second of two members would take as much room as their avatar.
   const shown = members.length > 2 ? members.slice(0, maxMembers) : members;
@@ -83,7 +85,7 @@ export function TeamMemberAvatars({
         isFiltering && !ids.some(isSelected) && 'TeamMemberAvatars__item--faded',
         itemClassName,
       ),
-      ...(!hoverDisabled && { onMouseEnter: showSoon, onMouseLeave: hide }),
+      ...(!hoverDisabled && { ...approach(showSoon), onMouseLeave: hide }),
     };
     if (!onAvatarClick) {
       return (
