@@ -26,7 +26,7 @@ test('the details open for a pointer that stays on an avatar, but not for one th
   const avatar = screen.getByRole('button');
   const enter = () => {
     fireEvent.mouseEnter(avatar);
-    for (const screenX of [1, 2]) fireEvent.mouseMove(avatar, { screenX });
+    fireEvent.mouseMove(avatar, { movementX: 5 });
   };
   enter();
   act(() => vi.advanceTimersByTime(100));
