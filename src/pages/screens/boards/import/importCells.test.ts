@@ -35,6 +35,16 @@ test.each([
     ],
   ],
   ['bowls, plates; cups', [['bowls, plates; cups']]],
+  // The quotation marks of one cell say nothing about the others.
+  [
+    '"Undo" is broken\t\r\nRedo\t"Steps:\n1. open ""File"""\r\n"Save"\t"x" or "y"',
+    [
+      ['"Undo" is broken', ''],
+      ['Redo', 'Steps:\n1. open "File"'],
+      ['Save', '"x" or "y"'],
+    ],
+  ],
+  ['', [['']]],
 ])('%j is split into cells', (text, cells) => {
   expect(parsePastedCells(text)).toEqual(cells);
 });

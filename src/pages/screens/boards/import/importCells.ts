@@ -1,6 +1,5 @@
 // biome-ignore lint/style/noRestrictedImports: parses dates
 import moment from 'moment';
-import { parse } from 'papaparse';
 import { isBlankString } from '../../../../base/isBlankString';
 import type { MessageId } from '../../../../i18n/MessageId';
 import type { ImportedCard } from '../../../data/cards/useSyncImportCards';
@@ -20,14 +19,24 @@ interface CheckedRow {
   readonly errors: Readonly<Partial<Record<ImportColumn, MessageId>>>;
 }
 
+/**
+ * A cell and what ends it. Spreadsheets put a cell in quotation marks if it has several lines, and double the marks in
+ * it. Marks that don't enclose the whole cell, as in `"Undo" is broken`, are part of its text.
+ */
+const CELL = /(?:"([^"]*(?:""[^"]*)*)"|([^\t\r\n]*))(\t|\r?\n|\r|$)/gy;
+
 /** Splits copied spreadsheet cells into rows. */
 export function parsePastedCells(text: string): string[][] {
-  const withoutEnd = text.replace(/\r?\n$/, '');
-  const { data, errors } = parse<string[]>(withoutEnd, { delimiter: '\t' });
-  // A single quote mark that is part of a text would otherwise merge the rows after it.
-  return errors.some(({ type }) => type === 'Quotes')
-    ? parse<string[]>(withoutEnd, { delimiter: '\t', fastMode: true }).data
-    : data;
+  const rows: string[][] = [];
+  let row: string[] = [];
+  for (const [, quoted, plain = '', end] of text.replace(/\r?\n$/, '').matchAll(CELL)) {
+    row.push(quoted?.replaceAll('""', '"') ?? plain);
+    if (end === '\t') continue;
+    rows.push(row);
+    row = [];
+    if (end === '') break;
+  }
+  return rows;
 }
 
 const ENGLISH_HEADINGS = ['title', 'description', 'due date', 'start date'];
