@@ -75,7 +75,7 @@ interface ColumnListProps<Item> {
   estimatedItemHeight: number;
   focusRequest: ItemRequest | null;
   scrollRequest: ItemRequest | null;
-  /** Must return a `SortableItem` with a key. */
+  /** Must return a `SortableItem`, or an `li` that `measure` can measure, with a key. */
   renderRow: (item: Item, row: ColumnRowProps) => ReactNode;
   /** The props of the element around the items. */
   heldOrderProps?: ReturnType<typeof useHeldOrder>['listProps'] | undefined;

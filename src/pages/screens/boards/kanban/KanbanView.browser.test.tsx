@@ -55,13 +55,20 @@ async function select(...names: string[]): Promise<void> {
   await screen.findByText(/selected$/);
 }
 
-test('a checked card that moves to another section meanwhile is shown only there', async () => {
+test('a checked card that an automation moves leaves a gap until the pointer leaves the column', async () => {
   const { receive, getRecord, sync } = await renderKanbanBoard(COLUMNS);
   receive('space', 'studio', { showCheckboxForCards: ShowCardCheckboxMode.Everywhere });
+  const getTop = () => getCard('b').getBoundingClientRect().top;
+  const before = getTop();
   fireEvent.click(within(getSection('Todo')).getAllByRole('checkbox')[0] as Element, { detail: 1 });
   const card = getRecord('card', 'a') as CardRecord;
   act(() => sync.update({ card: [card.set('sectionId', 'Done')] }));
   expect(describeBoard()).toBe('Todo:bc Doing:de Done:a');
+  await waitForAnimations();
+  expect(getTop()).toBe(before);
+  fireEvent.mouseLeave(within(getSection('Todo')).getByRole('list'));
+  await waitForAnimations();
+  expect(getTop()).toBeLessThan(before);
 });
 
 describe('dragging cards', () => {

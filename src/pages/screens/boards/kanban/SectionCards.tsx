@@ -20,6 +20,12 @@ export interface SectionCardsDragProps {
   placeholder?: number | 'elsewhere' | 'unmoved' | undefined;
 }
 
+interface ColumnItem {
+  /** The ID of the card, unless this is a gap. */
+  readonly id: string;
+  readonly isGap?: boolean;
+}
+
 interface SectionCardsProps extends SectionCardsDragProps {
   sectionId: string;
   boardId: string;
@@ -52,10 +58,9 @@ export const SectionCards = memo(function SectionCards({
     if (pickedId !== undefined && typeof placeholder === 'number') ids.splice(placeholder, 0, pickedId);
     return ids.map((id) => ({ id }));
   }, [storedIds, draggedCardIds, pickedId, placeholder]);
-  // A filter can hide a card as soon as it is checked.
-  const held = useHeldOrder<{ id: string }>(items, {
+  const held = useHeldOrder<ColumnItem>(items, {
     isDragging: pickedId !== undefined,
-    find: useFindTickedCard(sectionId),
+    find: useFindTickedItem(sectionId),
   });
 
   const { moveToTop, duplicateCard } = useCardActions(boardId, onCardAdd);
@@ -93,19 +98,44 @@ export const SectionCards = memo(function SectionCards({
       estimatedItemHeight={ESTIMATED_CARD_HEIGHT[layout]}
       initialScroll={initialScroll}
       onScroll={isDragOverlay ? undefined : (getState) => scrollStates.set(sectionId, getState)}
-      renderRow={({ id }, row) => (
-        <SortableCard
-          key={id}
-          {...row}
-          cardId={id}
-          groupId={sectionId}
-          disabledDrag={!isEditable}
-          renderItem={id === storedIds[0] ? renderTopCard : renderCard}
-        />
-      )}
+      renderRow={({ id, isGap }, row) =>
+        isGap ? (
+          <li
+            key={id}
+            ref={row.measure}
+            aria-hidden
+            data-index={row.index}
+            style={{ blockSize: held.getHeldPlace(id)?.height }}
+          />
+        ) : (
+          <SortableCard
+            key={id}
+            {...row}
+            cardId={id}
+            groupId={sectionId}
+            disabledDrag={!isEditable}
+            renderItem={id === storedIds[0] ? renderTopCard : renderCard}
+          />
+        )
+      }
     />
   );
 });
+
+/**
+ * Returns what the column shows in the place of a card whose checkbox was clicked. An automation can move the card to
+ * another section, which shows it at once. It leaves a gap, so that the cards below don't move up under the pointer.
+ */
+function useFindTickedItem(sectionId: string): (before: ColumnItem) => ColumnItem | undefined {
+  const findCard = useFindTickedCard();
+  return useCallback(
+    (before) => {
+      const card = findCard(before);
+      return card && card.sectionId !== sectionId ? { id: `${card.id}:gap`, isGap: true } : card;
+    },
+    [findCard, sectionId],
+  );
+}
 
 interface SortableCardProps extends ColumnRowProps {
   cardId: string;

@@ -6,7 +6,9 @@ import { waitForAnimations } from '../../../../../test/pages/renderApplication';
 import { renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
 import { BoardViewType } from '../../../../model/enums/BoardViewType';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMode';
 import { WorkspaceTypeT } from '../../../../model/enums/WorkspaceTypeT';
+import type { CardRecord } from '../../../../model/records/CardRecord';
 // Compiling the view on first use can take longer than a test waits for an element.
 import './BoardTableView';
 
@@ -60,6 +62,18 @@ test.each([
   fireEvent.pointerUp(document);
   await waitFor(() => expect(getWrites()).toHaveLength(1));
   expect(describeTable()).toBe(expected);
+});
+
+test('a checked card that an automation moves keeps its row until the pointer leaves the table', async () => {
+  const { receive, getRecord, sync } = await renderTable({ Done: '', Todo: 'abc' });
+  receive('space', 'studio', { showCheckboxForCards: ShowCardCheckboxMode.Everywhere });
+  const [first] = await screen.findAllByRole('checkbox');
+  fireEvent.click(first as Element, { detail: 1 });
+  const card = getRecord('card', 'a') as CardRecord;
+  act(() => sync.update({ card: [card.set('sectionId', 'Done')] }));
+  expect(describeTable()).toBe('Done: Todo:abc');
+  fireEvent.mouseLeave(document.querySelector('.BoardTable__rows') as Element);
+  expect(describeTable()).toBe('Done:a Todo:bc');
 });
 
 test('a dragged section lands where it was previewed, and a click collapses a section', async () => {

@@ -31,6 +31,7 @@ import { TableDragOverlay } from './TableDragOverlay';
 import { getTablePointerProps } from './tablePointer';
 import { getFootId, getTableRows } from './tableRows';
 import { HEADER_HEIGHT, ROW_HEIGHT, SECTION_GAP } from './tableSizes';
+import { useHeldCardIds } from './useHeldCardIds';
 import { useSlidingRows } from './useSlidingRows';
 import { type RowRequest, useTableKeys } from './useTableKeys';
 import './BoardTableView.css';
@@ -51,9 +52,10 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
 
   const boardDrag = useBoardDrag({ allSections, filter, isEditable });
   const { drag, dndHandlers } = boardDrag;
+  const held = useHeldCardIds(cardIds, drag !== null);
   const rows = useMemo(
-    () => getTableRows({ sectionIds, cardIds, collapsedIds, drag }),
-    [sectionIds, cardIds, collapsedIds, drag],
+    () => getTableRows({ sectionIds, cardIds: held.shown, collapsedIds, drag }),
+    [sectionIds, held.shown, collapsedIds, drag],
   );
   const indexById = useMemo(() => new Map(rows.map(({ id }, index) => [id, index])), [rows]);
 
@@ -165,7 +167,12 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
           />
           <table className="BoardTable__table" aria-rowcount={rows.length + 1}>
             <BoardTableViewHeader board={board} tableColumns={tableColumns} />
-            <tbody ref={list} className="BoardTable__rows" style={{ blockSize: virtualizer.getTotalSize() }}>
+            <tbody
+              {...held.listProps}
+              ref={list}
+              className="BoardTable__rows"
+              style={{ blockSize: virtualizer.getTotalSize() }}
+            >
               {virtualItems.map(({ index, key, start }) => {
                 const row = rows[index];
                 if (!row) return null;
