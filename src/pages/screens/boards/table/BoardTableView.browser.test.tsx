@@ -147,14 +147,14 @@ test('a column is resized with the arrow keys, and by a pointer that is released
   handle.setPointerCapture = () => {};
   act(() => {
     fireEvent.pointerDown(handle, { clientX: 100, pointerId: 1 });
-    fireEvent.pointerMove(handle, { clientX: 125, pointerId: 1 });
+    fireEvent.pointerMove(handle, { clientX: 125, pointerId: 1, buttons: 1 });
     fireEvent.pointerUp(handle, { clientX: 125, pointerId: 1 });
   });
   await waitFor(() => expect(readStoredWidth()).toBe(before + 35));
   expect(getWidth()).toBe(before + 35);
 
   fireEvent.pointerDown(handle, { clientX: 100, pointerId: 1 });
-  fireEvent.pointerMove(handle, { clientX: 150, pointerId: 1 });
+  fireEvent.pointerMove(handle, { clientX: 150, pointerId: 1, buttons: 1 });
   await waitFor(() => expect(getWidth()).toBe(before + 85));
   await userEvent.keyboard('{Escape}');
   fireEvent.pointerUp(handle, { clientX: 150, pointerId: 1 });
