@@ -153,7 +153,7 @@ test('a closed sidebar opens on hover and closes when the pointer leaves, unless
   await expect.poll(isOpen).toBe(false);
 
   await hover(/^Ada/);
-  await button('lock sidebar').click();
+  await button('lock sidebar').dblClick();
   await waitForAnimations();
   // Moving the pointer away would start the timer that closes an unlocked sidebar.
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });

@@ -1,6 +1,7 @@
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react';
 import { useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { useOnboardingTour } from '../../widgets/onboardingTour/OnboardingTourContext';
 import { getTourSelector, TOUR_SELECTORS } from '../../widgets/onboardingTour/TOUR_SELECTORS';
 import { AppSidebarNav } from './AppSidebarNav';
@@ -33,6 +34,12 @@ export function AppSidebar({ onListCreated }: AppSidebarProps) {
     open: openSideBar,
     close: closeSideBar,
   });
+  const toggleLock = () => {
+    // A double click would undo itself.
+    ignoreDoubleClick();
+    if (isSideBarLocked) closeSideBar();
+    else lockSideBar();
+  };
   return (
     <aside
       ref={sidebar}
@@ -48,7 +55,7 @@ export function AppSidebar({ onListCreated }: AppSidebarProps) {
               label={formatMessage(
                 isSideBarLocked ? 'AppSidebar.lock-button.collapse' : 'AppSidebar.lock-button.lock',
               )}
-              onClick={isSideBarLocked ? closeSideBar : lockSideBar}
+              onClick={toggleLock}
             >
               {isSideBarLocked ? (
                 <PanelLeftClose className="rtl-mirror-icon" aria-hidden />

@@ -261,6 +261,13 @@ test('opening the chat leaves "Mark as complete" in its place', async () => {
   expect(readPositions()[0]).toBeCloseTo(done, 0);
 });
 
+test('a double click on "Mark as complete" completes the card', async () => {
+  const { getCard } = await renderCardPane();
+  await userEvent.dblClick(await screen.findByRole('button', { name: 'Mark as complete' }));
+  await screen.findByRole('button', { name: 'Completed' });
+  expect(getCard().isChecked).toBe(true);
+});
+
 test.each([
   ['clears the mark of the bell', [], false],
   ['leaves the mark of the bell for another card', ['other'], true],

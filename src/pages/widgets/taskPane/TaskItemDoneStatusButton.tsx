@@ -4,6 +4,7 @@ import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { BareButton } from '../../kit/buttons/BareButton';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { classNames } from '../../kit/utils/classNames';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import './TaskItemDoneStatusButton.css';
 
 interface TaskItemDoneStatusButtonProps {
@@ -16,6 +17,11 @@ export function TaskItemDoneStatusButton({ isChecked, disabled, onClick }: TaskI
   const [firstState] = useState(isChecked);
   const [hasChanged, setHasChanged] = useState(false);
   if (!hasChanged && isChecked !== firstState) setHasChanged(true);
+  const handleClick = () => {
+    // A double click would undo itself.
+    ignoreDoubleClick();
+    onClick();
+  };
   return (
     <BareButton
       className={classNames(
@@ -25,7 +31,7 @@ export function TaskItemDoneStatusButton({ isChecked, disabled, onClick }: TaskI
         hasChanged && 'TaskItemDoneStatusButton--hasChanged',
       )}
       disabled={disabled}
-      onClick={onClick}
+      onClick={handleClick}
     >
       <span className="TaskItemDoneStatusButton__badge">{isChecked && <Check aria-hidden />}</span>
       <span className="TaskItemDoneStatusButton__text">
