@@ -604,9 +604,9 @@ describe('the add bar', () => {
   });
 
   test.each([
-    ['tasks', 'Home', 'task'],
-    ['cards', 'Kiln', 'card'],
-  ] as const)('keeps the order of pasted lines that become %s', async (_, destination, kind) => {
+    ['tasks', 'Home', 'task', 'Add 3 tasks?'],
+    ['cards', 'Kiln', 'card', 'Add task'],
+  ] as const)('keeps the order of pasted lines that become %s', async (_, destination, kind, submit) => {
     const { read } = await openMyDay({ day: 'a' });
     await openBar();
     await click('List');
@@ -615,7 +615,8 @@ describe('the add bar', () => {
     clipboardData.setData('text/plain', 'Saw\nSand\nPaint');
     const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
     document.activeElement?.dispatchEvent(paste);
-    await click('Add 3 tasks?');
+    await expect.element(page.getByRole('button', { name: 'Add 3 tasks?' })).toBeVisible();
+    await click(submit);
     await expectDay('Saw Sand Paint a');
     const added = [...read()[kind].values()].sort((a, b) =>
       Positioning2.comparePositions(a.position, b.position),

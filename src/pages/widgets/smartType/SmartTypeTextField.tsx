@@ -14,12 +14,15 @@ import { captureException } from '../../../model/utils/captureException';
 import { PlainTextEditable } from '../../kit/fields/richText/PlainTextEditable';
 import { useAnnounceAdded } from '../../kit/hooks/useAnnounceAdded';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { WitTimeNode } from './dates/WitTimeNode';
 import { OnSubmitPlugin } from './OnSubmitPlugin';
 import './SmartTypeTextField.css';
 
 export interface SmartTypeTextFieldHandle {
   focus(): void;
+  /** Does the same as Enter, for a click on a send button. */
+  submit(): void;
   /** Clears the text after it has been added, and announces its final title, or how many titles it contained. */
   clear(added: string | number): void;
   /** Replaces the content with plain text. */
@@ -66,6 +69,11 @@ function SmartTypeTextArea({
   const [editor] = useLexicalComposerContext();
   const handleChange = useStableCallback(onChange);
   const takeInput = useStableCallback(takeEarlyInput);
+  const submit = useStableCallback(() => {
+    // The new row can push a different one under the pointer.
+    ignoreDoubleClick();
+    onSubmit(editor.getEditorState().read(() => $getRoot().getTextContent()));
+  });
 
   useLayoutEffect(
     () => editor.registerTextContentListener((text) => handleChange(text)),
@@ -89,6 +97,7 @@ function SmartTypeTextArea({
         editor.getRootElement()?.focus({ preventScroll: true });
         editor.focus();
       },
+      submit,
       clear(added) {
         announceAdded(added);
         // The editor reports the change in a microtask. If the field unmounts first, it must not submit its text again.
@@ -103,7 +112,7 @@ function SmartTypeTextArea({
           $getRoot().clear().append($createParagraphNode()).selectEnd().insertRawText(text),
         ),
     }),
-    [editor, handleChange, announceAdded],
+    [editor, handleChange, submit, announceAdded],
   );
 
   return (

@@ -83,12 +83,7 @@ export const Section = memo(function Section({
       footer={
         isEditable && (
           <div data-tour={TOUR_SELECTORS.BoardQuickAdd}>
-            <SectionAddCard
-              sectionId={model.id}
-              boardId={model.boardId}
-              disabled={isDragOverlay}
-              onCardAdd={revealCard}
-            />
+            <SectionAddCard sectionId={model.id} disabled={isDragOverlay} onCardAdd={revealCard} />
           </div>
         )
       }

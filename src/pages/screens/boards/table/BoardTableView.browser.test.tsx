@@ -301,6 +301,25 @@ test('a card that is being written when another member archives its section is k
     .toMatchObject({ card: [{ name: 'thin coat', sectionId: 'Done' }] });
 });
 
+test.each([
+  ['its offer', () => screen.findByRole('button', { name: 'Add 3 tasks?' })],
+  ['the send button', () => screen.findByRole('button', { name: 'Add' })],
+])('pasted lines become a card each with a double click on %s', async (_, findButton) => {
+  const { sync } = await renderTable({ Todo: 'a', Done: 'b' });
+  await userEvent.click((await screen.findAllByRole('button', { name: 'Add Task' }))[0] as HTMLElement);
+  await expect.poll(() => document.activeElement?.matches('[contenteditable="true"]')).toBe(true);
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/plain', 'Sand\r\n\r\n Prime \r\nPaint\r\n');
+  const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+  document.activeElement?.dispatchEvent(paste);
+  await screen.findByRole('button', { name: 'Add 3 tasks?' });
+  await userEvent.dblClick(await findButton());
+  await waitFor(() => expect(describeTable()).toBe('Todo:aSandPrimePaint Done:b'));
+  expect(sync.read().card.size).toBe(5);
+  // The field is ready for the next card, and none has been opened.
+  await expect.poll(() => document.activeElement?.matches('.TableViewAddCard [contenteditable]')).toBe(true);
+});
+
 test('the arrow keys pass through number cells, which take what is typed', async () => {
   const { receive } = await renderTable();
   receive('customField', 'pieces', { boardId: 'plan', type: CustomFieldType.Number, name: 'Pieces' });

@@ -83,7 +83,7 @@ export function MyDayAddTaskField({ bar }: { bar: SmartTypeBar }) {
           disabled={!text.trim()}
           onMouseDown={preventDefault}
           onClick={() => {
-            submit(text);
+            editor.current?.submit();
             returnFocus();
           }}
         >

@@ -7,6 +7,7 @@ import type { CardRecord } from '../../../../../model/records/CardRecord';
 import { IconButton } from '../../../../kit/buttons/IconButton';
 import { useLateCardDate } from '../../../../widgets/quickAdd/card/useLateCardDate';
 import { useQuickAddCard } from '../../../../widgets/quickAdd/card/useQuickAddCard';
+import { useQuickAddCardLines } from '../../../../widgets/quickAdd/card/useQuickAddCardLines';
 import type { SmartTypeBar } from '../../../../widgets/quickAdd/SmartTypeMulticolumn';
 import { SmartTypeMulticolumnField } from '../../../../widgets/quickAdd/SmartTypeMulticolumnField';
 import { findQuerySlice, removeQuerySlice } from '../../../../widgets/smartType/dates/querySlice';
@@ -17,6 +18,7 @@ import type { SmartTypeTextFieldHandle } from '../../../../widgets/smartType/Sma
 interface TableViewAddCardFieldProps {
   bar: SmartTypeBar;
   sectionId: string;
+  /** For pasted lines, this is called with the first card only. */
   onCardAdd: (card: CardRecord) => void;
 }
 
@@ -29,6 +31,7 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
   const [found, setFound] = useState<DateDetection | null>(null);
   const [completedQuery, setCompletedQuery] = useState<string | null>(null);
   const addCard = useQuickAddCard();
+  const addCardLines = useQuickAddCardLines('board');
   const detectLate = useLateCardDate();
 
   const submit = (typed: string) => {
@@ -44,6 +47,12 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
     editor.current?.clear(name);
     setFound(null);
   };
+  const submitLines = (lines: readonly string[]) => {
+    const first = addCardLines({ lines, sectionId });
+    if (first) onCardAdd(first);
+    editor.current?.clear(lines.length);
+    setFound(null);
+  };
   return (
     <SmartTypeMulticolumnField
       editorRef={editor}
@@ -51,6 +60,7 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
       maxLength={CARD_TITLE_MAX_LENGTH}
       onChange={setText}
       onSubmit={submit}
+      onAddLines={submitLines}
       endAdornment={
         <IconButton
           size="small"
@@ -58,7 +68,7 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
           aria-label={formatMessage('_.buttons.add')}
           disabled={!text.trim()}
           onClick={() => {
-            submit(text);
+            editor.current?.submit();
             editor.current?.focus();
           }}
         >
