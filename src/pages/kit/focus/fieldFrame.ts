@@ -22,8 +22,11 @@ function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
   if (!field || target !== currentTarget) return;
   // Tab would only enter the field. From the field, the browser goes on to the next control.
   if (key === 'Tab' && !shiftKey) field.focus();
-  // The browser then adds the letter to the field.
-  if (isEditingKey(event.nativeEvent)) focusAtEnd(field);
+  if (!isEditingKey(event.nativeEvent)) return;
+  // The browser then adds the letter to the field. A digit at the end of a number would make it ten times as large, so it
+  // replaces the number.
+  focusAtEnd(field);
+  if (field.inputMode === 'decimal') field.select();
 }
 
 function handleNameKeyDown(event: KeyboardEvent<HTMLElement>): void {
@@ -45,8 +48,8 @@ function handleNameKeyDown(event: KeyboardEvent<HTMLElement>): void {
 
 /**
  * The props of an element around an input that holds a value. It has the focus when the user has left the input with
- * Enter or Escape, and when the arrow keys have led to it. What the user then types goes into the input. Enter starts
- * and ends the use of a slider.
+ * Enter or Escape, and when the arrow keys have led to it. What the user then types goes into the input, where it
+ * replaces a number. Enter starts and ends the use of a slider.
  */
 export const FIELD_FRAME_PROPS = { [FRAME_ATTRIBUTE]: '', tabIndex: -1, onKeyDown: handleKeyDown };
 

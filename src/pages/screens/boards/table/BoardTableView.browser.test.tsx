@@ -335,9 +335,11 @@ test('the arrow keys pass through number cells, which take what is typed', async
   await waitFor(() => expect(isIn(second)).toBe(true));
   expect(first.value).toBe('12');
   await userEvent.keyboard('7{Enter}5');
-  expect(second.value).toBe('75');
+  expect(second.value).toBe('5');
+  await userEvent.keyboard('{ArrowUp}34');
+  expect(first.value).toBe('34');
   await userEvent.keyboard('{Enter}{ArrowLeft}');
-  expect(isIn(second)).toBe(false);
+  expect(isIn(first)).toBe(false);
   expect(document.activeElement).not.toBe(document.body);
 });
 
