@@ -11,7 +11,7 @@ import {
 import { ALARM_ON } from './oneTimeReminder';
 import { createRepeatDays, getDayIndexOfTaskAlertRepeatDaysByIsoWeekday } from './repeatDays';
 import { getNextOccurrence } from './repeatOccurrences';
-import { isRepeatReminder, type TaskReminder } from './TaskReminder';
+import { isAlarmOn, isRepeatReminder, type TaskReminder } from './TaskReminder';
 
 type AlertField = Exclude<keyof TaskAlertRecord, 'get' | 'set'>;
 type AlertFields = Partial<Pick<TaskAlertRecord, AlertField>>;
@@ -67,9 +67,11 @@ export function getAlertNextRepeatNextOccurrence(reminder: TaskReminder, now: nu
   return known > Math.max(now, reminder.dueDate ?? 0) ? known : findNextOccurrence(reminder, now);
 }
 
-function getDefaultStart({ dueDate }: TaskReminder, now: number): number {
-  if (!dueDate) return startOfHour(addHours(now, 1)).getTime();
-  if (dueDate > now) return dueDate;
+function getDefaultStart(reminder: TaskReminder, now: number): number {
+  const { dueDate } = reminder;
+  if (dueDate && dueDate > now) return dueDate;
+  // Without an alarm, nobody has chosen the time. A task written in My Day is due in that moment.
+  if (!dueDate || !isAlarmOn(reminder)) return startOfHour(addHours(now, 1)).getTime();
   const repeatingMethod = TaskRepeatingMethod.TASK_REPEAT_DAY;
   const sameTimeNextDay = { startsOn: dueDate, repeatingMethod, repeatMonthType: null, interval: 1 };
   return getNextOccurrence(sameTimeNextDay, now) ?? now;

@@ -46,6 +46,16 @@ const once: Change = (reminder) => ReminderUtils2.setOneTimeReminder(reminder, a
 const someday: Change = (reminder) => ReminderUtils2.setOneTimeReminder(reminder, null);
 const weekly: Change = (reminder) => ReminderUtils2.initializeRepeatReminderWeekly(reminder, now);
 
+test('a new series of a task that was written in My Day begins today, at a full hour', () => {
+  const reminder = {
+    dueDate: at('04 07:13'),
+    alert: null,
+    repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF,
+  };
+  weekly(reminder);
+  expect(reminder.dueDate).toBe(at('04 09:00'));
+});
+
 test.each<[string, Change, Change, boolean]>([
   ['turning off the alarm of a one-time reminder', once, ReminderUtils2.setAlarmOff, false],
   ['turning on the alarm of a Someday reminder', someday, ReminderUtils2.setAlarmOn, true],

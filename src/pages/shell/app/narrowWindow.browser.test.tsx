@@ -15,7 +15,7 @@ const title = page.getByRole('textbox', { name: 'Title' });
 
 afterEach(() => page.viewport(1280, 800));
 
-test('the side panels close in a narrow window and return in a wide one', async () => {
+test('the side panels close in a narrow window and return in a wide one, and each width keeps what was chosen', async () => {
   await renderApplication(RECORDS);
   await expect.element(lists).toBeVisible();
   await expect.element(title).toBeVisible();
@@ -27,6 +27,15 @@ test('the side panels close in a narrow window and return in a wide one', async 
   await page.viewport(1280, 800);
   await expect.element(lists).toBeVisible();
   await expect.element(title).toBeVisible();
+
+  await page.viewport(640, 400);
+  await page.getByRole('button', { name: /^Ada/ }).hover();
+  await page.getByRole('button', { name: 'lock sidebar' }).click();
+  await page.viewport(1280, 800);
+  await page.getByRole('button', { name: 'collapse sidebar' }).click();
+  await expect.element(lists).not.toBeInTheDocument();
+  await page.viewport(640, 400);
+  await expect.element(lists).toBeVisible();
 });
 
 test('a narrow window shows an opened task in a dialog, which the arrow keys do not open', async () => {
