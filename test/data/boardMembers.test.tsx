@@ -227,6 +227,11 @@ test.each([
   expect(screen.getAllByRole('img').map((avatar) => avatar.getAttribute('aria-label'))).toEqual(expected);
 });
 
+function movePointerTo(element: HTMLElement): void {
+  fireEvent.mouseEnter(element);
+  fireEvent.mouseMove(element, { movementX: 5 });
+}
+
 test('the bubble stands for the hidden members in a filter, and lists them on hover', async () => {
   const onAvatarClick = vi.fn();
   await scene.render(
@@ -242,7 +247,7 @@ test('the bubble stands for the hidden members in a filter, and lists them on ho
     button('Ann'),
     button('Unassigned'),
   ]);
-  fireEvent.mouseEnter(button('+2 more'));
+  movePointerTo(button('+2 more'));
   await screen.findByRole('button', { name: 'Cy', pressed: true });
   await click('Bo');
   await click('Unassigned');
@@ -257,7 +262,7 @@ function Avatars() {
 test("an admin removes a member from the avatar's hover card", async () => {
   await scene.addToBoard(scene.bob, 'MEMBER');
   await scene.render(<Avatars />);
-  fireEvent.mouseEnter(screen.getByRole('img', { name: 'Bob' }));
+  movePointerTo(screen.getByRole('img', { name: 'Bob' }));
   await click('Remove from board');
   await click('Yes');
   await waitFor(() => expect(screen.queryByRole('img', { name: 'Bob' })).toBeNull());
