@@ -89,7 +89,11 @@ export const DAY_PHRASES = [
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
   rule('in (?:an|one) hour and a half', (_, { now }) => addSpan(now, 90, 'minute')),
   rule(`${ON}(?:${WEEKDAY},? )?(?:the )?${DAY} (?:of )?${MONTH}${YEAR}`, readNamedMonth),
-  rule(`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! times)`, readNamedMonth),
+  // As in "June 5 years old", about somebody called June.
+  rule(
+    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm)\b)`,
+    readNamedMonth,
+  ),
   rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?= at \d)`, ({ day }, { now }) =>
     findDayOfMonth(now, Number(day)),
   ),

@@ -152,6 +152,7 @@ test.each([
   'Yoga on Mondays at 6pm',
   'Pills daily at 9',
   'May I ask Bob',
+  'June 5 years old: present',
   'She sat down for a second',
   'Pay $5.30 to Bob',
   'Call 555-1212',

@@ -6,27 +6,27 @@ const OTHER_CATEGORY_ID = 99;
 
 /** The item names of each category. */
 const NAMES = {
-  0: 'Apples, Avocados, Bananas, Broccoli, Carrots, Cucumbers, Garlic, Grapes, Leeks, Lemons, Lettuce, Mushrooms, Onions, Oranges, Peppers, Potatoes, Spinach, Strawberries, Tomatoes',
-  1: 'Butter, Cheese, Cottage cheese, Cream, Eggs, Feta, Milk, Mozzarella, Sour cream, Yogurt',
-  2: 'Bagels, Baguette, Bread, Croissants, Muffins, Pita bread, Rolls, Tortillas',
-  3: 'Frozen berries, Frozen peas, Frozen pizza, Fish fingers, Ice cream, Ice cubes',
-  4: 'Beer, Coffee, Coffee beans, Cola, Juice, Lemonade, Orange juice, Sparkling water, Tea, Water, Wine',
-  5: 'Ham, Hummus, Olives, Pickles, Salami, Smoked turkey, Tofu',
-  6: 'Biscuits, Chewing gum, Chocolate, Cookies, Crackers, Crisps, Nuts, Popcorn, Sweets',
-  7: 'Baking powder, Beans, Cereal, Chickpeas, Flour, Honey, Jam, Ketchup, Lentils, Mayonnaise, Mustard, Oats, Olive oil, Pasta, Peanut butter, Pepper, Rice, Salt, Soup, Soy sauce, Sugar, Tomato sauce, Vinegar',
-  8: 'Bacon, Beef, Chicken, Chicken breasts, Lamb, Minced beef, Pork, Sausages, Steak, Turkey',
-  9: 'Cod, Mussels, Prawns, Salmon, Shrimp, Trout, Tuna',
-  10: 'Conditioner, Deodorant, Hand cream, Razors, Shampoo, Shower gel, Soap, Toothbrush, Toothpaste',
-  11: 'Cough drops, Painkillers, Plasters, Protein powder, Sunscreen, Vitamins',
-  12: 'Batteries, Bin bags, Bleach, Dish soap, Dishwasher tablets, Kitchen roll, Laundry detergent, Light bulbs, Sponges, Toilet paper',
-  13: 'Aluminium foil, Baking paper, Cling film, Coffee filters, Food containers, Glasses, Plates',
-  14: 'Balloons, Birthday candles, Glue, Paper cups, Paper plates, Wrapping paper',
-  15: 'Baby food, Baby formula, Baby wipes, Dummies, Nappies',
-  16: 'Crayons, Erasers, Notebooks, Pencils, Ruler',
-  17: 'Compost, Flowers, Nails, Paint, Plant pots, Screws, Seeds',
-  18: 'Charger, Envelopes, Headphones, Pens, Printer ink, Printer paper, Sticky tape',
-  19: 'Bird seed, Cat food, Cat litter, Dog food, Dog treats',
-  20: 'Bicycle tube, Football, Tennis balls, Water bottle, Yoga mat',
+  0: 'Apples, Apricots, Asparagus, Aubergines, Avocados, Bananas, Basil, Beetroot, Blackberries, Blueberries, Broccoli, Brussels sprouts, Cabbage, Carrots, Cauliflower, Celery, Cherries, Chillies, Clementines, Coriander, Courgettes, Cucumbers, Eggplants, Fennel, Figs, Fruit, Garlic, Ginger, Grapefruits, Grapes, Green beans, Herbs, Kale, Kiwis, Leeks, Lemons, Lettuce, Limes, Mandarins, Mangoes, Melons, Mint, Mushrooms, Nectarines, Onions, Oranges, Parsley, Peaches, Pears, Peas, Peppers, Pineapple, Plums, Potatoes, Pumpkin, Radishes, Raspberries, Rocket, Salad, Shallots, Spinach, Spring onions, Strawberries, Sweet potatoes, Sweetcorn, Tomatoes, Vegetables, Watermelon, Zucchini',
+  1: 'Brie, Butter, Buttermilk, Camembert, Cheddar, Cheese, Cottage cheese, Cream, Cream cheese, Crème fraîche, Eggs, Feta, Gouda, Margarine, Mascarpone, Milk, Mozzarella, Oat milk, Parmesan, Quark, Ricotta, Sour cream, Soya milk, Yoghurt, Yogurt',
+  2: 'Bagels, Baguette, Bread, Buns, Burger buns, Cake, Cinnamon rolls, Croissants, Doughnuts, Muffins, Naan, Pita bread, Rolls, Toast, Tortillas, Wraps',
+  3: 'Fish fingers, Frozen berries, Frozen peas, Frozen pizza, Frozen spinach, Ice cream, Ice cubes, Ice lollies, Oven chips, Pizza',
+  4: 'Apple juice, Beer, Coffee, Coffee beans, Cola, Gin, Ginger ale, Juice, Lemonade, Mineral water, Orange juice, Prosecco, Rum, Smoothies, Sparkling water, Tea, Tonic water, Vodka, Water, Whisky, Wine',
+  5: 'Antipasti, Cold cuts, Ham, Hummus, Olives, Pesto, Pickles, Prosciutto, Salami, Smoked turkey, Tofu',
+  6: 'Biscuits, Cereal bars, Chewing gum, Chips, Chocolate, Cookies, Crackers, Crisps, Liquorice, Marshmallows, Mints, Nuts, Popcorn, Pretzels, Raisins, Rice cakes, Sweets',
+  7: 'Almonds, Baked beans, Baking powder, Beans, Breadcrumbs, Cereal, Chickpeas, Chopped tomatoes, Cinnamon, Cocoa powder, Coconut milk, Couscous, Curry powder, Flour, Honey, Jam, Ketchup, Lentils, Maple syrup, Mayonnaise, Muesli, Mustard, Noodles, Oats, Oil, Olive oil, Oregano, Pancake mix, Paprika, Pasta, Peanut butter, Pepper, Porridge, Rice, Salad dressing, Salt, Sauce, Soup, Soy sauce, Spaghetti, Spices, Stock cubes, Sugar, Tinned tomatoes, Tomato paste, Tomato sauce, Vanilla sugar, Vinegar, Walnuts, Yeast',
+  8: 'Bacon, Beef, Burgers, Chicken, Chicken breasts, Duck, Lamb, Meat, Meatballs, Mince, Minced beef, Pork, Sausages, Steak, Turkey, Veal',
+  9: 'Anchovies, Cod, Crab, Fish, Mussels, Prawns, Salmon, Sardines, Shrimp, Trout, Tuna',
+  10: 'Body lotion, Conditioner, Cotton buds, Cotton pads, Dental floss, Deodorant, Face cream, Hair gel, Hand cream, Lip balm, Make-up remover, Mouthwash, Nail polish, Razor blades, Razors, Sanitary towels, Shampoo, Shaving cream, Shaving foam, Shower gel, Soap, Tampons, Tissues, Toothbrush, Toothpaste, Wet wipes',
+  11: 'Aspirin, Cough drops, Cough syrup, Ibuprofen, Nasal spray, Painkillers, Paracetamol, Plasters, Protein powder, Sun cream, Sunscreen, Thermometer, Vitamins',
+  12: 'Batteries, Bin bags, Bleach, Candles, Cleaning cloths, Dish soap, Dishwasher salt, Dishwasher tablets, Fabric softener, Glass cleaner, Kitchen roll, Laundry detergent, Light bulbs, Matches, Rubber gloves, Sponges, Toilet cleaner, Toilet paper, Toilet rolls, Vacuum cleaner bags, Washing powder, Washing-up liquid',
+  13: 'Aluminium foil, Baking paper, Bowls, Cling film, Coffee filters, Corkscrew, Cutlery, Food containers, Freezer bags, Frying pan, Glasses, Mugs, Napkins, Plates, Straws, Tea towels',
+  14: 'Balloons, Birthday candles, Birthday card, Gift bags, Glue, Paper cups, Paper plates, Ribbon, Sparklers, Wrapping paper',
+  15: 'Baby food, Baby formula, Baby wipes, Diapers, Dummies, Nappies',
+  16: 'Crayons, Erasers, Exercise books, Felt-tip pens, Notebooks, Pencil sharpener, Pencils, Ruler, Scissors',
+  17: 'Charcoal, Compost, Fertiliser, Firelighters, Flowers, Hooks, Nails, Paint, Paintbrushes, Plant pots, Potting soil, Sandpaper, Screws, Seeds',
+  18: 'Charger, Envelopes, Folders, Headphones, Pens, Printer ink, Printer paper, Stamps, Staples, Sticky notes, Sticky tape, USB stick',
+  19: 'Bird seed, Cat food, Cat litter, Cat treats, Dog food, Dog treats, Fish food, Hay, Poo bags',
+  20: 'Bicycle tube, Football, Hot-water bottle, Tennis balls, Water bottle, Yoga mat',
   21: 'Board game, Building blocks, Doll, Jigsaw puzzle, Teddy bear',
   22: 'Gloves, Pyjamas, Socks, Tights, T-shirts, Underwear',
   23: 'Organic eggs, Organic milk, Organic vegetables, Quinoa',
@@ -68,15 +68,12 @@ function normalizeWords(name: string): string {
   return ` ${words.map((word) => word.replace(/ies$/, 'y').replace(/e?s?$/, '')).join(' ')} `;
 }
 
-/**
- * Finds the category of "Milk", but also of "2 l milk". Of several known names, the last one counts: apple juice is a
- * juice.
- */
-export function findGroceryCategoryId(itemName: string): GroceryCategoryId {
-  const name = itemName.trim().toLowerCase();
-  const exact = ITEMS.find((item) => item.name.toLowerCase() === name);
-  if (exact) return exact.categoryId;
-  const words = normalizeWords(itemName);
+/** What follows is a remark, as in "Milk for the coffee", "Tuna in oil" and "Yoghurt, no sugar". */
+const REMARK = /[,(]| (?:for|from|in|no|with|without) /i;
+
+/** Of several known names, the last one counts: apple juice is a juice. */
+function findItem(text: string): GroceryCatalogItem | undefined {
+  const words = normalizeWords(text);
   const getEnd = (item: GroceryCatalogItem) => {
     const itemWords = normalizeWords(item.name);
     const index = words.lastIndexOf(itemWords);
@@ -84,7 +81,17 @@ export function findGroceryCategoryId(itemName: string): GroceryCategoryId {
     return index < 0 ? 0 : index + itemWords.length + itemWords.length / 1000;
   };
   const best = maxBy(ITEMS, getEnd);
-  return best && getEnd(best) > 0 ? best.categoryId : OTHER_CATEGORY_ID;
+  return best && getEnd(best) > 0 ? best : undefined;
+}
+
+/** Finds the category of "Milk", but also of "2 l milk". */
+export function findGroceryCategoryId(itemName: string): GroceryCategoryId {
+  const name = itemName.trim().toLowerCase();
+  const item =
+    ITEMS.find((item) => item.name.toLowerCase() === name) ??
+    findItem(name.split(REMARK, 1)[0] ?? '') ??
+    findItem(name);
+  return item?.categoryId ?? OTHER_CATEGORY_ID;
 }
 
 /** `fallback` is used for a category that a newer client has added. */
