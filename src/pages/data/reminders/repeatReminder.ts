@@ -67,19 +67,27 @@ export function getAlertNextRepeatNextOccurrence(reminder: TaskReminder, now: nu
   return known > Math.max(now, reminder.dueDate ?? 0) ? known : findNextOccurrence(reminder, now);
 }
 
-function getDefaultStart(reminder: TaskReminder, now: number): number {
+function getDefaultStart(reminder: TaskReminder, repeatingMethod: TaskRepeatingMethod, now: number): number {
   const { dueDate } = reminder;
   if (dueDate && dueDate > now) return dueDate;
   // Without an alarm, nobody has chosen the time. A task written in My Day is due in that moment.
   if (!dueDate || !isAlarmOn(reminder)) return startOfHour(addHours(now, 1)).getTime();
-  const repeatingMethod = TaskRepeatingMethod.TASK_REPEAT_DAY;
+  // On the next day, a series that isn't daily would have another weekday or date than the task.
+  if (repeatingMethod !== TaskRepeatingMethod.TASK_REPEAT_DAY) return dueDate;
   const sameTimeNextDay = { startsOn: dueDate, repeatingMethod, repeatMonthType: null, interval: 1 };
   return getNextOccurrence(sameTimeNextDay, now) ?? now;
 }
 
-/** Creates a function that starts a new series, by default at the due date if that is in the future. */
+/**
+ * Creates a function that starts a new series, by default at the due date. If that has passed, a daily series starts at
+ * the same time on the next day.
+ */
 function initializeRepeatReminder(repeatingMethod: TaskRepeatingMethod) {
-  return (reminder: TaskReminder, now: number, startsOn = getDefaultStart(reminder, now)): void => {
+  return (
+    reminder: TaskReminder,
+    now: number,
+    startsOn = getDefaultStart(reminder, repeatingMethod, now),
+  ): void => {
     const repeatDays = createRepeatDays([getISODay(startsOn) as IsoWeekday]);
     reminder.dueDate = startsOn;
     reminder.repeatingMethod = repeatingMethod;

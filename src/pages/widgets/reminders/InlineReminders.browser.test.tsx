@@ -176,6 +176,39 @@ test('a repetition starts at the time that was picked before', async () => {
   });
 });
 
+test.each([
+  ['Daily', march(11, 9), march(12, 9)],
+  ['Weekly', march(10, 9), march(17, 9)],
+  ['Monthly', march(10, 9), march(10 + 31, 9)],
+  ['Yearly', march(10, 9), new Date(2028, 2, 10, 9).getTime()],
+])(
+  'after a reminder has rung today, a series with the method "%s" starts on the right day',
+  async (method, dueDate, next) => {
+    const { onUpdate } = renderEditor(createOneTimeReminder(march(10, 9)));
+    await clickButton('Once');
+    await clickButton('Recurring');
+    await page.getByRole('checkbox', { name: method }).click();
+    await clickButton('Set');
+    expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
+      dueDate,
+      alert: { repeatStartsOn: dueDate, repeatNextOccurrence: next },
+    });
+  },
+);
+
+test('another method keeps the start that was picked for the series', async () => {
+  const { onUpdate } = renderEditor(TOMORROW);
+  await clickButton('Once');
+  await clickButton('Recurring');
+  await page.getByLabelText('Starts On').click();
+  await page.getByRole('textbox', { name: 'Date' }).fill('2027-03-20');
+  await userEvent.keyboard('{Enter}');
+  await clickButton('Set');
+  await page.getByRole('checkbox', { name: 'Monthly' }).click();
+  await clickButton('Set');
+  expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(20));
+});
+
 test('a task still repeats after "Set" in the one-time menu if no time was picked', async () => {
   const { onUpdate } = renderEditor(TOMORROW);
   await clickButton('Tomorrow, 5pm');

@@ -87,13 +87,11 @@ export function InlineReminders({
 
   const openRepeatMenu = (opener?: Opener, startTime?: number) => {
     track('task_reminders_tapped_recurrence');
-    // Keep an existing repeat rule; otherwise clicking "Set" would replace it with a daily rule.
-    const repeating = isRepeatReminder
-      ? task
-      : changeReminder(task, (reminder) =>
-          ReminderUtils2.initializeRepeatReminderDaily(reminder, now, startTime),
-        );
-    setMenu({ kind: 'repeat', task: repeating, fromRef: (opener ?? menu)?.fromRef });
+    const isNewStart = startTime !== undefined && !isRepeatReminder;
+    const source = isNewStart
+      ? changeReminder(task, (reminder) => ReminderUtils2.setOneTimeReminder(reminder, startTime))
+      : task;
+    setMenu({ kind: 'repeat', task: source, fromRef: (opener ?? menu)?.fromRef });
   };
   const save = async (edited: TaskRecord) => {
     // The dialog for a one-time reminder doesn't show that the task repeats.

@@ -46,7 +46,7 @@ export function InlineRemindersRepeatMenu({
 }: InlineRemindersRepeatMenuProps) {
   const { formatMessage } = useI18n();
   const minimum = getMinimumCustomTimestamp(now);
-  const [state, dispatch] = useInlineRemindersRepeatMenuReducer(task, minimum);
+  const [state, dispatch] = useInlineRemindersRepeatMenuReducer(task, isExistingRepeatReminder, now);
 
   const setEnd = (repeatEndType: TaskAlertRepeatEndType, repeatEndsAfterOccurrences: number | null = null) =>
     dispatch({

@@ -17,6 +17,8 @@ type CalendarField = 'repeatStartsOn' | 'repeatEndsOn';
 
 interface State {
   readonly task: TaskRecord;
+  /** The task from which a newly chosen method takes its start: as it was, or with the start that the user has picked. */
+  readonly source: TaskRecord;
   readonly activeTab: InlineRemindersRepeatMenuTab;
   readonly pickDateTimestamp: number;
   readonly alertEditFieldByCalendar: CalendarField;
@@ -47,7 +49,7 @@ function change(state: State, changeRule: (reminder: TaskReminder) => void): Sta
 /** Picking the same method again keeps the rule as it was edited. */
 function initializeRepeatingMethod(state: State, method: TaskRepeatingMethod, now: number): State {
   if (method === state.task.repeatingMethod || method === TaskRepeatingMethod.TASK_REPEAT_OFF) return state;
-  return change(state, (reminder) => INITIALIZERS[method](reminder, now));
+  return { ...state, task: changeReminder(state.source, (reminder) => INITIALIZERS[method](reminder, now)) };
 }
 
 function showCalendar(state: State, field: CalendarField): State {
@@ -68,14 +70,18 @@ function showForm(state: State): State {
 }
 
 function pickDateSet(state: State, timestamp: number, now: number): State {
+  if (state.alertEditFieldByCalendar === 'repeatStartsOn') {
+    const started = change(showForm(state), (reminder) =>
+      ReminderUtils2.setAlertRepeatStartsOn(reminder, timestamp, now),
+    );
+    return { ...started, source: started.task };
+  }
   return change(showForm(state), (reminder) =>
-    state.alertEditFieldByCalendar === 'repeatStartsOn'
-      ? ReminderUtils2.setAlertRepeatStartsOn(reminder, timestamp, now)
-      : ReminderUtils2.setAlertRepeatEndsOn(reminder, now, {
-          repeatEndType: TaskAlertRepeatEndType.REPEAT_END_ON_DATE,
-          repeatEndsOn: timestamp,
-          repeatEndsAfterOccurrences: null,
-        }),
+    ReminderUtils2.setAlertRepeatEndsOn(reminder, now, {
+      repeatEndType: TaskAlertRepeatEndType.REPEAT_END_ON_DATE,
+      repeatEndsOn: timestamp,
+      repeatEndsAfterOccurrences: null,
+    }),
   );
 }
 
@@ -112,12 +118,25 @@ function reducer(state: State, action: Action): State {
   }
 }
 
-/** Holds the draft of the task whose repeat rule is being edited, and the menu's active tab. */
-export function useInlineRemindersRepeatMenuReducer(task: TaskRecord, minimumTimestamp: number) {
-  return useReducer(reducer, {
-    task,
-    activeTab: InlineRemindersRepeatMenuTab.ADD_REMINDER,
-    pickDateTimestamp: minimumTimestamp,
-    alertEditFieldByCalendar: 'repeatStartsOn',
+/**
+ * Holds the draft of the task whose repeat rule is being edited, and the menu's active tab. A task that doesn't repeat
+ * yet gets a daily rule.
+ */
+export function useInlineRemindersRepeatMenuReducer(
+  source: TaskRecord,
+  isExistingRepeatReminder: boolean,
+  now: number,
+) {
+  return useReducer(reducer, null, (): State => {
+    const state: State = {
+      task: source,
+      source,
+      activeTab: InlineRemindersRepeatMenuTab.ADD_REMINDER,
+      pickDateTimestamp: ReminderUtils2.getMinimumCustomTimestamp(now),
+      alertEditFieldByCalendar: 'repeatStartsOn',
+    };
+    return isExistingRepeatReminder
+      ? state
+      : change(state, (reminder) => ReminderUtils2.initializeRepeatReminderDaily(reminder, now));
   });
 }
