@@ -1,5 +1,6 @@
 import { applyEventOverrides, type EventOverrides, getOverrideKey } from '../myCalendar/eventOverrides';
 import type { ProviderCalendarData } from '../myCalendar/myCalendarData';
+import { withCurrentMidnights } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { CachedCalendarData } from './calendarCache';
 
@@ -21,7 +22,7 @@ export function withCachedData(
   return {
     ...data,
     calendars: hasCalendars ? data.calendars : cached.calendars,
-    events: [...data.events, ...applyEventOverrides(events, overrides)],
+    events: [...data.events, ...applyEventOverrides(events.map(withCurrentMidnights), overrides)],
   };
 }
 

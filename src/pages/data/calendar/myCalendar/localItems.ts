@@ -1,5 +1,4 @@
 import { atom } from 'jotai';
-import { getSystemTimeZone } from '../../../../i18n/timeZones/getSystemTimeZone';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
 import type { CardRecord } from '../../../../model/records/CardRecord';
@@ -9,6 +8,7 @@ import { cacheTaxonomy } from '../../store/cacheTaxonomy';
 import { createListAtom } from '../../store/groupedAtoms';
 import { formatDay } from '../records/localDay';
 import type { MyCalendarEvent } from '../records/MyCalendarEvent';
+import { systemTimeZoneState } from '../records/systemTimeZoneState';
 
 const HALF_HOUR = 30 * 60_000;
 
@@ -52,10 +52,11 @@ class DatedItems<Record extends object, Item extends MyCalendarEvent> {
 
   constructor(private readonly _create: (record: Record) => Item) {}
 
-  /** Returns the all-day items, and the others by the local day of their start, as "yyyy-MM-dd". */
-  arrange(records: readonly Record[]) {
-    // For a user who travels, the days begin at other moments.
-    const timeZone = getSystemTimeZone();
+  /**
+   * Returns the all-day items, and the others by the local day of their start, as "yyyy-MM-dd". For a user who travels,
+   * the days begin at other moments.
+   */
+  arrange(records: readonly Record[], timeZone: string) {
     if (timeZone !== this._timeZone) this._items = new WeakMap();
     this._timeZone = timeZone;
 
@@ -111,7 +112,7 @@ const cardItemsAtom = atom(() => new DatedItems(cardToMyCalendarEvent));
 
 /** The cards with a due date that are assigned to the user. */
 export const cardsAssignedToMeByDayState = atom((get) => {
-  const { allDay, byDay } = get(cardItemsAtom).arrange(get(datedCardsAtom));
+  const { allDay, byDay } = get(cardItemsAtom).arrange(get(datedCardsAtom), get(systemTimeZoneState));
   return { allDay, slottedByDay: byDay };
 });
 
@@ -125,7 +126,7 @@ const taskItemsAtom = atom(() => new DatedItems(taskToMyCalendarEvent));
 
 /** The user's tasks with a due date. */
 export const tasksByDayState = atom((get) => {
-  const { allDay, byDay } = get(taskItemsAtom).arrange(get(datedTasksAtom));
+  const { allDay, byDay } = get(taskItemsAtom).arrange(get(datedTasksAtom), get(systemTimeZoneState));
   return { allDay, slotted: byDay };
 });
 

@@ -7,10 +7,11 @@ import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import { LazyModule } from '../../../kit/hooks/LazyModule';
 import { toWeekOptions } from '../../../kit/pickers/date/toWeekOptions';
 import { authSelectors } from '../../account/authSelectors';
-import type { CalendarEventRecord } from '../records/CalendarEventRecord';
+import { type CalendarEventRecord, withCurrentMidnights } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { CalendarRecord } from '../records/CalendarRecord';
 import { formatDay, parseLocalDay } from '../records/localDay';
+import { systemTimeZoneState } from '../records/systemTimeZoneState';
 import { createReadingAtom } from './createReadingAtom';
 import { applyEventOverrides, getMovedEvents, myCalendarEventOverridesState } from './eventOverrides';
 import type { DayRange } from './readCalendars';
@@ -144,7 +145,8 @@ const providerData = createRangeFamily((providerId, range) =>
     const hidden = new Set(record.config?.disabledCalendars);
     const visible = calendars.filter(({ id }) => !hidden.has(id));
     const readings = visible.map(({ id }) => ({ id, ...get(getEventsState(providerId, id, ...range)) }));
-    const events = readings.flatMap(({ value }) => value ?? []);
+    get(systemTimeZoneState);
+    const events = readings.flatMap(({ value }) => value ?? []).map(withCurrentMidnights);
     const overrides = get(myCalendarEventOverridesState);
     const requestTimes = new Map(readings.map(({ id, requestedAt }) => [id, requestedAt]));
     const moved = getMovedEvents(events, overrides, toInterval(range), (event) =>

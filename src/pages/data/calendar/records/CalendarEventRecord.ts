@@ -98,6 +98,20 @@ export function getYearMonthDateHourMinuteFromRfc3339WithTimeZone(text: string):
   };
 }
 
+/**
+ * Returns an all-day event with the midnights of its days in the current time zone. Those that it was created with lie
+ * in the middle of a day after the user has travelled.
+ */
+export function withCurrentMidnights(event: CalendarEventRecord): CalendarEventRecord {
+  if (!event.isAllDay || !event.start || !event.end) return event;
+  const getMidnight = ({ year, month, date }: LocalDateParts) => new Date(year, month, date);
+  const start = getMidnight(event.start);
+  const end = getMidnight(event.end);
+  if (start.getTime() === Date.parse(event.startDateTime) && end.getTime() === Date.parse(event.endDateTime))
+    return event;
+  return { ...event, startDateTime: start.toISOString(), endDateTime: end.toISOString() };
+}
+
 export const CalendarEventRecord = {
   create(fields: Fields): CalendarEventRecord {
     const { startDateTime = '', endDateTime = '' } = fields;

@@ -1,9 +1,12 @@
 import { createStore } from 'jotai';
 import { expect, test, vi } from 'vitest';
+import { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import { forgetOtherMonths, myCalendarEventsState, myCalendarProvidersState } from './myCalendarData';
 
-const readEvents = vi.hoisted(() => vi.fn(async (_calendarId: string, _days: readonly string[]) => []));
+const readEvents = vi.hoisted(() =>
+  vi.fn(async (_calendarId: string, _days: readonly string[]): Promise<CalendarEventRecord[]> => []),
+);
 vi.mock('./readCalendars', () => ({
   readCalendars: async () => ({ calendars: [{ id: 'work' }], readEvents }),
 }));
@@ -42,4 +45,24 @@ test('a month is still read from its first day after the time zone has changed',
   await expect.poll(() => readEvents.mock.calls[0]?.[1]).toEqual(['2026-06-01', '2026-07-05']);
   hide();
   vi.unstubAllEnvs();
+});
+
+test('an all-day event stays on its day when the time zone changes', async () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  const midnight = new Date(2026, 7, 10).toISOString();
+  const fair = CalendarEventRecord.create({ isAllDay: true, startDateTime: midnight, endDateTime: midnight });
+  readEvents.mockResolvedValue([fair]);
+  const store = createStore();
+  store.set(myCalendarProvidersState, [{ id: 'account', provider: 'google' } as CalendarProviderRecord]);
+  const august = myCalendarEventsState({ isoWeekStartDay: 1, startDateString: '2026-08-01' });
+  const hide = store.sub(august, () => {});
+  await expect.poll(() => store.get(august).result[0]?.events).toEqual([fair]);
+
+  vi.stubEnv('TZ', 'America/New_York');
+  window.dispatchEvent(new Event('focus'));
+  const newMidnight = new Date(2026, 7, 10).toISOString();
+  expect(store.get(august).result[0]?.events).toEqual([
+    { ...fair, startDateTime: newMidnight, endDateTime: newMidnight },
+  ]);
+  hide();
 });
