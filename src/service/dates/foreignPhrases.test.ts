@@ -286,6 +286,8 @@ test.each([
   ['de', 'Version 3.5. testen'],
   ['de', 'Bericht vom Montag lesen'],
   ['de', 'Rechnung vom 12.12. bezahlen'],
+  ['de', 'Keller zahlt seit dem 15.12. nicht'],
+  ['de', 'Urkunde, geboren am 12. Mai 1987'],
   ['es', 'Mover la cita al viernes'],
   ['es', 'Reunión jueves o viernes'],
   ['de', 'Zimmer 4/12 putzen'],

@@ -28,6 +28,11 @@ const SHORT_DATE = /\d\d?\/\d\d?(?![\d/])/y;
 /** As in "2 weeks before Jan 15", which is another day. */
 const SPAN_BEFORE =
   /(?<!\p{L})(?:minute|hour|day|week|month|year|stunde|tag|woche|monat|jahr)(?:s|e|n|en)? +$/iu;
+/** As in "Not paid since Monday", which is a past day. */
+const SINCE_BEFORE =
+  /(?<!\p{L})(?:since|seit|depuis|sinds|sedan|siden) +(?:(?:the|dem|der|le|la|de|den|het) +)?$/iu;
+/** As in "Born May 12, 1987". Texts with later years are read as dates, which are in the past or not. */
+const OLD_YEAR = /,? +(?:de +)?1[89]\d\d(?![\p{L}\p{N}])/uy;
 const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
@@ -64,6 +69,7 @@ export function isPartOfTitle(
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
   if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
+  if (SINCE_BEFORE.test(before) || (day?.isYearly && matchesAt(OLD_YEAR, text, end))) return true;
   if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
   if (day?.kind === 'date' && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
