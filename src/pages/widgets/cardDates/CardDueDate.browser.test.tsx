@@ -117,6 +117,10 @@ test('the time can be chosen with the keyboard', async () => {
   screen.getByRole('combobox', { name: 'Due time' }).focus();
   await userEvent.keyboard('{Enter}{ArrowDown}{ArrowDown}{Enter}');
   expect(getRange()).toBe('- to 12 09:15');
+  await userEvent.keyboard('5 p');
+  await expect.element(page.getByRole('combobox', { name: 'Due time' })).toHaveTextContent('5 p');
+  await userEvent.keyboard('m{Enter}');
+  expect(getRange()).toBe('- to 12 17:00');
 });
 
 test('a custom reminder needs a positive whole number, and counts whole days from the start date', async () => {

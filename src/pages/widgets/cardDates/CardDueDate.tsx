@@ -201,6 +201,7 @@ function TimeRow({ dates, now, dayText, disabled, onChange }: TimeRowProps) {
   const { formatMessage } = useI18n();
   const label = formatMessage('_.tasks.dueTime');
   const hasTime = dates.dueDate?.hasTime ?? false;
+  const placeholder = !hasTime && formatMessage('CardDueDate.time-picker');
   return (
     <CardDueDateRow label={label} onRemove={hasTime ? () => onChange(removeDueTime(dates)) : undefined}>
       <BareTimePicker
@@ -212,7 +213,7 @@ function TimeRow({ dates, now, dayText, disabled, onChange }: TimeRowProps) {
         initialItemScrollIndex={INITIAL_TIME_PICKER_INDEX}
         disabled={disabled}
         onChange={({ timestamp }) => onChange(setDueTime(dates, timestamp))}
-        renderPicker={(time, ref, _onTextChange, _onFocus, onBlur) => (
+        renderPicker={(time, ref, _onTextChange, _onFocus, onBlur, isTyping) => (
           <CardDueDateButton
             ref={ref}
             icon={<Clock aria-hidden />}
@@ -220,9 +221,8 @@ function TimeRow({ dates, now, dayText, disabled, onChange }: TimeRowProps) {
             disabled={disabled}
             onBlur={onBlur}
           >
-            {!hasTime && formatMessage('CardDueDate.time-picker')}
             {hasTime && dayText && `${dayText} – `}
-            {hasTime && (dayText ? <b>{time}</b> : time)}
+            {hasTime && dayText ? <b>{time}</b> : (!isTyping && placeholder) || time}
           </CardDueDateButton>
         )}
       />

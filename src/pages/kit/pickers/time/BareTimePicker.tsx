@@ -13,13 +13,17 @@ export interface BareTimePickerProps {
   minTimestamp?: number | undefined;
   maxTimestamp?: number | undefined;
   onChange: (time: { timestamp: number }) => void;
-  /** Renders the field. Attach `ref` to a button, to an input or to an element that contains an input. */
+  /**
+   * Renders the field. Attach `ref` to a button, to an input or to an element that contains an input. A button takes
+   * typed times, too: it shows `text` while `isTyping` is true.
+   */
   renderPicker: (
     text: string,
     ref: (element: HTMLElement | null) => void,
     onChange: (text: string) => void,
     onFocus: (() => void) | undefined,
     onBlur: (() => void) | undefined,
+    isTyping: boolean,
   ) => ReactNode;
   disabled?: boolean | undefined;
   align?: 'center' | 'right' | undefined;
@@ -89,9 +93,24 @@ export function BareTimePicker({
     if (time !== timestamp || isInitialValue) onChange({ timestamp: time });
   };
 
+  /** Returns what a key makes of the text on a button, which has no caret, or null if the key isn't typing. */
+  const typeOnButton = ({ key, ctrlKey, altKey, metaKey }: KeyboardEvent) => {
+    if (disabled || !field.current?.matches('button') || ctrlKey || altKey || metaKey) return null;
+    const text = typedText ?? '';
+    if (key === 'Backspace') return text.slice(0, -1);
+    // Without a text, the space bar presses the button.
+    return key.length === 1 && (text || key !== ' ') ? text + key : null;
+  };
+
   const handleKeyDown = (event: KeyboardEvent) => {
     // An input method uses the same keys to choose and accept a digit.
     if (event.nativeEvent.isComposing) return;
+    const textOnButton = typeOnButton(event);
+    if (textOnButton !== null) {
+      event.preventDefault();
+      handleTextChange(textOnButton);
+      return;
+    }
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     if (step && !disabled) {
       event.preventDefault();
@@ -164,6 +183,7 @@ export function BareTimePicker({
         handleTextChange,
         isOpen || disabled ? undefined : open,
         isOpen ? applyTypedText : undefined,
+        Boolean(typedText),
       )}
       <Tooltip2 from={field} isVisible={isOpen} position="bottom-start" offset={4} animationDelay={0}>
         <TimeList

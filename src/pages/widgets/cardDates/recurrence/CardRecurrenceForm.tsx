@@ -39,8 +39,8 @@ export function CardRecurrenceForm({ state, boardId, disabled, onPickDate }: Car
               timestamp={dueDate.date}
               disabled={disabled}
               onChange={({ timestamp }) => state.setDueDate({ date: timestamp, hasTime: true })}
-              renderPicker={(_text, ref, _onTextChange, _onFocus, onBlur) => (
-                <SelectButton ref={ref} id={id} value={time} onBlur={onBlur} />
+              renderPicker={(text, ref, _onTextChange, _onFocus, onBlur, isTyping) => (
+                <SelectButton ref={ref} id={id} value={isTyping ? text : time} onBlur={onBlur} />
               )}
             />
           )}
