@@ -36,7 +36,8 @@ export function useAutoFocus(ref: RefObject<HTMLElement | null>, isEnabled: bool
  * rest of a password or note into the wrong field.
  */
 function isLaterFieldFocused(element: HTMLElement, scope: string): boolean {
-  const later = element.closest(scope)?.querySelector('input:focus, textarea:focus');
+  // A page that slides out is already inert, but its field keeps the focus for a moment.
+  const later = element.closest(scope)?.querySelector(':is(input, textarea):focus:not([inert] *)');
   return !!later && (element.compareDocumentPosition(later) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0;
 }
 

@@ -57,6 +57,16 @@ test('slides between tabs, animates its height and ends on the last selected tab
   expect(container().offsetHeight).toBe(50);
 });
 
+test('going back from a field in a dialog focuses the field of the tab that returns', async () => {
+  const dialog = (active: keyof typeof HEIGHTS) => <div role="dialog">{tabs(active)}</div>;
+  const { rerender } = render(dialog('name'));
+  for (const active of ['members', 'name'] as const) {
+    rerender(dialog(active));
+    await waitFor(() => expect(container().className).not.toContain('isSliding'));
+    expect(document.activeElement).toBe(screen.getByPlaceholderText(`Field of ${active}`));
+  }
+});
+
 test('the tab that leaves starts at its place and is never seen at its full height', () => {
   const { rerender } = render(tabs('members'));
   const initialLeft = left('members');

@@ -73,9 +73,8 @@ export function TaskLabelsTooltipContent({
   const analytics = useAnalytics();
   const [isFormOnly] = useState(initialTab === 'LABEL_EDIT_OR_CREATION');
   const [initialIds] = useState(() => new Set(initialTaskLabelsIds));
-  const [labels, setLabels] = useState(() =>
-    initialLabels.map((label) => mapLabelModelView(label, initialIds)),
-  );
+  const [initialViews] = useState(() => initialLabels.map((label) => mapLabelModelView(label, initialIds)));
+  const [labels, setLabels] = useState(initialViews);
   const [mixedIds, setMixedIds] = useState<ReadonlySet<string>>(() => new Set(initialMixedSelectionLabels));
   const [edited, setEdited] = useKeptState(isFormOnly ? 'new tag' : undefined, () =>
     isFormOnly ? createEmptyNewLabelModelView() : null,
@@ -168,6 +167,7 @@ export function TaskLabelsTooltipContent({
               <TaskLabelsTooltipLabelsBody
                 labels={labels}
                 mixedIds={mixedIds}
+                isChanged={labels !== initialViews}
                 onToggle={
                   shouldDisallowSelection
                     ? undefined

@@ -16,7 +16,9 @@ const MAIN_FILTER_QUERY_MAX_LENGTH = 50;
 interface TaskLabelsTooltipLabelsBodyProps extends LabelActions {
   labels: readonly LabelModelView[];
   mixedIds: ReadonlySet<string>;
-  /** Called for Enter when the first match is already selected. */
+  /** Whether anything differs from what is saved, for example by a new label. */
+  isChanged: boolean;
+  /** Called for Enter when there is nothing left to select with it. */
   onDone: () => void;
 }
 
@@ -28,6 +30,7 @@ function normalizeForSearch(text: string): string {
 export function TaskLabelsTooltipLabelsBody({
   labels,
   mixedIds,
+  isChanged,
   onDone,
   ...actions
 }: TaskLabelsTooltipLabelsBodyProps) {
@@ -45,7 +48,7 @@ export function TaskLabelsTooltipLabelsBody({
   };
 
   return (
-    <SearchedList query={query} className="TaskLabelsTooltipLabelsBody" onDone={onDone}>
+    <SearchedList query={query} className="TaskLabelsTooltipLabelsBody" onDone={onDone} isChanged={isChanged}>
       <TextField
         ref={field}
         autoFocus
