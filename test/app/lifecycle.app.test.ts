@@ -3,11 +3,14 @@ import { once } from 'node:events';
 import { chmodSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { type AddressInfo, createServer } from 'node:net';
 import { join } from 'node:path';
+import type { Page } from 'playwright';
 import { expect, onTestFinished, test } from 'vitest';
 import type { VelmoDesktopBridge } from '../../src/bridge/createVelmoDesktopBridge';
+import { NEW_ITEM_DRAFTS_USS_KEY, USER_SESSION_STORAGE_PREFIX } from '../../src/model/config/storageKeys';
 import { DesktopConfig } from '../../src/model/ipc/DesktopConfig';
+import { button, section } from './boardSteps';
 import { createDataFolder, createTestAccount, startApplication } from './startApplication';
-import { createAccount, waitForSignedIn } from './userSteps';
+import { createAccount, waitForFocus, waitForSignedIn } from './userSteps';
 
 type BridgeWindow = Window & { VelmoDesktopBridge: VelmoDesktopBridge };
 
@@ -115,6 +118,56 @@ test.runIf(process.platform === 'linux')(
       if (victim) await kill(victim);
     }
     expect(readdirSync(dataFolder).filter((name) => name.includes('damaged'))).toEqual([]);
+  },
+);
+
+test.runIf(process.platform === 'linux')(
+  'a half-typed card stands in its field again after a crash, but not one that was added',
+  async () => {
+    const account = await createTestAccount();
+    await account.device.post('/me/spaces/create', { id: 'team', name: 'Team' });
+    await account.device.post('/me/boards/create', { id: 'studio', spaceId: 'team', name: 'Studio' });
+    await account.device.push({
+      section: [
+        { id: 'open', boardId: 'studio', name: 'Open', position: '4000' },
+        { id: 'done', boardId: 'studio', name: 'Done', position: '8000' },
+      ],
+    });
+    const dataFolder = createDataFolder();
+    const openBoard = async () => {
+      const application = await startApplication({ account, dataFolder });
+      const { page } = application;
+      await page.getByRole('navigation').getByRole('link', { name: 'Studio' }).click();
+      return { ...application, page, column: (name: string) => section(page, name) };
+    };
+    const readDrafts = (page: Page) =>
+      page.evaluate(
+        (key) => (window as unknown as BridgeWindow).VelmoDesktopBridge.storage.getItem(key),
+        `${USER_SESSION_STORAGE_PREFIX}${NEW_ITEM_DRAFTS_USS_KEY}`,
+      );
+
+    const { page, column, process: launcher } = await openBoard();
+    const typeInto = async (name: string, text: string) => {
+      await button(column(name), 'Add Task').click();
+      await waitForFocus(page, `[aria-label="${name}"] [contenteditable="true"]`);
+      await page.keyboard.type(text);
+      await expect.poll(() => readDrafts(page)).toContain(text);
+    };
+    await typeInto('Done', 'Glaze');
+    await page.keyboard.press('Enter');
+    await expect.poll(() => readDrafts(page)).not.toContain('Glaze');
+    await typeInto('Open', 'Order clay for');
+    const main = findProcesses(dataFolder).find(({ command }) => command.includes('main.js'));
+    process.kill(main?.id as number, 'SIGKILL');
+    await once(launcher, 'close');
+
+    const restarted = await openBoard();
+    const editor = restarted.page.locator('[contenteditable="true"]');
+    await expect.poll(() => editor.allTextContents()).toEqual(['Order clay for']);
+    await button(restarted.column('Done'), 'Glaze').waitFor();
+    await editor.press('Enter');
+    await button(restarted.column('Open'), 'Order clay for').waitFor();
+    await expect.poll(() => readDrafts(restarted.page)).not.toContain('clay');
   },
 );
 

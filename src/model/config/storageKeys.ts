@@ -32,6 +32,8 @@ export const TASK_GROUPS_VIEW_USS_KEY_DEFAULT = TaskGroupsView.SINGLE_COLUMN;
 export const USER_SETTINGS_NOTIFICATION_ENABLED_USS = 'user-settings:notification-enabled';
 /** Read by the main window's first script, before the application has loaded. */
 export const USER_SETTINGS_THEME_USS = 'user-settings:theme';
+/** Half-typed new items, for the case that Velmo crashes. */
+export const NEW_ITEM_DRAFTS_USS_KEY = 'new-item-drafts';
 export const CARD_TAGS_MAX_MODE_ENABLED_USS = 'card-tags-max-mode-enabled-uss';
 export const DEFAULT_IS_EXPANDED_CARD_TAGS = true;
 

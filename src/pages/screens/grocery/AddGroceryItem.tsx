@@ -9,6 +9,7 @@ import {
   suggestGroceryItems,
 } from '../../data/grocery/groceryCatalog';
 import { useSyncCreateGroceryCard } from '../../data/grocery/useSyncCreateGroceryCard';
+import { useKeepItemDraft, useLostItemDraft } from '../../data/settings/newItemDrafts';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { hasSeveralLines, splitLines } from '../../kit/fields/usePasteMultiline';
 import { useTruncateInput } from '../../kit/fields/useTruncateInput';
@@ -28,7 +29,7 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
   const listId = useId();
   const field = useRef<HTMLInputElement>(null);
   useDeepLink('addtask', () => field.current?.focus());
-  const [text, setText] = useState('');
+  const [text, setText] = useState(useLostItemDraft(boardId));
   const [isOpen, setIsOpen] = useState(false);
   const [selectedIndex, setSelectedIndex] = useState(-1);
   /** The field joins pasted lines to one, so they are kept here until its text changes again. */
@@ -39,6 +40,7 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
 
   const change = (value: string, isPasted = false) => {
     setRejected(false);
+    keepDraft(value);
     setText(value);
     if (!isPasted) setLines([]);
     setIsOpen(true);
@@ -66,6 +68,7 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
     setLines(splitLines(before + pasted + after));
   };
   const setRejected = useSubmitOnLeave(() => (lines.length > 1 ? addLines() : add(text)));
+  const keepDraft = useKeepItemDraft(boardId);
   const handleKeyDown = (event: KeyboardEvent<HTMLInputElement>) => {
     if (event.nativeEvent.isComposing) return;
     const step = ARROW_STEPS[event.key];
@@ -78,7 +81,10 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
       const count = suggestions.length + 1;
       setSelectedIndex(((selectedIndex + 1 + step + count) % count) - 1);
     } else {
-      if (event.key === 'Escape') setRejected(true);
+      if (event.key === 'Escape') {
+        setRejected(true);
+        keepDraft('');
+      }
       return;
     }
     event.preventDefault();

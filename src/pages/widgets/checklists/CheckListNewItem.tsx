@@ -5,6 +5,7 @@ import { CardCheckListStatus } from '../../../model/enums/CardCheckListStatus';
 import type { CardChecklistRecord } from '../../../model/records/CardChecklistRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useSyncCreateChecklistItem } from '../../data/checklists/useSyncCreateChecklistItem';
+import { useLostItemDraft } from '../../data/settings/newItemDrafts';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { NewSubTaskItem } from '../subTasks/NewSubTaskItem';
 import { NewSubTaskItemButton } from '../subTasks/NewSubTaskItemButton';
@@ -23,7 +24,7 @@ export function CheckListNewItem({ checklist, sectionId, isOpenAtFirst, onAdded 
   const { read } = useSyncContext();
   const createItem = useSyncCreateChecklistItem();
   const button = useRef<HTMLButtonElement>(null);
-  const [isOpen, setIsOpen] = useState(false);
+  const [isOpen, setIsOpen] = useState(useLostItemDraft(checklist.id) !== '');
   // The field opens after the menu that created the checklist has returned the focus to its button.
   useEffect(() => {
     if (!isOpenAtFirst) return;
@@ -56,6 +57,7 @@ export function CheckListNewItem({ checklist, sectionId, isOpenAtFirst, onAdded 
   if (!isOpen) return <NewSubTaskItemButton ref={button} label={label} onClick={() => setIsOpen(true)} />;
   return (
     <NewSubTaskItem
+      parentId={checklist.id}
       closesEagerly
       label={label}
       onCreate={(name) => add([name])}

@@ -3,6 +3,7 @@ import { type KeyboardEvent, type ReactNode, useContext, useEffect, useRef, useS
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
+import { useLostItemDraft } from '../../data/settings/newItemDrafts';
 import { findNearestRow } from '../../kit/focus/currentRow';
 import { isEditingKey } from '../../kit/focus/watchTyping';
 import { type LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
@@ -17,8 +18,11 @@ type InputState = 'inactive' | 'textfield' | 'full';
 
 /** Connects a field to the bar that contains it. A field passes it on to `SmartTypeMulticolumnField`. */
 export interface SmartTypeBar {
+  readonly place: string | undefined;
   readonly inputState: InputState;
-  /** Returns what was typed while the field was loading, split at each Enter, and forgets it. */
+  /**
+   * Returns what was typed before a crash and while the field was loading, split at each Enter, and forgets it.
+   */
   readonly takeEarlyInput: () => readonly string[];
   /** Shows the toolbar. */
   readonly onActivate: () => void;
@@ -31,6 +35,8 @@ export interface SmartTypeBar {
 }
 
 export interface SmartTypeBarOptions {
+  /** Identifies the bar among all others, so that a half-typed text is in the same bar again after a crash. */
+  place?: string | undefined;
   disabled?: boolean | undefined;
   /** By default the toolbar appears with the first character typed. */
   showToolbarWhenFocused?: boolean | undefined;
@@ -52,13 +58,16 @@ interface SmartTypeMulticolumnProps<Module> extends SmartTypeBarOptions {
 export function SmartTypeMulticolumn<Module>({
   fieldModule,
   renderField,
+  place,
   disabled = false,
   showToolbarWhenFocused = false,
   theme = 'default',
   onOpen,
 }: SmartTypeMulticolumnProps<Module>) {
   const placeholder = useI18n().formatMessage('SmartTypeNewTaskModal.buttons.addTask');
-  const [inputState, setInputState] = useState<InputState>('inactive');
+  const draft = useLostItemDraft(place);
+  const lostDraft = useRef(draft);
+  const [inputState, setInputState] = useState<InputState>(draft && !disabled ? 'full' : 'inactive');
   const isActive = inputState !== 'inactive';
   const open = () => {
     setInputState(showToolbarWhenFocused ? 'full' : 'textfield');
@@ -105,11 +114,15 @@ export function SmartTypeMulticolumn<Module>({
   };
 
   const bar: SmartTypeBar = {
+    place,
     inputState,
     takeEarlyInput() {
       const text = typeAhead.take() + earlyInput.current.join('\n');
+      const lost = lostDraft.current;
       earlyInput.current = [];
-      return text ? text.split('\n') : [];
+      lostDraft.current = '';
+      const [first, ...others] = text.split('\n');
+      return lost || text ? [lost + first, ...others] : [];
     },
     onActivate: () => setInputState('full'),
     onDeactivate: open,

@@ -10,6 +10,7 @@ import {
 } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { TASK_NOTE_MAX_LENGTH } from '../../../model/config/limits';
+import { useKeepItemDraft } from '../../data/settings/newItemDrafts';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { usePasteMultiline } from '../../kit/fields/usePasteMultiline';
 import { useTruncateInput } from '../../kit/fields/useTruncateInput';
@@ -93,10 +94,12 @@ export function SmartTypeMulticolumnField({
     if (typed.length > maxLength && isOfferingLines) addLines();
     else if (typed) submit(latestText.current);
   });
+  const keepDraft = useKeepItemDraft(bar.place);
 
   const handleChange = (next: string) => {
     latestText.current = next;
     setRejected(false);
+    keepDraft(next);
     setText(next);
     if (next && bar.inputState !== 'full') bar.onActivate();
     onChange?.(next);
@@ -114,8 +117,10 @@ export function SmartTypeMulticolumnField({
     if (onClosePopover) {
       onClosePopover();
       returnFocus();
-    } else if (latestText.current.trim()) setRejected(true);
-    else bar.onLeave();
+    } else if (latestText.current.trim()) {
+      setRejected(true);
+      keepDraft('');
+    } else bar.onLeave();
   };
 
   return (

@@ -2,6 +2,7 @@ import { type ClipboardEvent, type KeyboardEvent, useLayoutEffect, useRef, useSt
 import { isBlankString } from '../../../base/isBlankString';
 import { useI18n } from '../../../i18n/useI18n';
 import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH as MAX_LENGTH } from '../../../model/config/limits';
+import { useKeepItemDraft, useLostItemDraft } from '../../data/settings/newItemDrafts';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { CloseButton } from '../../kit/buttons/CloseButton';
@@ -13,6 +14,8 @@ import { SubTaskRow } from './SubTaskRow';
 import './NewSubTaskItem.css';
 
 interface NewSubTaskItemProps {
+  /** The ID of the task or checklist. */
+  parentId: string;
   label: string;
   /** Also closes the field on Enter when it is empty, and on Escape after creating what was typed. */
   closesEagerly?: boolean | undefined;
@@ -24,6 +27,7 @@ interface NewSubTaskItemProps {
 
 /** The field for adding sub-tasks or checklist items. After a multi-line paste it offers to create one per line. */
 export function NewSubTaskItem({
+  parentId,
   label,
   closesEagerly = false,
   onCreate,
@@ -32,9 +36,10 @@ export function NewSubTaskItem({
 }: NewSubTaskItemProps) {
   const { formatMessage } = useI18n();
   const field = useRef<DynamicTextAreaHandle>(null);
-  const [text, setText] = useState('');
+  const lostDraft = useLostItemDraft(parentId);
+  const [text, setText] = useState(lostDraft);
   // Blur and unmount both call `create` with no render in between. Clearing this ref prevents a duplicate.
-  const unsaved = useRef('');
+  const unsaved = useRef(lostDraft);
   const [lines, startDetection, stopDetection] = usePasteMultiline(text);
   // True between a paste of several lines and the change that it causes.
   const [isPastingLines, setIsPastingLines] = useState(false);
@@ -43,6 +48,7 @@ export function NewSubTaskItem({
 
   const change = (next: string) => {
     unsaved.current = next;
+    keepDraft(next);
     setText(next);
     setIsPastingLines(false);
   };
@@ -59,6 +65,7 @@ export function NewSubTaskItem({
     unsaved.current = '';
     createLines();
   });
+  const keepDraft = useKeepItemDraft(parentId);
 
   useLayoutEffect(() => field.current?.focus(), []);
   useLayoutEffect(() => {

@@ -5,6 +5,7 @@ import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useLostItemDraft } from '../../data/settings/newItemDrafts';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { DraggableSubtasks } from './DraggableSubtasks';
@@ -34,7 +35,7 @@ export function SubTaskGroup({ ref, task, disabled }: SubTaskGroupProps) {
   const append = useAppendSubTask(task.id);
   const updateTasks = useSyncUpdateTasks();
   const addButton = useRef<HTMLButtonElement>(null);
-  const [isAdding, setIsAdding] = useState(false);
+  const [isAdding, setIsAdding] = useState(useLostItemDraft(task.id) !== '');
   if (disabled && isAdding) setIsAdding(false);
   const createNewSubTask = useCallback(() => setIsAdding(true), []);
   useImperativeHandle(ref, () => ({ createNewSubTask }), [createNewSubTask]);
@@ -78,6 +79,7 @@ export function SubTaskGroup({ ref, task, disabled }: SubTaskGroupProps) {
       </DraggableSubtasks>
       {isAdding && (
         <NewSubTaskItem
+          parentId={task.id}
           label={addText}
           onCreate={(title) => append([title])}
           onCreateMultiple={createMultiple}

@@ -11,6 +11,7 @@ export const MyDayAddTask = memo(function MyDayAddTask() {
   return (
     <div className="MyDayAddTask">
       <SmartTypeMulticolumn
+        place="myDay"
         showToolbarWhenFocused
         fieldModule={fieldModule}
         renderField={({ MyDayAddTaskField }, bar) => <MyDayAddTaskField bar={bar} />}

@@ -53,6 +53,7 @@ export const ColumnAddTask = memo(function ColumnAddTask({
   return (
     <ColumnDayContext value={() => getDefaults().dueDate}>
       <AddTask
+        place={`${addOptions.source}:${groupId}`}
         theme="column"
         disabled={disabled}
         initialCategoryId={columnCategoryId}

@@ -42,6 +42,7 @@ export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
                 bottomStickyElement={
                   <ColumnDayContext value={() => getDefaults().dueDate}>
                     <AddTask
+                      place={`${view.groupsLabelIdFilter}:${cid}`}
                       initialCategoryId={categoryId}
                       onAdd={(input) => quickAdd(input, getDefaults())}
                       onAddMultiline={({ lines }) => quickAddLines(lines, { ...getDefaults(), categoryId })}

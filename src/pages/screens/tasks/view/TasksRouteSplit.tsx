@@ -29,11 +29,13 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
   const shownIds = useMemo(() => new Set(shownId ? [shownId] : []), [shownId]);
 
   const categoryId = groups[0]?.[0].categoryId;
+  const place = view.groupsCategoryIdFilter ?? view.groupsLabelIdFilter ?? 'allTasks';
   const [isAdding, setIsAdding] = useState(false);
   const expectedTaskId = useNextTaskNeighbour(isAdding, { view, groups, categoryId });
   const addTask = useMemo(
     () => (
       <AddTask
+        place={place}
         showToolbarWhenFocused
         onOpen={() => setIsAdding(true)}
         onAdd={add}
@@ -41,7 +43,7 @@ export function TasksRouteSplit({ tasksView }: { tasksView: TasksView }) {
         initialCategoryId={categoryId}
       />
     ),
-    [add, addLines, categoryId],
+    [add, addLines, categoryId, place],
   );
 
   return (

@@ -25,6 +25,7 @@ export function AddCard({
 }: AddCardProps) {
   return (
     <SmartTypeMulticolumn
+      place={sectionId ?? undefined}
       disabled={disabled}
       theme={theme}
       fieldModule={fieldModule}

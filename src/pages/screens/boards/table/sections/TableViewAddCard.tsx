@@ -15,6 +15,7 @@ export function TableViewAddCard(props: TableViewAddCardProps) {
   return (
     <div className="TableViewAddCard">
       <SmartTypeMulticolumn
+        place={props.sectionId}
         theme="table"
         fieldModule={fieldModule}
         renderField={({ TableViewAddCardField }, bar) => <TableViewAddCardField {...props} bar={bar} />}
