@@ -5,6 +5,7 @@ import { page, userEvent } from 'vitest/browser';
 import type { TestRecords } from '../../../../test/pages/createStoreWrapper';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
+import { myCalendarConfig } from '../../widgets/calendarGrid/dayLayout';
 import { createModalModule } from './useCreation';
 // Compiling the screen on first use can take longer than a test waits for an element.
 import './MyCalendarRoute';
@@ -216,6 +217,22 @@ test('in a low window, the month view begins with the week of today in view', as
     return box.top >= frame.top && box.bottom <= frame.bottom;
   };
   expect([isInView(30), isInView(1)]).toEqual([true, false]);
+});
+
+test('another day that is opened from the month begins in the morning, and the next one keeps the hours in view', async () => {
+  localStorage.setItem('myCalendar/timePeriodState/my_calendar', '"month"');
+  await openCalendar({});
+  await userEvent.click(screen.getByRole('button', { name: /^Day: .*March 24\b/ }));
+  await screen.findByText('9 AM');
+  const getHourAtTop = () => {
+    const row = document.querySelector('.MyCalendarGrid__scroller') as HTMLElement;
+    return Math.round(row.scrollTop / myCalendarConfig.cellHeight);
+  };
+  await expect.poll(getHourAtTop).toBe(7);
+  document.querySelector('.MyCalendarGrid__scroller')?.scrollTo({ top: 2 * myCalendarConfig.cellHeight });
+  await userEvent.click(screen.getByRole('button', { name: 'Forward' }));
+  await screen.findByRole('button', { name: /25 March/ });
+  expect(getHourAtTop()).toBe(2);
 });
 
 test('the hours beside the days show their whole text in a language with long names for the time of day', async () => {
