@@ -60,6 +60,11 @@ export class MovedCards {
     return this.findSuccessor(changes, next) ?? next;
   }
 
+  /** Returns the card's present ID. A client may not know yet that the card has moved to another board. */
+  findCurrentId(changes: RecordChanges, cardId: string): string {
+    return this.findSuccessor(changes, changes.find('card', cardId))?.id ?? cardId;
+  }
+
   findCleared(changes: RecordChanges, record: StoredRecord): RecordData | undefined {
     return this._findMove(changes, record)?.cleared;
   }

@@ -27,7 +27,8 @@ export function addCardRoutes(service: Service): void {
     Copy,
     ({ cardId, targetSectionId, card }, changes, { user }) => {
       const section = requireTargetSection(changes, targetSectionId);
-      const original = requireBoardRecord(changes, 'card', cardId);
+      const currentId = service.movedCards.findCurrentId(changes, cardId);
+      const original = requireBoardRecord(changes, 'card', currentId);
       // A client repeats a request whose response it has not received.
       const existing = changes.find('card', card.id);
       if (existing?.scope === section.scope && !isRemoved(existing))
@@ -43,8 +44,8 @@ export function addCardRoutes(service: Service): void {
     const section = requireTargetSection(changes, targetSectionId);
     const moved = cardIds.map((cardId) => {
       // The card may already have moved, by another member's request or by an earlier attempt of this one.
-      const successor = service.movedCards.findSuccessor(changes, changes.find('card', cardId));
-      const card = requireBoardRecord(changes, 'card', successor?.id ?? cardId, 'edit_board');
+      const currentId = service.movedCards.findCurrentId(changes, cardId);
+      const card = requireBoardRecord(changes, 'card', currentId, 'edit_board');
       if (isRemoved(card)) throw notFound('card');
       const position = positionAfterAll(changes.childrenOf(section, 'card'));
       const result = card.scope === section.scope ? card : moveCard(service, changes, card, section);

@@ -151,6 +151,14 @@ test('duplicating a card copies its tags, owners and checklists, but not its com
   expect((await anna.request('GET', `/me/updates/card/${copy.id}?chatOnly=true`)).body.data).toEqual([]);
 });
 
+test('a copy has the checklists of a card that has meanwhile moved to another board', async () => {
+  await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });
+  const card = { position: '8800', name: 'Paint #2' };
+  const copy = await anna.post('/me/cards/duplicate', { cardId: 'paint', targetSectionId: 'open', card });
+  await anna.pull();
+  expect(anna.all('cardChecklist').map(({ cardId }) => cardId)).toContain(copy.id);
+});
+
 test('a copy that is requested twice with the same ID is created once, unless it was deleted since', async () => {
   const request = {
     cardId: 'paint',

@@ -48,6 +48,32 @@ test('allows one running tracker per user and syncs it in the user record', asyn
   expect(bob.all('user')).toMatchObject([{ activeTimeTracker: null }]);
 });
 
+test('a client that does not know yet that a card has moved to another board still tracks time on it', async () => {
+  await anna.post('/me/boards/create', { id: 'done', spaceId: 'team', name: 'Done' });
+  await anna.push({ section: [{ id: 'archive', boardId: 'done', name: 'Archive' }] });
+  await bob.post('/me/time_trackers/start', { cardId: 'paint' });
+  await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'archive' });
+
+  const stopped = await bob.post('/me/time_trackers/stop', { cardId: 'paint' });
+  await anna.post('/me/time_trackers/add', {
+    cardId: 'paint',
+    memberPuid: anna.userId,
+    startTime: 5000,
+    duration: 60,
+  });
+
+  await bob.pull();
+  expect(bob.all('user')).toMatchObject([{ activeTimeTracker: null }]);
+  const [moved] = await anna.pull().then(() => anna.all('card').filter(({ name }) => name === 'Paint'));
+  for (const cardId of ['paint', moved?.id]) {
+    const { trackers } = (await anna.request('GET', `/me/time_trackers?cardId=${cardId}`)).body;
+    expect(trackers).toMatchObject([
+      { publicUserId: anna.userId },
+      { id: stopped.id, stopTime: stopped.stopTime },
+    ]);
+  }
+});
+
 test("members can change only their own time entries, while admins can change anyone's", async () => {
   const entry = { cardId: 'paint', startTime: 1_700_000_000_000, duration: 90 };
   expect(await statusOf(bob, '/me/time_trackers/add', { ...entry, memberPuid: anna.userId })).toBe(403);

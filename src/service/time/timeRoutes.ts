@@ -14,10 +14,11 @@ const Card = z.object({ cardId: id });
 const duration = z.number().nonnegative();
 
 /** Routes for tracking the time spent on cards. */
-export function addTimeRoutes({ routes, timeLog }: Service): void {
+export function addTimeRoutes({ routes, timeLog, movedCards }: Service): void {
   const AddInput = Card.extend({ memberPuid: z.string(), startTime: time, duration, entryId: id.optional() });
   routes.signedIn('POST', '/me/time_trackers/add', AddInput, (input, changes, { user }) => {
-    const { cardId, memberPuid, startTime, entryId } = input;
+    const { memberPuid, startTime, entryId } = input;
+    const cardId = movedCards.findCurrentId(changes, input.cardId);
     const card = requireBoardRecord(
       changes,
       'card',
@@ -62,10 +63,14 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
   );
 
   routes.signedIn('GET', '/me/time_trackers', Card, ({ cardId }, changes) =>
-    readTimesheet(changes, timeLog.ofCard(requireBoardRecord(changes, 'card', cardId))),
+    readTimesheet(
+      changes,
+      timeLog.ofCard(requireBoardRecord(changes, 'card', movedCards.findCurrentId(changes, cardId))),
+    ),
   );
 
-  routes.signedIn('POST', '/me/time_trackers/start', Card, ({ cardId }, changes, { user }) => {
+  routes.signedIn('POST', '/me/time_trackers/start', Card, (input, changes, { user }) => {
+    const cardId = movedCards.findCurrentId(changes, input.cardId);
     const card = requireBoardRecord(changes, 'card', cardId, 'track_time');
     const record = changes.get('user', user);
     const running = record.data.activeTimeTracker as TimeEntry | null;
@@ -79,7 +84,7 @@ export function addTimeRoutes({ routes, timeLog }: Service): void {
 
   routes.signedIn('POST', '/me/time_trackers/stop', Card, ({ cardId }, changes, { user }) => {
     const running = changes.get('user', user).data.activeTimeTracker as TimeEntry | null;
-    if (running?.cardId !== cardId) throw notFound('running time tracker');
+    if (running?.cardId !== movedCards.findCurrentId(changes, cardId)) throw notFound('running time tracker');
     timeLog.stop(running.id, changes.time);
     clearActiveTracker(changes, running);
     return { ...running, stopTime: changes.time };

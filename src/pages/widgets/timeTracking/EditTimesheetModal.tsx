@@ -18,6 +18,7 @@ import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
 import { DurationFormat } from './DurationFormat';
 import { NewTimeEntry } from './NewTimeEntry';
 import { TimeEntryRow } from './TimeEntryRow';
+import { TICK_INTERVAL } from './TimeTrackerClock';
 import './EditTimesheetModal.css';
 
 interface EditTimesheetModalProps extends ModalProps<{ changed: boolean }> {
@@ -140,6 +141,6 @@ function TimesheetContent({ cardId, initialDataPromise, onChange }: TimesheetCon
 }
 
 function Total({ entries }: { entries: Timesheet['trackers'] }) {
-  const now = useNow({ interval: 1000 });
+  const now = useNow({ interval: TICK_INTERVAL });
   return <DurationFormat seconds={getTrackedSeconds(entries, now)} />;
 }

@@ -2,7 +2,7 @@ import { useNow } from '../../kit/hooks/useNow';
 import './TimeTrackerClock.css';
 
 /** In milliseconds. Timers drift, so a tick per second would sometimes skip a number. */
-const TICK_INTERVAL = 250;
+export const TICK_INTERVAL = 250;
 
 interface TimeTrackerClockProps {
   /** In epoch milliseconds. */
