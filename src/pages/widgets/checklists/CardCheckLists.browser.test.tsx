@@ -98,6 +98,20 @@ test('Alt and the arrow keys move an item past hidden items and into the next ch
   await expectStored('B:da A:bc');
 });
 
+test('while checked items are hidden, those just checked keep their places until the pointer leaves', async () => {
+  await renderChecklists('A:abcd', { A: { hideCheckedItems: 1 } });
+  const list = within(await screen.findByRole('group', { name: 'A' }));
+  const readItems = () =>
+    list.getAllByRole('checkbox').map((box) => box.ariaLabel + (box.ariaChecked === 'true' ? '✓' : ''));
+  // No time passes in between, in which the list could settle.
+  for (const index of [0, 1]) {
+    fireEvent.click(list.getAllByRole('checkbox')[index] as Element, { detail: 1 });
+  }
+  expect(readItems()).toEqual(['a✓', 'b✓', 'c', 'd']);
+  fireEvent.mouseLeave(list.getByRole('list'));
+  await waitFor(() => expect(readItems()).toEqual(['c', 'd']));
+});
+
 test.each([
   ['a', 'b', 'A:bac B:d C:'],
   ['d', 'C', 'A:abc B: C:d'],

@@ -77,6 +77,7 @@ export const CardCheckLists = memo(function CardCheckLists({
             readonly={readonly}
             isNew={checklist.id === newChecklistId}
             isSorting={draggedList !== undefined}
+            isDraggingItem={draggedItem !== undefined}
             onStep={stepChecklist}
             onItemStep={stepItem}
           />

@@ -1,9 +1,17 @@
 import { SortableContext, verticalListSortingStrategy } from '@dnd-kit/sortable';
-import { type ComponentProps, type CSSProperties, type ReactNode, useDeferredValue } from 'react';
+import {
+  type ComponentProps,
+  type CSSProperties,
+  type ReactNode,
+  useCallback,
+  useDeferredValue,
+  useMemo,
+} from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import type { ChecklistWithItems } from '../../data/checklists/getCardChecklists';
 import { CollapseButton } from '../../kit/buttons/CollapseButton';
+import { useHeldOrder } from '../../kit/lists/useHeldOrder';
 import { ItemsProgress } from '../subTasks/ItemsProgress';
 import { CheckListHeaderMenu } from './CheckListHeaderMenu';
 import { CheckListItem, type CheckListItemProps } from './CheckListItem';
@@ -25,6 +33,8 @@ export interface CheckListProps extends ChecklistWithItems, CheckListView {
   sectionId: string | null;
   readonly: boolean;
   isCollapsible?: boolean | undefined;
+  /** True while an item of any checklist is being dragged. */
+  isDraggingItem?: boolean | undefined;
   onViewChange: (key: keyof CheckListView, isOn: boolean) => void;
   onItemStep?: CheckListItemProps['onStep'];
   style?: CSSProperties | undefined;
@@ -42,6 +52,7 @@ export function CheckList({
   isCollapsed,
   hideCheckedItems,
   isCollapsible = true,
+  isDraggingItem,
   onViewChange,
   onItemStep,
   style,
@@ -52,11 +63,18 @@ export function CheckList({
   const rowLimit = useDeferredValue(Number.POSITIVE_INFINITY, FIRST_PAINT_ROWS);
   const itemMenu = useCheckListItemMenu(items, sectionId);
   const checkedCount = items.filter(({ status }) => status === CardCheckListItemStatus.CHECKED).length;
-  const shownItems = items.filter(({ status, checklistId }) => {
-    const isBeingDraggedIn = checklistId !== checklist.id;
-    return (
-      isBeingDraggedIn || !(isCollapsed || (hideCheckedItems && status === CardCheckListItemStatus.CHECKED))
-    );
+  const visibleItems = useMemo(
+    () =>
+      items.filter(({ status, checklistId }) => {
+        const isBeingDraggedIn = checklistId !== checklist.id;
+        const isHidden = hideCheckedItems && status === CardCheckListItemStatus.CHECKED;
+        return isBeingDraggedIn || !(isCollapsed || isHidden);
+      }),
+    [items, checklist.id, isCollapsed, hideCheckedItems],
+  );
+  const { shown: shownItems, listProps } = useHeldOrder(visibleItems, {
+    isDragging: isDraggingItem,
+    find: useCallback(({ id }) => items.find((item) => item.id === id), [items]),
   });
   const ids = useStableIds(shownItems);
 
@@ -85,7 +103,7 @@ export function CheckList({
         </span>
       </div>
       <SortableContext items={ids} strategy={verticalListSortingStrategy}>
-        <ul>
+        <ul {...listProps}>
           {shownItems.slice(0, rowLimit).map((item) => (
             <CheckListItem
               key={item.id}

@@ -52,6 +52,7 @@ export const CheckListItem = memo(function CheckListItem({
       {...(!disabled && onStep && moveByKey((step) => onStep(item, step)))}
       ref={setNodeRef}
       id={getCheckListItemElementId(id)}
+      data-item-id={id}
       className={classNames('CheckListItem', isDragging && 'CheckListItem--isDragging')}
       style={{ transform: CSS.Translate.toString(transform), transition }}
       tabIndex={-1}

@@ -10,7 +10,7 @@ import { moveByKey } from './moveByKey';
 
 interface DraggableCheckListProps
   extends ChecklistWithItems,
-    Pick<CheckListProps, 'sectionId' | 'readonly' | 'onItemStep'> {
+    Pick<CheckListProps, 'sectionId' | 'readonly' | 'isDraggingItem' | 'onItemStep'> {
   isNew: boolean;
   /** True while any checklist is being dragged, which collapses all of them. */
   isSorting: boolean;
