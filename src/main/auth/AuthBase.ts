@@ -1,6 +1,7 @@
 import { createSingleEventEmitter } from '../../base/createSingleEventEmitter';
 import { logError, logErrorBound } from '../../base/logError';
 import type { I18nLocaleLoader } from '../../i18n/locale/I18nLocaleLoader';
+import { getSystemTimeZone } from '../../i18n/timeZones/getSystemTimeZone';
 import { AUTH_TOKEN_LS_KEY, SESSION_END_REASON_LS_KEY } from '../../model/config/storageKeys';
 import { AuthStatusCode } from '../../model/enums/AuthStatusCode';
 import { VelmoAuthError } from '../../model/errors/VelmoAuthError';
@@ -70,6 +71,13 @@ function markMissingLanguage<Settings extends Partial<UserSettingsRecord>>(setti
   return settings.language ? settings : { ...settings, language: '' };
 }
 
+/** Node keeps the time zone in which it started until this variable is set or deleted. */
+function readTimeZoneAgain(): void {
+  const { TZ } = process.env;
+  process.env.TZ = TZ ?? '';
+  if (TZ === undefined) delete process.env.TZ;
+}
+
 /** Holds the signed-in user's session and implements the operations that change it. */
 export class AuthBase {
   protected readonly _clientId: string;
@@ -137,8 +145,9 @@ export class AuthBase {
     }
   }
 
-  /** The page passes the time zone, because this process keeps the one that it started in. */
+  /** The page passes the time zone, because this process doesn't notice when the system's changes. */
   async updateTimeZone(timezone: string): Promise<void> {
+    if (timezone !== getSystemTimeZone()) readTimeZoneAgain();
     await this._fetch('SETTINGS_AUTH_ME_URL', { method: 'PUT', body: { timezone } });
   }
 

@@ -1,6 +1,8 @@
 import { isEqual, pick } from 'es-toolkit';
 import { Cleanup } from '../../base/Cleanup';
 import { nonNullableGuard } from '../../base/nonNullableGuard';
+import { getSystemTimeZone } from '../../i18n/timeZones/getSystemTimeZone';
+import { isDateAndTime } from '../../model/cards/cardDueDate';
 import type { CardRecord } from '../../model/records/CardRecord';
 import type { TaskRecord } from '../../model/records/TaskRecord';
 import type { SyncEvent } from '../../model/store/SyncStoreEvents';
@@ -34,7 +36,10 @@ export class SyncNotifications {
     let isScheduled = false;
     instance._cleanup.add(
       manager.addBeforeCheckListener(({ isClockSetBack }) => {
-        if (isScheduled && !isClockSetBack) return;
+        if (isScheduled && !isClockSetBack) {
+          instance._followTimeZone();
+          return;
+        }
         isScheduled = true;
         instance._rescheduleAll();
       }),
@@ -49,6 +54,7 @@ export class SyncNotifications {
    */
   private readonly _tasks = new Map<string, TaskRecord>();
   private readonly _cards = new Map<string, CardRecord>();
+  private _timeZone = getSystemTimeZone();
 
   constructor(private readonly _options: Options) {}
 
@@ -60,6 +66,17 @@ export class SyncNotifications {
     this._tasks.clear();
     this._cards.clear();
     this._update(this._options.sync.read());
+  }
+
+  /** The reminders of a card that is due on a day, not at a time, ring at an hour of the user's own day. */
+  private _followTimeZone(): void {
+    const timeZone = getSystemTimeZone();
+    if (timeZone === this._timeZone) return;
+    this._timeZone = timeZone;
+    for (const [id, { startDate, dueDate }] of this._cards) {
+      if ([startDate, dueDate].some((date) => date && !isDateAndTime(date))) this._cards.delete(id);
+    }
+    this._updateCards(this._options.sync.read().card.values());
   }
 
   private _update(records: {
