@@ -67,6 +67,8 @@ export function useHeldColumns<Item extends ListItem, Key>(
     /** Returns undefined unless the item was clicked and hasn't moved yet. */
     getHeldPlace: (id: string) => held.find(({ item }) => item.id === id),
     listProps: {
+      /** Tells `PointerAnchor` that the user is ticking rows. */
+      'data-holds-order': places.length > 0 || undefined,
       // The checkboxes stop the click from bubbling.
       onClickCapture({ target, detail }: MouseEvent) {
         // The keyboard also clicks, with a count of 0.

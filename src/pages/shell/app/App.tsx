@@ -10,6 +10,7 @@ import { useDefaultViewPreload } from '../routes/preloadActiveRoute';
 import type { StartObjects } from '../start/createInitialPropsPromiseForRenderer';
 import { signedInModule, signedOutModule } from './appModules';
 import { useAppIsPostFirstSyncStartupLogin } from './useAppIsPostFirstSyncStartupLogin';
+import { usePointerAnchor } from './usePointerAnchor';
 
 /** Renders the application for a signed-in user, and the sign-in screens otherwise. */
 export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
@@ -23,6 +24,7 @@ export function App({ storage, sync }: Pick<StartObjects, 'storage' | 'sync'>) {
   const signedOut = useLazyModule(signedOutModule, !auth.isLoggedIn);
   useDefaultViewPreload(auth.isLoggedIn ? auth.userDetails : null, storage);
   useWindowTitle(isReady, storage);
+  usePointerAnchor(sync);
 
   const toasts = useMiniToastNotifications();
   useEffect(() => {

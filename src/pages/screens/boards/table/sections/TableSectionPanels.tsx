@@ -28,7 +28,7 @@ export function TableSectionPanels({ rows, indexById, visible, measurements }: T
 
 const Panel = memo(function Panel({ start, size }: { start: number; size: number }) {
   return (
-    <div className="TableSectionPanels" style={{ insetBlockStart: start, blockSize: size }} aria-hidden>
+    <div className="TableSectionPanels" style={{ marginBlockStart: start, blockSize: size }} aria-hidden>
       <div className="TableSectionPanels__surface" />
       <div className="TableSectionPanels__border" />
     </div>

@@ -1,0 +1,69 @@
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { renderApplication } from '../../../../test/pages/renderApplication';
+import { GroceryCardStatus } from '../../../model/enums/GroceryCardStatus';
+import { GroceryCardRecord } from '../../../model/records/GroceryCardRecord';
+import { GrocerySectionRecord } from '../../../model/records/GrocerySectionRecord';
+
+const FRUITS = { id: 'fruits', groceryBoardId: 'shop', groceryCategoryId: 1, position: '10' };
+const OTHER = { id: 'other', groceryBoardId: 'shop', groceryCategoryId: 99, position: '20' };
+const createItem = (name: string, position: string, grocerySectionId = 'other') => ({
+  id: name,
+  name,
+  position,
+  grocerySectionId,
+});
+
+/** Opens a grocery list and moves the pointer to the checkbox of "Milk". Returns what is at that place later. */
+async function showList() {
+  const { desktop } = await renderApplication({
+    category: [{ id: 'home', name: 'Home', isDefault: true }],
+    user: [{ id: 'ada', currentUserSpaces: ['family'] }],
+    space: [{ id: 'family', name: 'Family', currentUserGroceryBoards: { shop: true } }],
+    groceryBoard: [{ id: 'shop', name: 'Shop', spaceId: 'family' }],
+    grocerySection: [OTHER],
+    groceryCard: [createItem('Bread', '10'), createItem('Milk', '20'), createItem('Tea', '30')],
+  });
+  await page.getByRole('link', { name: 'Shop' }).click();
+  const milk = page.getByRole('checkbox', { name: 'Milk' });
+  await milk.hover();
+  // The page has loaded this since the pointer moved.
+  await import('../../kit/scroll/PointerAnchor');
+  const { left, top, width, height } = milk.element().getBoundingClientRect();
+  const getNameUnderPointer = () =>
+    document
+      .elementFromPoint(left + width / 2, top + height / 2)
+      ?.closest('[role="checkbox"]')
+      ?.getAttribute('aria-label');
+  return { desktop, getNameUnderPointer };
+}
+
+test('an item that somebody else adds above does not push another checkbox under the pointer', async () => {
+  const { desktop, getNameUnderPointer } = await showList();
+  desktop.receive({
+    grocerySection: [GrocerySectionRecord.create(FRUITS)],
+    groceryCard: [GroceryCardRecord.create(createItem('Bananas', '10', 'fruits'))],
+  });
+  const bananas = await screen.findByRole('checkbox', { name: 'Bananas' });
+  await expect.poll(getNameUnderPointer).toBe('Milk');
+  // The new item is seen as soon as the pointer leaves the list.
+  await page.getByRole('link', { name: 'Shop' }).hover();
+  await expect.element(bananas).toBeInViewport({ ratio: 1 });
+  expect(getNameUnderPointer()).not.toBe('Milk');
+});
+
+test('an item that somebody else ticks above does not pull another checkbox under the pointer', async () => {
+  const { desktop, getNameUnderPointer } = await showList();
+  const bread = { ...createItem('Bread', '10'), status: GroceryCardStatus.Checked };
+  desktop.receive({ groceryCard: [GroceryCardRecord.create(bread)] });
+  await expect.element(page.getByRole('checkbox', { name: 'Bread' })).toBeChecked();
+  await expect.poll(getNameUnderPointer).toBe('Milk');
+});
+
+test('the list moves as usual for somebody who uses the keyboard', async () => {
+  const { desktop, getNameUnderPointer } = await showList();
+  await userEvent.keyboard('{Shift}');
+  desktop.receive({ groceryCard: [GroceryCardRecord.create(createItem('Apples', '05'))] });
+  await expect.poll(getNameUnderPointer).toBe('Bread');
+});
