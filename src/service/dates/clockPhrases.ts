@@ -98,7 +98,10 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(`${AT}(?:noon|midday)`, () => ({ hours: [12], minutes: 0 })),
-  rule(`${AT}midnight(?: tonight)?`, () => ({ hours: [24], minutes: 0 })),
+  // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
+  rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
+    at || quantity === undefined ? { hours: [24], minutes: 0 } : null,
+  ),
   rule(`(?:(?<lead>in the|this) )?${PART}(?: ${AT}${DIGITS}(?:${AM_PM})?${QUANTITY})?`, (groups) => {
     const { lead, part = '', hour, quantity } = groups;
     if (quantity !== undefined) return null;

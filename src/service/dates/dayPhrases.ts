@@ -110,7 +110,7 @@ export const DAY_PHRASES = [
     return found && { ...found, needsWeekday: true };
   }),
   rule(
-    String.raw`${NOT_NUMBERED}${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}`,
+    String.raw`${NOT_NUMBERED}${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}`,
     (groups, context) => {
       const found = findNumericDay(groups, context);
       return found && { ...found, needsWeekday: !groups.on && groups.fraction !== undefined };

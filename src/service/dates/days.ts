@@ -62,9 +62,11 @@ export function findNext(now: TZDate, grain: 'week' | 'month' | 'year'): Day {
 
 export function addSpan(now: TZDate, amount: number, unit: Unit): Day {
   const date = add(now, { [`${unit}s`]: amount });
+  // "14 days" are two weeks.
+  const weeks = { week: amount, day: amount % 7 === 0 ? amount / 7 : 0 }[unit as string] ?? 0;
   return unit === 'minute' || unit === 'hour'
     ? { date: startOfMinute(date), grain: 'minute' }
-    : { date: startOfHour(date), grain: 'hour', ...(unit === 'week' && { weeks: amount }) };
+    : { date: startOfHour(date), grain: 'hour', ...(weeks > 0 && { weeks }) };
 }
 
 /**

@@ -39,6 +39,7 @@ const AND = phrasePattern(
   'iuy',
 );
 const COMMA = /, */y;
+const NEXT_HOUR = /\d\d?(?=, *\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
 const LAST_HOUR = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
 function matchAt(pattern: RegExp, text: string, index: number): number | null {
@@ -54,7 +55,10 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
     const getKind = ({ day, clock }: DayAndClock) => (day ? day.kind : hasExactTime(clock) && 'time');
     const kind = getKind(last);
     const afterComma = kind === 'weekday' || kind === 'time' ? matchAt(COMMA, text, last.end) : null;
-    const next = afterComma === null ? null : readDayAndClock(text, afterComma, context, phrases);
+    if (afterComma === null) return null;
+    const hourEnd = kind === 'time' ? matchAt(NEXT_HOUR, text, afterComma) : null;
+    if (hourEnd !== null) return { clock: last.clock, end: hourEnd };
+    const next = readDayAndClock(text, afterComma, context, phrases);
     return next && getKind(next) === kind ? next : null;
   }
   const next = readDayAndClock(text, start, context, phrases);
@@ -88,7 +92,8 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     // A single reminder would be wrong for a list.
     const isDate = !next && (phrase.day || phrase.clock);
     const isRange = range !== null;
-    if (isDate && !isPartOfTitle(text, start, phrase, isRange)) found.push({ start, isRange, ...phrase });
+    if (isDate && !isPartOfTitle(text, start, phrase, isRange, context.now))
+      found.push({ start, isRange, ...phrase });
     for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;
   }
   return found;

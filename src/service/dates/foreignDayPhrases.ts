@@ -128,8 +128,9 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
         return found && { ...found, needsWeekday: true };
       },
     ),
-    dayRule(String.raw`${on}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>(?:20)?\d\d))?`, (groups, context) =>
-      groups.on ? findNumericDay(groups, context) : null,
+    dayRule(
+      String.raw`${on}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?`,
+      (groups, context) => (groups.on ? findNumericDay(groups, context) : null),
     ),
     dayRule(
       String.raw`${NOT_NUMBERED}${on}(?<first>\d\d?)\. ?(?<second>\d\d?)\.(?: ?(?<year>20\d\d)\.?)?`,

@@ -1,17 +1,18 @@
+import { addMonths } from 'date-fns';
 import { hasExactTime } from './clockPhrases';
 import { phrasePattern } from './PhraseRule';
 import type { DayAndClock } from './readDayAndClock';
 
-/** As in "Black Friday", which is a particular day or no day at all. */
-const NAME_BEFORE = /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy) $/iu;
+/** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. */
+const NAME_BEFORE =
+  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|schwarzer|m(?:rs?|s)\.?|frau|herrn?|uber-?nachste[nr]?) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
-const WEEKDAY = /(?:mon|tues|wednes|thurs|fri|satur|sun)day(?!\p{L})/iuy;
 /** As in "1st Monday of February", which is another day than the next Monday. */
 const COUNT_BEFORE =
   /(?<!\p{L})(?:\d(?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
-const COUNTED_WEEKDAY =
+const WEEKDAY =
   /(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch)(?!\p{L})/iuy;
 /** Any other word after "for" and a day or time is what they describe, as in "Prepare for 9am meeting". */
 const OTHER_WORD = phrasePattern(
@@ -35,9 +36,16 @@ const SINCE_BEFORE =
 const OLD_YEAR = /,? +(?:de +)?1[89]\d\d(?![\p{L}\p{N}])/uy;
 const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
+/** As in "12 May Street" and "Tuesday after next". */
+const NAME_AFTER = / (?:street|avenue|road|lane|square|after next)(?!\p{L})/iuy;
+/** As in "between 8 and 10 January". */
+const BETWEEN_BEFORE = /(?<!\p{L})(?:between|zwischen|entre|tra|fra) \S+ (?:and|und|et|y|e) $/iu;
+/** As in "Paid 12 December" at the end of that month, but not in "Get the lease signed 12 December". */
+const DONE_BEFORE =
+  /(?<!(?<!\p{L})(?:be|get|have|need|werden|lassen|muss) .*)(?<!\p{L})(?:paid|sent|ordered|lent|returned|bought|received|delivered|signed|bezahlt|gesendet|verschickt|bestellt|verliehen|erhalten|geliefert) $/iu;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
 const DATED_BEFORE =
-  /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve) )of|dated|from|vom|du|del) +$/iu;
+  /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve) )of|dated|from|vom|des|du|del) +$/iu;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
 const FROM = /(?:from|vom|du|del) /iy;
 const MOVE =
@@ -63,6 +71,7 @@ export function isPartOfTitle(
   start: number,
   { day, clock, end }: DayAndClock,
   isRange: boolean,
+  now: Date,
 ): boolean {
   if (isQuoted(text, start)) return true;
   const before = text.slice(0, start);
@@ -70,10 +79,12 @@ export function isPartOfTitle(
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
   if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
   if (SINCE_BEFORE.test(before) || (day?.isYearly && matchesAt(OLD_YEAR, text, end))) return true;
+  if (BETWEEN_BEFORE.test(before) || (day?.kind && matchesAt(NAME_AFTER, text, end))) return true;
+  if (day?.isYearly && day.date > addMonths(now, 10) && DONE_BEFORE.test(before)) return true;
   if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
   if (day?.kind === 'date' && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
-  if (startsWith(COUNTED_WEEKDAY) && COUNT_BEFORE.test(before)) return true;
+  if (startsWith(WEEKDAY) && COUNT_BEFORE.test(before)) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM)) return true;
