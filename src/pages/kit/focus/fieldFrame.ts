@@ -7,7 +7,8 @@ type TextControl = HTMLInputElement | HTMLTextAreaElement;
 
 function focusAtEnd(field: TextControl): void {
   field.focus();
-  field.setSelectionRange(field.value.length, field.value.length);
+  // The browser throws for an email address, where it puts the caret back by itself.
+  if (field.type !== 'email') field.setSelectionRange(field.value.length, field.value.length);
 }
 
 /** Passes the keys that a frame receives on to its field. */
@@ -24,9 +25,9 @@ function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
   if (key === 'Tab' && !shiftKey) field.focus();
   if (!isEditingKey(event.nativeEvent)) return;
   // The browser then adds the letter to the field. A digit at the end of a number would make it ten times as large, so it
-  // replaces the number.
+  // replaces the number. In a table, it replaces any value, as after Tab.
   focusAtEnd(field);
-  if (field.inputMode === 'decimal') field.select();
+  if (field.inputMode === 'decimal' || currentTarget.getAttribute(FRAME_ATTRIBUTE) === 'cell') field.select();
 }
 
 function handleNameKeyDown(event: KeyboardEvent<HTMLElement>): void {
@@ -52,6 +53,9 @@ function handleNameKeyDown(event: KeyboardEvent<HTMLElement>): void {
  * replaces a number. Enter starts and ends the use of a slider.
  */
 export const FIELD_FRAME_PROPS = { [FRAME_ATTRIBUTE]: '', tabIndex: -1, onKeyDown: handleKeyDown };
+
+/** The same in a cell of a table, where what the user types replaces any value. */
+export const CELL_FRAME_PROPS = { ...FIELD_FRAME_PROPS, [FRAME_ATTRIBUTE]: 'cell' };
 
 /**
  * The same for a name or a note. Only Enter or a click starts editing it, because what is typed by mistake would change

@@ -1,7 +1,8 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { range } from 'es-toolkit';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
+import { button } from '../../../../../test/pages/button';
 import { waitForAnimations } from '../../../../../test/pages/renderApplication';
 import { renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
 import { BoardViewType } from '../../../../model/enums/BoardViewType';
@@ -371,6 +372,75 @@ test.each([
     .toMatchObject(
       Object.entries(amounts).map(([cardId, amount]) => ({ cardId, value: { amount, currency: 'USD' } })),
     );
+});
+
+/** Describes the cell that has the focus, for example as "a Price". */
+function describeFocus(): string {
+  const cell = document.activeElement?.closest<HTMLElement>('[data-column]');
+  return `${cell?.closest<HTMLElement>('[data-item-id]')?.dataset.itemId} ${cell?.dataset.column}`;
+}
+
+/** Adds columns for a price and a number of pieces, and returns the values that are saved. */
+async function addNumberColumns({ receive, desktop }: Awaited<ReturnType<typeof renderTable>>) {
+  for (const [name, type] of Object.entries({
+    Price: CustomFieldType.Currency,
+    Pieces: CustomFieldType.Number,
+  }))
+    receive('customField', name, { boardId: 'plan', type, name });
+  await waitFor(() => expect(screen.getAllByRole('textbox', { name: 'Pieces' }).length).toBeGreaterThan(2));
+  return () =>
+    desktop.written
+      .flatMap(({ customFieldValue = [] }) => customFieldValue)
+      .map(({ cardId, value }) => [cardId, ...Object.values(value ?? {})].join(' '));
+}
+
+test('Tab leads from a typed value to the next cell, and from the end of the row to the start of the next', async () => {
+  const readSaved = await addNumberColumns(await renderTable());
+  const findPrice = (card: string) =>
+    document.querySelector<HTMLElement>(`[data-item-id="${card}"] [aria-label="Price"]`);
+  act(() => findPrice('a')?.focus());
+  for (const [keys, next] of [
+    ['11{Tab}', 'a Pieces'],
+    ['12{Tab}', 'b Price'],
+    ['21{Tab}', 'b Pieces'],
+    ['22{Shift>}{Tab}{/Shift}', 'b Price'],
+  ] as const) {
+    await userEvent.keyboard(keys);
+    await expect.poll(describeFocus).toBe(next);
+  }
+  expect(readSaved()).toEqual(['a USD 11', 'a 12', 'b USD 21', 'b 22']);
+
+  // A row that is only passed leads out of the cards.
+  act(() => findPrice('c')?.focus());
+  await userEvent.keyboard('{Tab}{Tab}');
+  await expect.poll(() => document.activeElement?.textContent).toBe('Add Task');
+});
+
+test('when a filter hides a row because of its new value, the next row is ready for its own', async () => {
+  const readSaved = await addNumberColumns(await renderTable());
+  await button('Filter').click();
+  await button('Custom fields').click();
+  await button('Pieces').click();
+  const isMenuOpen = async () => {
+    await userEvent.keyboard('{Escape}');
+    return document.querySelector('.PortalRoot .DropdownMenuList') !== null;
+  };
+  await expect.poll(isMenuOpen).toBe(false);
+  await button('Pieces').click();
+  await page.getByRole('combobox', { name: 'Filter' }).selectOptions('Empty');
+  await button('Apply').click();
+
+  act(() => document.querySelector<HTMLElement>('[data-item-id="a"] [aria-label="Pieces"]')?.focus());
+  for (const [keys, next] of [
+    ['1{Enter}', 'b Pieces'],
+    ['2{Tab}', 'c Pieces'],
+    ['3{Enter}', 'd Pieces'],
+  ] as const) {
+    await userEvent.keyboard(keys);
+    await expect.poll(describeFocus).toBe(next);
+  }
+  expect(readSaved()).toEqual(['a 1', 'b 2', 'c 3']);
+  expect(describeTable()).toBe('Todo: Doing:de Done:');
 });
 
 test('the arrow keys pass through sliders without moving them, until Enter is pressed', async () => {

@@ -1,6 +1,7 @@
 import { defaultRangeExtractor, type Range, useVirtualizer } from '@tanstack/react-virtual';
 import { useAtomValue } from 'jotai';
 import { type FocusEvent, useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { CardStatus } from '../../../../model/enums/CardStatus';
 import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMode';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
@@ -89,7 +90,17 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
   const view = useRef<HTMLDivElement>(null);
   const [isScrolledSideways, setIsScrolledSideways] = useState(false);
   const list = useRef<HTMLTableSectionElement>(null);
-  const keys = useTableKeys({ rows, indexById, sections, cardIds, collapsedIds, isEditable, boardDrag });
+  const isCardActive = useStableCallback((id: string) => read().card.get(id)?.status === CardStatus.ACTIVE);
+  const keys = useTableKeys({
+    rows,
+    indexById,
+    sections,
+    cardIds,
+    collapsedIds,
+    isEditable,
+    boardDrag,
+    isCardActive,
+  });
   const { focusRequest } = keys;
   const openedCard = useOpenedCard();
   useReturnToTile(view, openedCard?.itemId);
@@ -151,9 +162,10 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
           ref={view}
           className={classNames('BoardTable', isScrolledSideways && 'BoardTable--isScrolledSideways')}
           style={getWidthStyles(tableColumns)}
-          onKeyDown={keys.onKeyDown}
+          {...keys.listeners}
           onFocus={(event) => {
             onFocus(event);
+            keys.onFocus(event);
             revealControl(event);
           }}
           // The offset is negative in right-to-left layouts.

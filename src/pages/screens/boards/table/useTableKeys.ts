@@ -1,8 +1,9 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type FocusEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { getFieldFrame } from '../../../kit/focus/fieldFrame';
 import { listTabStops } from '../../../kit/focus/tabStops';
+import { isTypingIn } from '../../../kit/focus/watchTyping';
 import { isShortcutTargetEditable } from '../../../kit/keys/isShortcutTargetEditable';
 import { announce } from '../../../kit/utils/announce';
 import type { BoardDrag } from '../useBoardDrag';
@@ -28,18 +29,28 @@ interface TableKeysOptions {
   collapsedIds: ReadonlySet<string>;
   isEditable: boolean;
   boardDrag: BoardDrag;
+  /** Whether the card exists and isn't archived, even if a filter hides it. */
+  isCardActive: (id: string) => boolean;
+}
+
+interface Cell {
+  readonly rowId: string;
+  readonly column: string;
 }
 
 /**
  * The arrow keys move the focus between rows and between the controls of a row. Alt+arrow moves the focused card,
  * together with the selection if the card is part of it, or the section whose title row has the focus. Tab and
- * Shift+Tab leave the cards of a section after one row, because there can be thousands.
+ * Shift+Tab leave the cards of a section after one row, because there can be thousands. If the user has just filled in
+ * that row, Tab goes on to the next one, as in a spreadsheet.
  */
 export function useTableKeys(options: TableKeysOptions) {
-  const { rows, indexById, sections, cardIds, collapsedIds, isEditable, boardDrag } = options;
+  const { rows, indexById, sections, cardIds, collapsedIds, isEditable, boardDrag, isCardActive } = options;
   const [focusRequest, setFocusRequest] = useState<RowRequest | null>(null);
   /** For each section, the card that Tab has left. Returning to the section leads to it. */
   const [lastCardIds] = useState(() => new Map<string, string>());
+
+  const filling = useFilling({ rows, indexById, isCardActive, requestFocus: setFocusRequest });
 
   const announcePlace = (sectionId: string, index: number) =>
     announce(`${sections.find(({ id }) => id === sectionId)?.name}: ${index + 1}`);
@@ -97,11 +108,13 @@ export function useTableKeys(options: TableKeysOptions) {
       const edge = listTabStops(element).at(event.shiftKey ? 0 : -1);
       // The focus may be on the frame around an input.
       const isAtEdge = !!edge && target.contains(edge);
-      const next = findTabTarget(row, rowIndex, event.shiftKey ? -1 : 1);
-      if (!next || !isAtEdge || isPopupOpen || event.altKey) return;
-      if (row.type === 'card') lastCardIds.set(row.sectionId, row.id);
+      const nextCell = event.shiftKey ? undefined : filling.findNextCell(row.id);
+      const next = nextCell ? undefined : findTabTarget(row, rowIndex, event.shiftKey ? -1 : 1);
+      const request = nextCell ?? (next && { rowId: next.id });
+      if (!request || !isAtEdge || isPopupOpen || event.altKey) return;
+      if (row.type === 'card' && next) lastCardIds.set(row.sectionId, row.id);
       event.preventDefault();
-      setFocusRequest({ rowId: next.id });
+      setFocusRequest(request);
       return;
     }
     if (event.shiftKey) return;
@@ -129,5 +142,69 @@ export function useTableKeys(options: TableKeysOptions) {
       if (next) getFieldFrame(next).focus();
     }
   };
-  return { focusRequest, onKeyDown, forgetFocusRequest: () => setFocusRequest(null) };
+  return {
+    focusRequest,
+    forgetFocusRequest: () => setFocusRequest(null),
+    listeners: { onKeyDown, onInput: filling.onInput, onBlur: filling.onBlur },
+    onFocus: filling.onFocus,
+  };
+}
+
+interface FillingOptions extends Pick<TableKeysOptions, 'rows' | 'indexById' | 'isCardActive'> {
+  requestFocus: (request: RowRequest) => void;
+}
+
+/**
+ * Remembers in which cell the user has begun to fill in a row. The next row continues in the same column, also if a
+ * filter hides the first row because of its new value.
+ */
+function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOptions) {
+  const begun = useRef<Cell>(null);
+  /** The control in a card's row that has the focus, or whose popup has it. */
+  const control = useRef<HTMLElement>(null);
+  /** The element that has the focus, in the table or in a popup. */
+  const focused = useRef<Element>(null);
+  const shownRows = useRef(rows);
+
+  const begin = () => {
+    const rowId = control.current?.closest<HTMLElement>('[data-item-id]')?.dataset.itemId;
+    const column = control.current?.closest<HTMLElement>('[data-column]')?.dataset.column;
+    // The checkbox and the menu of a card are in the title's cell.
+    if (!rowId || !column || column === 'title' || begun.current?.rowId === rowId) return;
+    begun.current = { rowId, column };
+  };
+
+  useLayoutEffect(() => {
+    const previousRows = shownRows.current;
+    shownRows.current = rows;
+    const { current: cell } = begun;
+    if (!cell || indexById.has(cell.rowId)) return;
+    begun.current = null;
+    const isFocusLost = control.current?.isConnected === false && document.activeElement === document.body;
+    // If somebody else has hidden or removed the card, what the user goes on typing isn't meant for another one.
+    if (!isFocusLost || isTypingIn(focused.current) || !isCardActive(cell.rowId)) return;
+    const index = previousRows.findIndex(({ id }) => id === cell.rowId);
+    const next = [...previousRows.slice(index + 1), ...previousRows.slice(0, index).reverse()].find(
+      ({ type, id }) => type === 'card' && indexById.has(id),
+    );
+    if (next) requestFocus({ rowId: next.id, column: cell.column });
+  }, [rows, indexById, isCardActive, requestFocus]);
+
+  return {
+    findNextCell(rowId: string): Cell | undefined {
+      const next = rows[(indexById.get(rowId) ?? -1) + 1];
+      const { current: cell } = begun;
+      return cell?.rowId === rowId && next?.type === 'card' ? { ...cell, rowId: next.id } : undefined;
+    },
+    onInput: begin,
+    /** React's focus events also come from the popups of the cells. */
+    onFocus({ target, currentTarget }: FocusEvent<Element, Element>) {
+      focused.current = target;
+      if (currentTarget.contains(target)) control.current = target as HTMLElement;
+      else begin();
+    },
+    onBlur({ relatedTarget }: FocusEvent) {
+      if (!relatedTarget) control.current = null;
+    },
+  };
 }

@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react';
 import type { CustomFieldType } from '../../../../model/enums/CustomFieldType';
-import { FIELD_FRAME_PROPS } from '../../../kit/focus/fieldFrame';
+import { CELL_FRAME_PROPS, FIELD_FRAME_PROPS } from '../../../kit/focus/fieldFrame';
 import { classNames } from '../../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
 import { FIELD_TYPE_ICONS } from '../fieldTypeIcons';
@@ -32,7 +32,7 @@ export function FieldFrame({
 }: Pick<FieldFrameProps, 'disabled' | 'variant' | 'isEmpty' | 'color' | 'className' | 'children'>) {
   return (
     <div
-      {...FIELD_FRAME_PROPS}
+      {...(variant === 'tableRow' ? CELL_FRAME_PROPS : FIELD_FRAME_PROPS)}
       className={classNames(
         'FieldFrame',
         `FieldFrame--${variant}`,

@@ -1,4 +1,7 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import { listTabStops } from '../../../kit/focus/tabStops';
+import { isEditingKey } from '../../../kit/focus/watchTyping';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { PickerPopover } from '../../../kit/tooltips/PickerPopover';
@@ -40,15 +43,53 @@ export function PopoverField({
   const [isOpen, setIsOpen] = useState(false);
   // A table has many fields and most are never opened, so the popover is only mounted on first use.
   const [isNeeded, setIsNeeded] = useState(false);
+  const hasTyped = useRef(false);
   const close = useStableCallback(() => {
     if (!isOpen) return;
     setIsOpen(false);
     onClose?.();
   });
   useBeforeLeave(close);
+  const open = () => {
+    onOpen?.();
+    hasTyped.current = false;
+    setIsNeeded(true);
+    setIsOpen(true);
+  };
   useEffect(() => {
     if (disabled) close();
   }, [disabled, close]);
+
+  const isTypedCell = isTyped && variant === 'tableRow';
+  /** Opens the popover with what the user types on the cell in place of the value. */
+  const typeOver = (event: KeyboardEvent) => {
+    const { key } = event;
+    if (key === ' ' || !isEditingKey(event.nativeEvent)) return;
+    flushSync(open);
+    const { activeElement: input } = document;
+    if (!(input instanceof HTMLInputElement)) return;
+    input.select();
+    if (key.length > 1) return;
+    // A field that takes the focus ignores the key that has shown it.
+    event.preventDefault();
+    document.execCommand('insertText', false, key);
+  };
+  /** After typing, Tab leads to the next cell, and not to the other controls of the popover. */
+  const leaveWithTab = (event: KeyboardEvent) => {
+    const { key, shiftKey, altKey, ctrlKey, metaKey, target, currentTarget } = event;
+    // Further popups can be open from this one.
+    const isOwn = currentTarget.contains(target as Node);
+    if (key !== 'Tab' || altKey || ctrlKey || metaKey || !isOwn || !hasTyped.current) return;
+    event.stopPropagation();
+    flushSync(close);
+    const cell = button.current?.parentElement;
+    const edge = cell && listTabStops(cell).at(shiftKey ? 0 : -1);
+    edge?.focus();
+    // The table or, if it doesn't handle the key, the browser goes on from there. If a filter has hidden the row because of
+    // its new value, the table has already moved the focus.
+    if (!edge?.dispatchEvent(new globalThis.KeyboardEvent('keydown', event.nativeEvent)))
+      event.preventDefault();
+  };
   return (
     <FieldFrame {...frame} isEmpty={isEmpty}>
       <button
@@ -59,15 +100,8 @@ export function PopoverField({
         aria-label={text ? undefined : label}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
-        onClick={() => {
-          if (isOpen) {
-            close();
-            return;
-          }
-          onOpen?.();
-          setIsNeeded(true);
-          setIsOpen(true);
-        }}
+        onClick={isOpen ? close : open}
+        onKeyDown={isTypedCell && !isOpen ? typeOver : undefined}
       >
         <FieldLead {...frame} isEmpty={!text} />
         <EllipsisToolTip content={text} disabled={variant === 'pill'}>
@@ -90,12 +124,20 @@ export function PopoverField({
           from={button}
           isVisible={isOpen}
           // Below or above, it would cover the cell where the user clicks to type the column's next value.
-          position={isTyped && variant === 'tableRow' ? 'left-start' : 'bottom-start'}
+          position={isTypedCell ? 'left-start' : 'bottom-start'}
           offset={OFFSET}
           label={label}
           onClose={close}
         >
-          {children(close)}
+          {/* biome-ignore lint/a11y/noStaticElementInteractions: only handles events bubbling from the inputs */}
+          <div
+            onInput={({ target, currentTarget }) => {
+              if (currentTarget.contains(target as Node)) hasTyped.current = true;
+            }}
+            onKeyDown={isTypedCell ? leaveWithTab : undefined}
+          >
+            {children(close)}
+          </div>
         </PickerPopover>
       )}
     </FieldFrame>
