@@ -11,6 +11,9 @@ test.each([
   ['R$ 5', 'USD', 'en', '5 BRL'],
   ['250 zł', 'USD', 'en', '250 PLN'],
   ['$5', 'EUR', 'en', '5 USD'],
+  ['US$ 5', 'EUR', 'en', '5 USD'],
+  ['5 US$', 'EUR', 'de', '5 USD'],
+  ['A$5', 'EUR', 'de', '5 AUD'],
   ['$5', 'EUR', 'en-CA', '5 CAD'],
   ['￥5', 'EUR', 'ja', '5 JPY'],
   // Several currencies share these signs.

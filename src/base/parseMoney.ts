@@ -30,9 +30,14 @@ function findCurrency(sign: string, current: string, locale: string): string | u
   const code = sign.toUpperCase();
   if (codes.includes(code)) return code;
   if (isSignOf(sign, current, locale)) return current;
-  // "$" is the sign of many currencies, but each language writes only one of them without its country.
-  for (const display of ['symbol', 'narrowSymbol'] as const) {
-    const [found, other] = codes.filter((known) => toSign(formatSign(known, locale, display)) === sign);
+  // "$" is the sign of many currencies, but each language writes only one of them without its country. That one can have
+  // its country too, as in international English.
+  for (const [language, display] of [
+    [locale, 'symbol'],
+    [locale, 'narrowSymbol'],
+    ['en-001', 'symbol'],
+  ] as const) {
+    const [found, other] = codes.filter((known) => toSign(formatSign(known, language, display)) === sign);
     if (found && !other) return found;
   }
   return undefined;
