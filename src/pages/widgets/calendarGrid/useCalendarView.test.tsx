@@ -37,3 +37,13 @@ test('the period is stored on this computer, the date is not', () => {
   expect(localStorage.getItem(STORAGE_KEY)).toBe('"day"');
   expect(renderView()(() => {})).toEqual(['day', '2026-03-11']);
 });
+
+test('the shown days begin at midnight after the time zone has changed', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  const { result } = renderHook(() => useCalendarView({ mode: 'my_calendar' }));
+  vi.stubEnv('TZ', 'America/New_York');
+  act(() => window.dispatchEvent(new Event('focus')));
+  const { startDate, dateRange } = result.current;
+  expect([startDate.getHours(), new Date(dateRange[0]).getHours()]).toEqual([0, 0]);
+  vi.unstubAllEnvs();
+});

@@ -1,9 +1,10 @@
 import { isWithinInterval } from 'date-fns';
-import { atom, useAtom } from 'jotai';
+import { atom, useAtom, useAtomValue } from 'jotai';
 import { atomWithStorage } from 'jotai/utils';
 import { atomFamily } from 'jotai-family';
 import { useMemo, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
+import { systemTimeZoneState } from '../../data/calendar/records/systemTimeZoneState';
 import {
   addPeriods,
   type CalendarPeriod,
@@ -50,7 +51,12 @@ export function useCalendarView({ mode, initialDate }: CalendarViewOptions): Cal
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   // Any day of the shown period: the start follows when the period or the first day of the week changes.
   const [day, setDay] = useState<Date | number>(() => initialDate ?? Date.now());
-  const startDate = useMemo(() => getStartDate(period, isoWeekStartDay, day), [period, isoWeekStartDay, day]);
+  const timeZone = useAtomValue(systemTimeZoneState);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: days begin at other moments in another time zone.
+  const startDate = useMemo(
+    () => getStartDate(period, isoWeekStartDay, day),
+    [period, isoWeekStartDay, day, timeZone],
+  );
   const dateRange = useMemo(
     () => getDateRange(period, isoWeekStartDay, startDate),
     [period, isoWeekStartDay, startDate],
