@@ -5,6 +5,8 @@ import { useI18n } from '../../../i18n/useI18n';
 import { type CardRecord, isCardRecord } from '../../../model/records/CardRecord';
 import type { SectionRecord } from '../../../model/records/SectionRecord';
 import { boardSelectors } from '../../data/boards/boardSelectors';
+import { useFindTickedCard } from '../../data/cards/useFindTickedCard';
+import { useHeldColumns } from '../../kit/lists/useHeldOrder';
 import { CalendarSidePanel } from '../calendarGrid/CalendarSidePanel';
 import { CalendarDraggable } from './CalendarDraggable';
 import type { CardBarSettings } from './CardBar';
@@ -76,13 +78,21 @@ interface SidebarRowsProps
 }
 
 function SidebarRows({ sections, cards, scroller, settings, draggedId }: SidebarRowsProps) {
+  const groups = useMemo(
+    () => new Map(sections.map(({ id }) => [id, cards.filter(({ sectionId }) => sectionId === id)])),
+    [cards, sections],
+  );
+  const { shown, listProps } = useHeldColumns<CardRecord, string>(groups, {
+    isDragging: draggedId !== undefined,
+    find: useFindTickedCard(),
+  });
   const rows = useMemo(
     () =>
       sections.flatMap((section): Row[] => {
-        const group = cards.filter(({ sectionId }) => sectionId === section.id);
+        const group = shown.get(section.id) ?? [];
         return group.length > 0 ? [section, ...group] : [];
       }),
-    [cards, sections],
+    [shown, sections],
   );
   const virtualizer = useVirtualizer({
     count: rows.length,
@@ -93,7 +103,7 @@ function SidebarRows({ sections, cards, scroller, settings, draggedId }: Sidebar
     initialRect: { width: 0, height: window.innerHeight },
   });
   return (
-    <ul className="CalendarSidebar" style={{ blockSize: virtualizer.getTotalSize() }}>
+    <ul {...listProps} className="CalendarSidebar" style={{ blockSize: virtualizer.getTotalSize() }}>
       {virtualizer.getVirtualItems().map(({ index, key, start }) => {
         const row = rows[index];
         return (
@@ -101,6 +111,7 @@ function SidebarRows({ sections, cards, scroller, settings, draggedId }: Sidebar
             key={key}
             ref={virtualizer.measureElement}
             data-index={index}
+            data-item-id={row?.id}
             style={{ insetBlockStart: start }}
           >
             {isCardRecord(row) ? (

@@ -6,7 +6,9 @@ import { userEvent } from 'vitest/browser';
 import { waitForAnimations } from '../../../../../test/pages/renderApplication';
 import { getSection, renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
 import { BoardViewType } from '../../../../model/enums/BoardViewType';
+import { ShowCardCheckboxMode } from '../../../../model/enums/ShowCardCheckboxMode';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
+import type { CardRecord } from '../../../../model/records/CardRecord';
 // Compiling the views on first use can take longer than a test waits for an element.
 import './CalendarView';
 import '../kanban/KanbanView';
@@ -59,6 +61,22 @@ test('the cards without a due date stay in their panel until it has closed', asy
   fireEvent.click(within(panel).getByRole('button', { name: 'Close' }));
   expect(panel.textContent).toContain('undated');
   await waitFor(() => expect(panel.isConnected).toBe(false));
+});
+
+test('a card checked in the panel of those without a due date keeps its place until the pointer leaves', async () => {
+  const columns = { Todo: ['first'], Doing: ['second', 'third'] };
+  const { receive, getRecord, sync } = await renderBoard(BoardViewType.Calendar, columns);
+  receive('space', 'studio', { showCheckboxForCards: ShowCardCheckboxMode.Everywhere });
+  await userEvent.click(await screen.findByRole('button', { name: 'No due date' }));
+  await findCard('first');
+  const list = within(screen.getByRole('complementary', { name: 'No due date' })).getByRole('list');
+  const readRows = () => [...list.children].map(({ textContent }) => textContent).join(' ');
+  fireEvent.click((await within(list).findAllByRole('checkbox'))[0] as Element, { detail: 1 });
+  const card = getRecord('card', 'first') as CardRecord;
+  act(() => sync.update({ card: [card.set('isChecked', true)] }));
+  expect(readRows()).toBe('Todo first Doing second third');
+  fireEvent.mouseLeave(list);
+  expect(readRows()).toBe('Doing second third');
 });
 
 test.each([
