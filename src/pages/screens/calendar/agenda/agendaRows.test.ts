@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { CardRecord } from '../../../../model/records/CardRecord';
 import { cardToMyCalendarEvent } from '../../../data/calendar/myCalendar/localItems';
+import type { ProviderCalendarData } from '../../../data/calendar/myCalendar/myCalendarData';
 import { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
 import { type CalendarSources, NO_DAYS } from '../../../widgets/calendarGrid/calendarSources';
+import { groupExternalEvents } from '../groupExternalEvents';
 import { createAgenda } from './agendaRows';
 
 vi.stubEnv('TZ', 'Europe/Berlin');
@@ -48,6 +50,24 @@ test('long items show their start on the first day and their end on the last', (
     'trip *, fair *, glaze *, -meeting 09:00, | lunch 12:00',
     'trip 08:00 until, glaze 14:00',
   ]);
+});
+
+test('an event over midnight has its times on the first day and only its end on the next', () => {
+  const shift = CalendarEventRecord.create({
+    id: 'shift',
+    startDateTime: '2027-03-08T22:00',
+    endDateTime: '2027-03-09T06:00',
+  });
+  const account = {
+    calendars: [],
+    events: [shift],
+    record: { id: 'account' },
+  } as unknown as ProviderCalendarData;
+  const events = groupExternalEvents([account], { isMonth: false, showBirthdays: new Map() });
+  const days = createAgenda({ events, cards: NO_DAYS, tasks: NO_DAYS }, at('2027-03-08T00:00'), 0);
+  expect(
+    days.map(({ rows }) => rows.map(({ startDateTime, specialCase }) => [startDateTime, specialCase])),
+  ).toEqual([[[at('2027-03-08T22:00'), null]], [[at('2027-03-09T06:00'), 'until']]]);
 });
 
 test('only the first day is listed without items, and nothing marks a day that is over', () => {

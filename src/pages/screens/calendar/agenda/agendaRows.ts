@@ -19,7 +19,10 @@ export interface AgendaRow {
   /** The time that is shown and sorted by. On the last day of a long item, that is its end. */
   readonly startDateTime: number;
   readonly isInThePast: boolean;
-  /** The last or the first day of a timed event that lasts longer than a day. */
+  /**
+   * The last or the first day of a timed event that lasts longer than a day. "until" is also the morning after an event
+   * over midnight, which would otherwise look like another one in the evening.
+   */
   readonly specialCase: 'until' | 'openEnded' | null;
 }
 
@@ -48,7 +51,8 @@ function createRow(item: MyCalendarEvent, day: number, now: number): AgendaRow {
   if (isLong && isSameDay(startDateTime, day)) {
     return { ...row, isAllDay: false, isInThePast: isPastDay, specialCase: 'openEnded' };
   }
-  if (isLong && isSameDay(endDateTime, day)) {
+  const isContinuation = item.type === 'external' && item.meta?.partId === 1;
+  if ((isLong || isContinuation) && isSameDay(endDateTime, day)) {
     const isInThePast = isToday ? endDateTime < now : isPastDay;
     return { ...row, isAllDay: false, isInThePast, startDateTime: endDateTime, specialCase: 'until' };
   }
