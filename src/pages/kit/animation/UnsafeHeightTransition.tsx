@@ -13,7 +13,8 @@ export function UnsafeHeightTransition({ children }: { children?: ReactNode }) {
   useLayoutEffect(() => {
     if (!inner.current) return;
     const observer = new ResizeObserver(([entry]) => {
-      if (entry && outer.current) outer.current.style.height = `${entry.contentRect.height}px`;
+      // On an enlarged page, the height is rounded. If it were a little too low, a dialog around it would show a scroll bar.
+      if (entry && outer.current) outer.current.style.height = `${Math.ceil(entry.contentRect.height)}px`;
     });
     observer.observe(inner.current);
     return () => observer.disconnect();
