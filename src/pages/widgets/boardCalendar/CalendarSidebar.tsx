@@ -111,7 +111,6 @@ function SidebarRows({ sections, cards, scroller, settings, draggedId }: Sidebar
             key={key}
             ref={virtualizer.measureElement}
             data-index={index}
-            data-item-id={row?.id}
             style={{ insetBlockStart: start }}
           >
             {isCardRecord(row) ? (

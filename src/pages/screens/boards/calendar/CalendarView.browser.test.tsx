@@ -63,20 +63,30 @@ test('the cards without a due date stay in their panel until it has closed', asy
   await waitFor(() => expect(panel.isConnected).toBe(false));
 });
 
-test('a card checked in the panel of those without a due date keeps its place until the pointer leaves', async () => {
-  const columns = { Todo: ['first'], Doing: ['second', 'third'] };
-  const { receive, getRecord, sync } = await renderBoard(BoardViewType.Calendar, columns);
+test.each([
+  ['in the panel of those without a due date', {}],
+  ['on a day', { dueDate: getDay(0) }],
+])('a card checked %s keeps its place until the pointer leaves', async (_, fields) => {
+  const names = ['first', 'second', 'third'];
+  const { receive, getRecord, sync } = await renderKanbanBoard(
+    { Todo: names },
+    {
+      board: { webPreferredView: BoardViewType.Calendar },
+      cards: Object.fromEntries(names.map((name) => [name, fields])),
+    },
+  );
   receive('space', 'studio', { showCheckboxForCards: ShowCardCheckboxMode.Everywhere });
   await userEvent.click(await screen.findByRole('button', { name: 'No due date' }));
   await findCard('first');
-  const list = within(screen.getByRole('complementary', { name: 'No due date' })).getByRole('list');
-  const readRows = () => [...list.children].map(({ textContent }) => textContent).join(' ');
-  fireEvent.click((await within(list).findAllByRole('checkbox'))[0] as Element, { detail: 1 });
+  const getList = () => screen.getByText('second').closest('ul') as HTMLElement;
+  const readCards = () =>
+    [...getList().querySelectorAll('[data-item-id]')].map(({ textContent }) => textContent).join(' ');
+  fireEvent.click((await within(getList()).findAllByRole('checkbox'))[0] as Element, { detail: 1 });
   const card = getRecord('card', 'first') as CardRecord;
-  act(() => sync.update({ card: [card.set('isChecked', true)] }));
-  expect(readRows()).toBe('Todo first Doing second third');
-  fireEvent.mouseLeave(list);
-  expect(readRows()).toBe('Doing second third');
+  act(() => sync.update({ card: [card.set('isChecked', true).set('dueDate', getDay(1))] }));
+  expect(readCards()).toMatch(/^first.* second.* third/);
+  fireEvent.mouseLeave(getList().closest('.CalendarView__grid') ?? getList());
+  expect(readCards()).toMatch(/^second.* third/);
 });
 
 test.each([

@@ -5,12 +5,14 @@ import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { useSyncUpdateBoards } from '../../../data/boards/useSyncUpdateBoards';
+import { useFindTickedCard } from '../../../data/cards/useFindTickedCard';
 import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
 import { useSyncBoardCards } from '../../../data/cards/useSyncBoardCards';
 import { useShowWeekend } from '../../../data/settings/userSettingsKeys';
 import { DragArea } from '../../../kit/drag/DragArea';
 import { useNow2 } from '../../../kit/hooks/useNow2';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useHeldColumns } from '../../../kit/lists/useHeldOrder';
 import { BackForwardNavigation } from '../../../kit/navigation/BackForwardNavigation';
 import { classNames } from '../../../kit/utils/classNames';
 import { createCombinedRef } from '../../../kit/utils/createCombinedRef';
@@ -63,7 +65,10 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   const { drag, areaProps } = useBoardCalendarDrag(moveCard);
 
   const days = useMemo(() => getCalendarDays(dateRange, showWeekend), [dateRange, showWeekend]);
-  const cardsByDay = useMemo(() => groupCardsByDay(cards, dateRange), [cards, dateRange]);
+  const { shown: cardsByDay, listProps } = useHeldColumns<CardRecord, string>(
+    useMemo(() => groupCardsByDay(cards, dateRange), [cards, dateRange]),
+    { isDragging: !!drag, find: useFindTickedCard() },
+  );
   const columnCount = showWeekend ? 7 : 5;
 
   const grid = useRef<HTMLDivElement>(null);
@@ -133,7 +138,13 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
           ))}
         </div>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the days. */}
-        <div ref={gridRef} className="CalendarView__grid" onKeyDown={keys.onKeyDown} onFocus={keys.onFocus}>
+        <div
+          {...listProps}
+          ref={gridRef}
+          className="CalendarView__grid"
+          onKeyDown={keys.onKeyDown}
+          onFocus={keys.onFocus}
+        >
           {days.map(({ key, date, isWeekend }) => (
             <CalendarDay
               key={key}
