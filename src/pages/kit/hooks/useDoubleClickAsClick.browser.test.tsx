@@ -9,6 +9,8 @@ import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { BareButton } from '../buttons/BareButton';
 import { ConfirmDialogButton } from '../buttons/ConfirmDialogButton';
 import { useContextMenu } from '../menus/useContextMenu';
+import { RadioToggleButton } from '../toggles/RadioToggleButton';
+import { Switch } from '../toggles/Switch';
 import { useDoubleClickAsClick } from './useDoubleClickAsClick';
 
 afterEach(cleanup);
@@ -46,6 +48,39 @@ test.each([
   };
   await expect.poll(clickAgain).toBe('false');
 });
+
+type ToggleKind = 'switch' | 'text beside a switch' | 'checkbox' | 'pressed button';
+
+function Toggle({ kind }: { kind: ToggleKind }) {
+  useDoubleClickAsClick();
+  const [isOn, setIsOn] = useState(false);
+  if (kind === 'checkbox') return <RadioToggleButton checked={isOn} onChange={setIsOn} title="Sundays" />;
+  if (kind === 'pressed button') {
+    return (
+      <button type="button" aria-pressed={isOn} onClick={() => setIsOn(!isOn)}>
+        Sundays
+      </button>
+    );
+  }
+  return (
+    <label>
+      Sundays <Switch checked={isOn} onChange={setIsOn} />
+    </label>
+  );
+}
+
+test.each<ToggleKind>(['switch', 'text beside a switch', 'checkbox', 'pressed button'])(
+  'a double click on a %s changes it once, and a later click changes it back',
+  async (kind) => {
+    render(<Toggle kind={kind} />);
+    const toggle = kind === 'switch' ? page.getByRole('switch') : page.getByText('Sundays');
+    const isOn = () => document.querySelector('[aria-pressed="true"], [aria-checked="true"]') !== null;
+    await userEvent.dblClick(toggle, kind === 'text beside a switch' ? { position: { x: 5, y: 5 } } : {});
+    expect(isOn()).toBe(true);
+    await userEvent.click(toggle, kind === 'text beside a switch' ? { position: { x: 5, y: 5 } } : {});
+    expect(isOn()).toBe(false);
+  },
+);
 
 function Sentence({ kind }: { kind: 'disabled' | 'ignored' | 'removed' }) {
   useDoubleClickAsClick();

@@ -12,29 +12,36 @@ function isRepeated(event: MouseEvent, previous: MouseEvent): boolean {
 }
 
 const BUTTON = 'button, [role="button"]';
+/**
+ * Controls that a second click sets back, and the text beside a switch. The title of a selected row is pressed, too, but
+ * a double click on it can rename the row.
+ */
+const TOGGLE =
+  '[aria-pressed]:not([data-row-focus]), [role="checkbox"], [role="switch"], label:has([role="switch"])';
 
 /**
- * Makes a double click on a button that opens a menu or popover count as one click. Otherwise its second half
- * would close the popover again or reach whatever has appeared under the pointer. A double click on any other button
- * selects no text. Mount this once per page.
+ * Makes a double click on a toggle or on a button that opens a menu or popover count as one click. Otherwise its second
+ * half would set the toggle back, close the popover again or reach whatever has appeared under the pointer. A double
+ * click on any other button selects no text. Mount this once per page.
  */
 export function useDoubleClickAsClick(): void {
   useEffect(() => {
     const controller = new AbortController();
     // A card or row may stop the events before they bubble up.
     const options = { capture: true, signal: controller.signal };
-    let toggling: MouseEvent | null = null;
+    let repeatable: MouseEvent | null = null;
     const handleClick = (event: MouseEvent) => {
-      if (event.detail !== 1 || !(event.target instanceof Element) || !event.target.closest(EXPANDING_BUTTON))
+      const { detail, target } = event;
+      if (detail !== 1 || !(target instanceof Element) || !target.closest(`${EXPANDING_BUTTON}, ${TOGGLE}`))
         return;
-      toggling = event;
+      repeatable = event;
       ignoreDoubleClick();
     };
     // Unlike the events that `ignoreDoubleClick` stops, this one carries no count. On a popover's backdrop it
     // would close the popover.
     const handlePointerDown = (event: PointerEvent) => {
-      if (toggling && isRepeated(event, toggling)) event.stopImmediatePropagation();
-      else toggling = null;
+      if (repeatable && isRepeated(event, repeatable)) event.stopImmediatePropagation();
+      else repeatable = null;
     };
     // The first half may have removed the button or switched it off, so the second half would select a word that lies
     // beside or behind it.

@@ -1,4 +1,5 @@
 import { BareButton } from '../buttons/BareButton';
+import { ignoreDoubleClick } from '../utils/ignoreDoubleClick';
 import './TogglePicker.css';
 
 export interface TogglePickerProps<Value> {
@@ -18,12 +19,17 @@ export function TogglePicker<Value>({ label, options, value, disabled, onChange 
   const shownIndex = value === null || value === undefined ? 0 : index;
   const next = options[(shownIndex + 1) % options.length];
   const text = (options[index] ?? options[0])?.label;
+  const choose = () => {
+    // Two clicks would lead back to the same option. Among more options, clicking fast is the way to the next but one.
+    if (options.length === 2) ignoreDoubleClick();
+    if (next) onChange(next.value);
+  };
   return (
     <BareButton
       className="TogglePicker"
       aria-label={`${label}: ${text}`}
       disabled={disabled}
-      onClick={() => next && onChange(next.value)}
+      onClick={choose}
     >
       {text}
     </BareButton>
