@@ -37,8 +37,13 @@ export class PointerAnchor {
     const listen = (type: string, listener: (event: Event) => void) =>
       window.addEventListener(type, listener, { capture: true, passive: true, signal });
     listen('pointermove', (event) => anchor._handleMove(event as PointerEvent));
-    // Whatever follows is the user's own change, which must be seen at once.
-    listen('pointerdown', () => anchor._stopWatching());
+    listen('pointerdown', () => {
+      // Whatever follows is the user's own change, which must be seen at once.
+      anchor._stopWatching();
+      // What is dragged would move with its list.
+      clearTimeout(anchor._restTimer);
+    });
+    for (const type of ['pointerup', 'pointercancel']) listen(type, () => anchor._releaseLater());
     listen('wheel', () => anchor._release());
     listen('keydown', () => {
       anchor._isPointerInUse = false;
@@ -108,15 +113,14 @@ export class PointerAnchor {
 
   private _handleMove({ target, buttons }: PointerEvent): void {
     this._isPointerInUse = true;
-    if (!this._shifted) return;
-    const isInList = target instanceof Node && this._shifted.list.contains(target);
-    // A drag measures the rows.
-    if (isInList && buttons === 0) this._releaseLater();
+    if (!this._shifted || buttons !== 0) return;
+    if (target instanceof Node && this._shifted.list.contains(target)) this._releaseLater();
     else this._release();
   }
 
   private _releaseLater(): void {
     clearTimeout(this._restTimer);
+    if (!this._shifted) return;
     this._restTimer = setTimeout(() => this._release(), REST_TIME);
   }
 

@@ -1,10 +1,12 @@
 import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { renderApplication } from '../../../../test/pages/renderApplication';
+import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { GroceryCardStatus } from '../../../model/enums/GroceryCardStatus';
+import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { GroceryCardRecord } from '../../../model/records/GroceryCardRecord';
 import { GrocerySectionRecord } from '../../../model/records/GrocerySectionRecord';
+import { TaskRecord } from '../../../model/records/TaskRecord';
 
 const FRUITS = { id: 'fruits', groceryBoardId: 'shop', groceryCategoryId: 1, position: '10' };
 const OTHER = { id: 'other', groceryBoardId: 'shop', groceryCategoryId: 99, position: '20' };
@@ -59,6 +61,34 @@ test('an item that somebody else ticks above does not pull another checkbox unde
   desktop.receive({ groceryCard: [GroceryCardRecord.create(bread)] });
   await expect.element(page.getByRole('checkbox', { name: 'Bread' })).toBeChecked();
   await expect.poll(getNameUnderPointer).toBe('Milk');
+});
+
+test('a task that somebody else ticks above leaves the row under the pointer in place while the others glide', async () => {
+  const { desktop } = await renderApplication({
+    category: [{ id: 'home', name: 'Home', isDefault: true }],
+    task: ['Fern', 'Lamp', 'Rug'].map((title, index) => ({
+      id: title,
+      title,
+      categoryId: 'home',
+      position: `${index + 1}0`,
+    })),
+  });
+  await page.getByRole('link', { name: 'Home' }).click();
+  const row = page.getByRole('listitem').filter({ hasText: 'Lamp' });
+  await row.getByRole('checkbox').hover();
+  await import('../../kit/scroll/PointerAnchor');
+  const { top } = row.element().getBoundingClientRect();
+  const fern = { id: 'Fern', title: 'Fern', categoryId: 'home', position: '10', status: TaskStatus.CHECKED };
+  desktop.receive({ task: [TaskRecord.create(fern)] });
+  // It is at the end of the list once everything has settled.
+  const getLast = () =>
+    page
+      .getByRole('listitem')
+      .filter({ has: page.getByRole('checkbox') })
+      .last();
+  await expect.element(getLast()).toHaveTextContent('Fern');
+  await waitForAnimations();
+  expect(row.element().getBoundingClientRect().top).toBe(top);
 });
 
 test('the list moves as usual for somebody who uses the keyboard', async () => {
