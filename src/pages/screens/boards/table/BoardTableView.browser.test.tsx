@@ -427,7 +427,12 @@ test('when a filter hides a row because of its new value, the next row is ready 
   };
   await expect.poll(isMenuOpen).toBe(false);
   await button('Pieces').click();
-  await page.getByRole('combobox', { name: 'Filter' }).selectOptions('Empty');
+  const operator = page.getByRole('combobox', { name: 'Filter' });
+  fireEvent.pointerDown(operator.element());
+  await operator.selectOptions('Greater than');
+  await userEvent.keyboard('5');
+  await expect.element(page.getByRole('dialog').getByRole('textbox')).toHaveValue('5');
+  await operator.selectOptions('Empty');
   await button('Apply').click();
 
   act(() => document.querySelector<HTMLElement>('[data-item-id="a"] [aria-label="Pieces"]')?.focus());

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
@@ -48,6 +48,8 @@ export function OperatorFilter({
     value,
   });
   const Icon = FIELD_TYPE_ICONS[customField.type];
+  const form = useRef<HTMLFormElement>(null);
+  const isChosenByPointer = useRef(false);
   const changeValue = (text: string) => setDraft({ ...draft, value: text });
 
   return (
@@ -65,7 +67,14 @@ export function OperatorFilter({
     >
       {(close) => (
         <form
+          ref={form}
           className="OperatorFilter"
+          onPointerDown={() => {
+            isChosenByPointer.current = true;
+          }}
+          onKeyDown={() => {
+            isChosenByPointer.current = false;
+          }}
           onSubmit={(event) => {
             event.preventDefault();
             close();
@@ -81,7 +90,11 @@ export function OperatorFilter({
               aria-label={formatMessage('_.filters.label')}
               options={operators.map(([id, text]) => ({ value: id, label: formatMessage(text) }))}
               value={draft.operator}
-              onChange={(chosen) => setDraft({ ...draft, operator: chosen as FilterOperator })}
+              onChange={(chosen) => {
+                setDraft({ ...draft, operator: chosen as FilterOperator });
+                // The value comes next. The arrow keys need the focus to go on to another operator.
+                if (isChosenByPointer.current) form.current?.querySelector('input')?.focus();
+              }}
             />
           </div>
           {!isPresenceOperator(draft.operator) &&
