@@ -1,4 +1,4 @@
-import { maxBy } from 'es-toolkit';
+import { maxBy, sortBy } from 'es-toolkit';
 import type { I18nFormats } from '../../../i18n/useI18n';
 
 /** The category of items that the catalogue doesn't know. */
@@ -52,14 +52,18 @@ const ITEMS: readonly GroceryCatalogItem[] = GROCERY_CATEGORY_IDS.flatMap((categ
 
 const MAX_SUGGESTIONS = 5;
 
-/** Returns the items with a word that starts with `text`. Those whose name starts with it come first. */
+/**
+ * Returns the items with a word that starts with `text`. Those whose name starts with it come first, and short names
+ * before long ones: "Eggs" before "Eggplants".
+ */
 export function suggestGroceryItems(text: string): readonly GroceryCatalogItem[] {
   const query = text.trim().toLowerCase();
   if (!query) return [];
-  const startsWithQuery = ({ name }: GroceryCatalogItem) => name.toLowerCase().startsWith(query);
-  return ITEMS.filter(({ name }) => ` ${name.toLowerCase()}`.includes(` ${query}`))
-    .sort((a, b) => Number(startsWithQuery(b)) - Number(startsWithQuery(a)))
-    .slice(0, MAX_SUGGESTIONS);
+  const found = ITEMS.filter(({ name }) => ` ${name.toLowerCase()}`.includes(` ${query}`));
+  return sortBy(found, [
+    ({ name }) => (name.toLowerCase().startsWith(query) ? 0 : 1),
+    ({ name }) => name.length,
+  ]).slice(0, MAX_SUGGESTIONS);
 }
 
 /** Lower-cases a name and makes its words singular, or nearly so: "Apples" and "apple" are both "appl". */
