@@ -121,10 +121,11 @@ test('the time-tracker window follows the running tracker, opens its card and st
   await question.getByRole('button', { name: 'Stop tracking' }).click();
   await expect.poll(findRunning).toBeNull();
 
-  // Stopping on another device closes the window.
+  // The main window keeps the focus, so stopping on another device closes the tracker at once.
   await start(first.id);
-  await expect.poll(() => findWindows(application, TRACKER)).toMatchObject([{ isFocused: true }]);
-  await focusMainWindow();
+  await expect
+    .poll(() => findWindows(application, TRACKER))
+    .toMatchObject([{ isVisible: true, isFocused: false }]);
   await device.post('/me/time_trackers/stop', { cardId: first.id });
   await expect.poll(() => findWindows(application, TRACKER)).toEqual([]);
 });

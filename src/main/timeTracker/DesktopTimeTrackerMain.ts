@@ -44,6 +44,8 @@ export class DesktopTimeTrackerMain {
     const { shell, auth, getAppWindow } = this._options;
     const { width, height, fromRight, fromBottom } = TIME_TRACKER_WINDOW_SIZE;
     const display = shell.screen.displayAtPointer();
+    const appWindow = getAppWindow();
+    const wasFocused = appWindow?.isFocused;
     const query = new URLSearchParams({ cardId, startTime: String(startTime) });
     const creating = createPageWindow(shell, auth.getUserDetails()?.webConfig?.theme, {
       url: `${DesktopConfig.DESKTOP_TIME_TRACKER_MODAL_URI}?${query}`,
@@ -56,8 +58,12 @@ export class DesktopTimeTrackerMain {
       isAlwaysOnTop: true,
       isFrameless: true,
     });
-    this._window = SecondaryWindow.create(shell, creating, () =>
-      getAppWindow()?.send(DesktopIpcAction.TIME_TRACKER_CLOSED),
+    this._window = SecondaryWindow.create(
+      shell,
+      creating,
+      () => getAppWindow()?.send(DesktopIpcAction.TIME_TRACKER_CLOSED),
+      // The user goes on in the main window, which would learn of other members' changes late without the focus.
+      () => wasFocused && appWindow?.focus(),
     );
   }
 

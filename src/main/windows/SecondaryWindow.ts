@@ -9,9 +9,17 @@ type Shell = Pick<DesktopShell, 'messages'>;
  * window is asynchronous, so this object stands for it from the start and can be closed before it exists.
  */
 export class SecondaryWindow {
-  /** `onClosed` is called when the window ends for any reason other than `close` or `destroy`. */
-  static create(shell: Shell, creating: Promise<ShellWindow>, onClosed?: () => void): SecondaryWindow {
-    const secondary = new SecondaryWindow(onClosed);
+  /**
+   * `onClosed` is called when the window ends for any reason other than `close` or `destroy`, and `onShown` when it has
+   * appeared with the focus.
+   */
+  static create(
+    shell: Shell,
+    creating: Promise<ShellWindow>,
+    onClosed?: () => void,
+    onShown?: () => void,
+  ): SecondaryWindow {
+    const secondary = new SecondaryWindow(onClosed, onShown);
     creating.then(
       (window) => secondary._adopt(shell, window),
       (error) => {
@@ -25,7 +33,10 @@ export class SecondaryWindow {
   private _window: ShellWindow | undefined;
   private _isClosed = false;
 
-  constructor(private readonly _onClosed: (() => void) | undefined) {}
+  constructor(
+    private readonly _onClosed: (() => void) | undefined,
+    private readonly _onShown: (() => void) | undefined,
+  ) {}
 
   get isClosed(): boolean {
     return this._isClosed;
@@ -62,6 +73,7 @@ export class SecondaryWindow {
     onceRendered(shell, window, () => {
       window.show();
       window.focus();
+      this._onShown?.();
     });
     window.on('crashed', () => window.destroy());
     window.on('closed', () => this._handleClosed());
