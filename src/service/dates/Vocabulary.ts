@@ -49,6 +49,11 @@ export interface Vocabulary {
   readonly isTwelveHour?: boolean;
   /** Morning, noon, afternoon, evening and night, as they follow a day or a time. */
   readonly parts: string;
+  /**
+   * Whether the part can also precede the day, as in the Vietnamese "sáng thứ hai". Elsewhere it is usually a noun there,
+   * as in "Quiz night on Thursday".
+   */
+  readonly hasPartsFirst?: boolean;
   /** The same parts of the current day, as in "this morning". */
   readonly todayParts?: string;
   /** Minutes to add to the hour that follows, as in "half past 8". */

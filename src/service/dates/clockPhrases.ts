@@ -13,7 +13,10 @@ export interface TimeOfDay {
   readonly isToday?: boolean;
   /** Whether the phrase counts as a time only next to a day, as with a bare "morning". */
   readonly needsDay?: boolean;
-  /** Whether the phrase is a time only right after a day, as with the 8 in "tomorrow 8". */
+  /**
+   * Whether the phrase is a time only right after a day, as with the 8 in "tomorrow 8" and the evening in "Friday
+   * evening". In "Quiz night on Friday", the night is what takes place.
+   */
   readonly followsDay?: boolean;
 }
 
@@ -106,8 +109,15 @@ export const CLOCK_PHRASES = [
     const { lead, part = '', hour, quantity } = groups;
     if (quantity !== undefined) return null;
     const clock = readClock({ ...groups, hour: hour ?? `${PARTS_OF_DAY[part]}` });
+    const isBare = !lead && part !== 'tonight';
     return (
-      clock && { ...clock, isInterval: !hour, isPartOfDay: !hour, needsDay: !lead && part !== 'tonight' }
+      clock && {
+        ...clock,
+        isInterval: !hour,
+        isPartOfDay: !hour,
+        needsDay: isBare,
+        followsDay: isBare,
+      }
     );
   }),
   rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?::[0-5]\d)? ?(?<endHalf>[ap])m`, readInterval),

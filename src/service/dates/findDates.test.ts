@@ -121,6 +121,14 @@ test.each([
   ['Order the valve [5/12]', '2027-05-12 00:00-04:00'],
   ['Call the gearbox supplier [1:25]', '2027-03-10 13:25-05:00'],
   ['Dentist [3/19] Dr. Smith', '2027-03-19 00:00-04:00'],
+  // An evening before the day is what takes place, and a time counts more than any part of the day.
+  ["Parents' evening [on 20 April at 7pm]", '2027-04-20 19:00-04:00'],
+  ["Parents' evening [at 7pm on Thursday]", '2027-03-11 19:00-05:00'],
+  ['Quiz night [on Thursday]', '2027-03-11 00:00-05:00'],
+  ['Concert [in the evening on 21 April at 7pm]', '2027-04-21 19:00-04:00'],
+  ['[Friday evening] class 7pm', '2027-03-12 19:00-05:00'],
+  ['Film [tonight] with Ann at 9', '2027-03-10 21:00-05:00'],
+  ['Call the plumber [Friday] instead of Monday', '2027-03-12 00:00-05:00'],
 ])('parses %s as %s', (marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
   expect(find(marked.replace(/[[\]]/g, ''))).toEqual([[words, value]]);
@@ -171,6 +179,8 @@ test.each([
   'Write the slides for Monday meeting',
   'Plan Black Friday',
   'Essay "Blue Monday"',
+  'Sunday Times article',
+  'Translate Saturday Night Live script',
   "Song 'See you Monday' for Ann",
   'Play “Ruby Tuesday”',
   'Kritik „One Sunday“ lesen',
@@ -178,6 +188,10 @@ test.each([
   'Cancel Monday.com subscription',
   'Move the dentist to Friday',
   'Move the dentist from Tuesday to Thursday',
+  'Delivery moved from Monday to Wednesday',
+  'Meeting on Monday moved to Wednesday',
+  'Meeting moved to Thursday instead of Monday',
+  'Deadline: not Friday but Monday',
   'Reply to the email from Friday',
   'Run at 5:30 min pace',
   'Book a 9am flight',

@@ -7,7 +7,13 @@ import { foldAccents } from './foldAccents';
 import { isPartOfTitle } from './isPartOfTitle';
 import { isRepetition } from './isRepetition';
 import { phrasePattern } from './PhraseRule';
-import { type AllPhrases, type DayAndClock, getPhrases, readDayAndClock } from './readDayAndClock';
+import {
+  type AllPhrases,
+  chooseInPart,
+  type DayAndClock,
+  getPhrases,
+  readDayAndClock,
+} from './readDayAndClock';
 import { findRangeEnds, readDayRange } from './readDayRange';
 
 /**
@@ -103,10 +109,14 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
 function joinPhrases(phrases: FoundPhrase[]): FoundPhrase[] {
   const [first, second] = phrases;
   if (!first || !second || phrases.length > 2) return phrases;
-  const [dayPhrase, clockPhrase] = first.day ? [first, second] : [second, first];
-  const { day, clock } = dayPhrase;
-  const isJoined = day && !clock && !clockPhrase.day && day.grain === 'day';
-  return isJoined ? [{ ...dayPhrase, clock: clockPhrase.clock }] : phrases;
+  const [dayPhrase, clockPhrase] =
+    first.day || !hasExactTime(first.clock) ? [first, second] : [second, first];
+  const { day, clock: part } = dayPhrase;
+  const { clock } = clockPhrase;
+  if (clockPhrase.day || !clock || hasExactTime(part) || (day ? day.grain !== 'day' : !hasExactTime(clock)))
+    return phrases;
+  if (!part) return [{ ...dayPhrase, clock }];
+  return [{ ...dayPhrase, clock: { ...chooseInPart(clock, part), isToday: Boolean(part.isToday) } }];
 }
 
 /**

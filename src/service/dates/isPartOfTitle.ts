@@ -38,6 +38,8 @@ const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
 /** As in "12 May Street" and "Tuesday after next". */
 const NAME_AFTER = / (?:street|avenue|road|lane|square|after next)(?!\p{L})/iuy;
+/** As in "Sunday Times" and "Saturday Night Live". */
+const TITLE_AFTER = / (?:Times|Telegraph|(?<=Night )(?:Live|Fever))(?!\p{L})/uy;
 /** As in "between 8 and 10 January". */
 const BETWEEN_BEFORE = /(?<!\p{L})(?:between|zwischen|entre|tra|fra) \S+ (?:and|und|et|y|e) $/iu;
 /** As in "Paid 12 December" at the end of that month, but not in "Get the lease signed 12 December". */
@@ -47,11 +49,23 @@ const DONE_BEFORE =
 const DATED_BEFORE =
   /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve) )of|dated|from|vom|des|du|del) +$/iu;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
-const FROM = /(?:from|vom|du|del) /iy;
-const MOVE =
-  /(?<!\p{L})(?:move|reschedule|postpone|push|verschieben|verlegen|deplacer|decaler|reporter|mover|aplazar|spostare|rimandare|mudar|adiar|verzetten|verplaatsen|flytt[ae]?|przeniesc|przelozyc|перенести)(?!\p{L})/iu;
+const FROM = /(?:from|vo[nm]|du|del) /iy;
+const MOVED =
+  'moved|rescheduled|postponed|pushed(?: back)?|verschoben|verlegt|deplacee?|decalee?|reportee?|movid[oa]|aplazad[oa]|spostat[oa]|rimandat[oa]|adiad[oa]|verzet|verplaatst|flytta[dt]';
+const MOVE = new RegExp(
+  `(?<!\\p{L})(?:${MOVED}|move|reschedule|postpone|push|verschieben|verlegen|deplacer|decaler|reporter|mover|aplazar|spostare|rimandare|mudar|adiar|verzetten|verplaatsen|flytt[ae]?|przeniesc|przelozyc|перенести)(?!\\p{L})`,
+  'iu',
+);
+/** As in "Meeting on Monday moved to Wednesday", where the first day is the old one. */
+const MOVED_AFTER = phrasePattern(
+  `.*(?<!\\p{L})(?:${MOVED}) (?:to|auf|au?|al?|naar|till) | auf .*(?:verschoben|verlegt|verschieben|verlegen)(?!\\p{L})`,
+  'iuy',
+);
+/** As in "Wednesday instead of Monday" and "not Friday but Monday". */
+const INSTEAD_BEFORE =
+  /(?<!\p{L})(?:instead of|rather than|not|but|(?:an)?statt|nicht|sondern|au lieu d[eu]|pas|mais|en (?:vez|lugar) del?|no|sino|invece (?:di|che)|non|in plaats van|niet|maar|em vez d[aeo]) +$/iu;
 /** These words can also mean something else, as in "Change the sheets Friday to Sunday". */
-const CHANGE = /(?<!\p{L})(?:change|shift|cambiar)(?!\p{L})/iu;
+const CHANGE = /(?<!\p{L})(?:changed?|shift(?:ed)?|cambiar)(?!\p{L})/iu;
 
 function matchesAt(pattern: RegExp, text: string, index: number): boolean {
   pattern.lastIndex = index;
@@ -84,7 +98,9 @@ export function isPartOfTitle(
   if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
   if (day?.kind === 'date' && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
-  if (startsWith(WEEKDAY) && COUNT_BEFORE.test(before)) return true;
+  if (startsWith(WEEKDAY) && (COUNT_BEFORE.test(before) || matchesAt(TITLE_AFTER, text, end))) return true;
+  if (INSTEAD_BEFORE.test(before) || (day && matchesAt(MOVED_AFTER, text, end))) return true;
+  if ((day ?? clock?.isInterval) && startsWith(FROM) && MOVE.test(text)) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM)) return true;

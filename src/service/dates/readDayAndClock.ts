@@ -65,6 +65,12 @@ function moveToPart(clock: TimeOfDay, [part = 0]: readonly number[]): TimeOfDay 
   return { ...clock, hours };
 }
 
+/** Prefers the possible hours in the same half of the day as the part, as in "Tonight dinner with Ann at 8". */
+export function chooseInPart(clock: TimeOfDay, { hours: [part = 0] }: TimeOfDay): TimeOfDay {
+  const hours = clock.hours.filter((hour) => hour < 12 === part < 12);
+  return hours.length > 0 ? { ...clock, hours } : clock;
+}
+
 /** Parses a time, and drops the space or comma between it and the day before it. */
 export function readClockAfterDay(text: string, end: number, context: DateContext, { clocks }: Phrases) {
   return readPhrase(clocks, text, skipGap(text, end), context);
@@ -89,9 +95,12 @@ export function readDayAndClock(
     if (day?.meaning.grain === 'minute') day = null;
   }
   if (day && clock && clock.end < day.end) {
-    const part = readClockAfterDay(text, day.end, context, phrases);
-    if (part?.meaning.isPartOfDay)
-      return { day: day.meaning, clock: moveToPart(clock.meaning, part.meaning.hours), end: part.end };
+    const next = readClockAfterDay(text, day.end, context, phrases);
+    if (next?.meaning.isPartOfDay)
+      return { day: day.meaning, clock: moveToPart(clock.meaning, next.meaning.hours), end: next.end };
+    // As in "in the evening on March 20 at 7".
+    if (next && clock.meaning.isPartOfDay)
+      return { day: day.meaning, clock: chooseInPart(next.meaning, clock.meaning), end: next.end };
   }
   if (!day && !clock) return null;
   return { day: day?.meaning, clock: clock?.meaning, end: Math.max(day?.end ?? 0, clock?.end ?? 0) };

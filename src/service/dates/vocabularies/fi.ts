@@ -18,6 +18,7 @@ export const fi: Vocabulary = {
     'yksi|yhden|yhdeltä, kaksi|kahden|kahdelta, kolmen?|kolmelta, neljän?|neljältä, viisi|viiden|viideltä, kuusi|kuuden|kuudelta, seitsemän|seitsemältä, kahdeksan|kahdeksalta, yhdeksän|yhdeksältä, kymmenen|kymmeneltä, yksitoista, kaksitoista',
   at: 'kello |klo\\.? ?',
   parts: 'aamulla|aamupäivällä, keskipäivällä|päivällä, iltapäivällä, illalla, yöllä',
+  hasPartsFirst: true,
   fractionsBefore: { 'puoli ': -30, 'varttia yli ': 15, 'varttia vaille ': -15 },
   todayParts: 'tänä aamuna, , , tänä iltana, tänä yönä',
   every: 'joka',

@@ -20,6 +20,7 @@ export const he: Vocabulary = {
   maybeAt: 'ב-?|עד ',
   isTwelveHour: true,
   parts: 'בבוקר|בוקר|לפני הצהריים|לפנה["״]?צ, בצהריים|צהריים, אחרי? הצהריים|אחה["״]?צ, בערב|ערב, בלילה|לילה',
+  hasPartsFirst: true,
   fractionsAfter: { ' וחצי': 30, ' ורבע': 15 },
   todayParts: 'הבוקר, , , הערב, הלילה',
   between: 'בין # ל-?',

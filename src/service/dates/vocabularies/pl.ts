@@ -19,6 +19,7 @@ export const pl: Vocabulary = {
   at: 'o godz(?:inie|\\.)? |godz(?:ina|\\.)? ',
   maybeAt: 'o |do |od ',
   parts: 'rano|z rana|przed południem, w południe, po południu|popołudniu, wieczorem|wieczór, w nocy|nocą',
+  hasPartsFirst: true,
   fractionsBefore: { 'wpół do ': -30, 'kwadrans po ': 15, 'za kwadrans ': -15 },
   from: 'od ',
   to: ' do ',

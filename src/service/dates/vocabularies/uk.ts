@@ -21,6 +21,7 @@ export const uk: Vocabulary = {
   hour: ' ?(?:год(?:ин(?:и|і)?)?\\.?)',
   isHourDuration: true,
   parts: 'вранці|ранку|зранку, опівдні, вдень|дня|після обіду, ввечері|вечора|увечері, вночі|ночі',
+  hasPartsFirst: true,
   fractionsBefore: { 'пів на ': -30, 'чверть на ': -45, 'за чверть ': -15 },
   from: 'з ',
   to: ' до ',

@@ -18,6 +18,7 @@ export const vi: Vocabulary = {
   isHourDuration: true,
   isTwelveHour: true,
   parts: 'sáng, trưa, chiều, tối, đêm',
+  hasPartsFirst: true,
   fractionsAfter: { ' rưỡi': 30 },
   todayParts: 'sáng nay, trưa nay, chiều nay, tối nay, đêm nay',
   every: 'mỗi|hàng|hằng',
