@@ -76,6 +76,7 @@ function mockService(respond: (body: { dueDate: string }) => Response | Promise<
 
 test('picks a due date and a start date in either order, and keeps the start before the end', async () => {
   const { getRange } = await renderPicker({});
+  expect(document.querySelector('.DateTimePicker2 button[aria-pressed="true"]')).toBeNull();
   await pickDay(15);
   expect(getRange()).toBe('- to 15');
   await button('Start date').click();

@@ -141,6 +141,7 @@ export const CardDueDate = memo(function CardDueDate({
         theme="filter"
         now={now}
         timestamp={due ?? now}
+        isEmpty={due === null}
         isoWeekStartDay={isoWeekStartDay}
         readonly={isLocked}
         rangeTimestamps={showDuration && range ? range : undefined}

@@ -17,6 +17,8 @@ export interface DayAppearanceProps {
   rowDensity?: 'none' | 'comfortable' | undefined;
   theme?: 'default' | 'filter' | undefined;
   betterVisibleSelected?: boolean | undefined;
+  /** Marks no day as selected, for a date that hasn't been chosen yet. `timestamp` then only says where to begin. */
+  isEmpty?: boolean | undefined;
 }
 
 interface DateTimePicker2DaysProps extends DayAppearanceProps {
@@ -66,6 +68,7 @@ export function DateTimePicker2Days({
   rowDensity,
   theme = 'default',
   betterVisibleSelected,
+  isEmpty = false,
 }: DateTimePicker2DaysProps) {
   const { direction } = useI18n();
   const rootRef = useRef<HTMLDivElement>(null);
@@ -98,7 +101,7 @@ export function DateTimePicker2Days({
   const renderDay = ({ year, month, date, isCurrentMonth }: CalendarDay) => {
     const day = new Date(year, month, date);
     const dayTimestamp = new Date(timestamp).setFullYear(year, month, date);
-    const isSelected = !range && isSameDay(day, timestamp);
+    const isSelected = !range && !isEmpty && isSameDay(day, timestamp);
     const markHovered = () => setHoveredDay(dayTimestamp);
     return (
       <DateTimePicker2Day

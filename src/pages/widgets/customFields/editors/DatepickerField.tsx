@@ -53,6 +53,7 @@ function DatepickerPopover({ timestamp, onChange }: DatepickerPopoverProps) {
       <DateTimePicker2
         now={useNow2()}
         timestamp={timestamp}
+        isEmpty={timestamp === undefined}
         isoWeekStartDay={useUserSettingsIsoWeekStartDay()}
         onChange={(day) => onChange(lightFormat(day, 'yyyy-MM-dd'))}
       />
