@@ -45,7 +45,7 @@ export class DesktopTimeTrackerMain {
     const { width, height, fromRight, fromBottom } = TIME_TRACKER_WINDOW_SIZE;
     const display = shell.screen.displayAtPointer();
     const appWindow = getAppWindow();
-    const wasFocused = appWindow?.isFocused;
+    const wasFocused = appWindow?.isFocused ?? false;
     const query = new URLSearchParams({ cardId, startTime: String(startTime) });
     const creating = createPageWindow(shell, auth.getUserDetails()?.webConfig?.theme, {
       url: `${DesktopConfig.DESKTOP_TIME_TRACKER_MODAL_URI}?${query}`,
@@ -63,7 +63,7 @@ export class DesktopTimeTrackerMain {
       creating,
       () => getAppWindow()?.send(DesktopIpcAction.TIME_TRACKER_CLOSED),
       // The user goes on in the main window, which would learn of other members' changes late without the focus.
-      () => wasFocused && appWindow?.focus(),
+      () => (wasFocused || appWindow?.isFocused) && appWindow?.focus(),
     );
   }
 
