@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { atom, useAtomValue } from 'jotai';
+import { useEffect, useState } from 'react';
 import { parseJson } from '../../../base/parseJson';
 import { NEW_ITEM_DRAFTS_USS_KEY } from '../../../model/config/storageKeys';
 import type { UserSessionValues } from '../../auth/UserSessionStorageContext';
@@ -10,6 +11,12 @@ import { useUserSessionStorage } from './useUserSessionStorageValue';
 /** Milliseconds after which a submitted text is forgotten, so that the new item is painted first. */
 const FORGET_DELAY = 100;
 
+/**
+ * The places whose fields have been open since the page loaded. Their texts haven't been lost, and a field that opens
+ * while another one at the same place closes, as in another view of the board, must not take over a submitted text.
+ */
+const openedPlacesAtom = atom(() => new Set<string>());
+
 /** Returns the texts by the place of their fields. */
 function readDrafts(storage: UserSessionValues): Readonly<Record<string, string>> {
   const text = storage.getString(NEW_ITEM_DRAFTS_USS_KEY);
@@ -19,7 +26,8 @@ function readDrafts(storage: UserSessionValues): Readonly<Record<string, string>
 /** Returns what the user was typing into the field for new items at `place` when Velmo crashed, or an empty text. */
 export function useLostItemDraft(place: string | undefined): string {
   const { userSessionStorage: storage } = useUserSessionStorage();
-  const [draft] = useState(() => (place && readDrafts(storage)[place]) || '');
+  const openedPlaces = useAtomValue(openedPlacesAtom);
+  const [draft] = useState(() => (place && !openedPlaces.has(place) && readDrafts(storage)[place]) || '');
   return draft;
 }
 
@@ -29,6 +37,8 @@ export function useLostItemDraft(place: string | undefined): string {
  */
 export function useKeepItemDraft(place: string | undefined): (text: string) => void {
   const { userSessionStorage: storage } = useUserSessionStorage();
+  const openedPlaces = useAtomValue(openedPlacesAtom);
+  useEffect(() => void (place && openedPlaces.add(place)), [openedPlaces, place]);
   const pending = usePendingWrite();
   const write = (text: string) => {
     if (!place) return;

@@ -1,7 +1,11 @@
 import { act, screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
-import { renderKanbanBoard } from '../../../../test/pages/renderKanbanBoard';
+import { getSection, renderKanbanBoard } from '../../../../test/pages/renderKanbanBoard';
+import { NEW_ITEM_DRAFTS_USS_KEY } from '../../../model/config/storageKeys';
+import { getUserSessionStorageKeyNameInStorage } from '../../auth/userSessionStorageKeys';
+// Compiling the view on first use can take longer than a test waits for an element.
+import './table/BoardTableView';
 
 type KanbanBoard = Awaited<ReturnType<typeof renderKanbanBoard>>;
 
@@ -55,6 +59,21 @@ test.each(Object.entries(CLOSINGS))('a card that is being written when %s is kep
   await expect
     .poll(() => board.getWrites())
     .toMatchObject([{ card: [{ name: 'thin coat', sectionId: 'Done' }] }]);
+});
+
+test('a card that is being written when the writer opens another view of the board is created once', async () => {
+  const board = await renderKanbanBoard({ Todo: 'ab', Done: 'c' });
+  await userEvent.click(within(getSection('Done')).getByRole('button', { name: 'Add Task' }));
+  await expect.poll(() => document.activeElement?.matches('[contenteditable="true"]')).toBe(true);
+  await userEvent.keyboard('thin coat');
+  const draftsName = getUserSessionStorageKeyNameInStorage(NEW_ITEM_DRAFTS_USS_KEY);
+  await expect.poll(() => board.desktop.stored.get(draftsName)).toContain('thin coat');
+  await userEvent.click(screen.getByRole('button', { name: 'View: Kanban' }));
+  await userEvent.click(await screen.findByText('Table'));
+  await within(await screen.findByRole('table')).findByRole('button', { name: 'thin coat' });
+  // A field with a text would stand in place of its button.
+  await expect.poll(() => screen.getAllByRole('button', { name: 'Add Task' })).toHaveLength(2);
+  expect(board.getWrites().flatMap(({ card = [] }) => card)).toMatchObject([{ name: 'thin coat' }]);
 });
 
 test.each(Object.entries(CLOSINGS).slice(1))(
