@@ -132,11 +132,14 @@ export const CLOCK_PHRASES = [
     const clock = groups.quantity === undefined && hour > 0 && hour <= 12 ? readClock(groups) : null;
     return clock && { ...clock, needsDay: true, followsDay: true };
   }),
-  // As in "Friday 18.30". Before a day, it could be an amount.
-  rule(String.raw`(?<hour>\d\d?)\.(?<minute>[0-5][05])${QUANTITY}`, (groups) => {
-    const clock = groups.quantity === undefined ? readClock(groups) : null;
-    return clock && { ...clock, needsDay: true, followsDay: true };
-  }),
+  // As in "Friday 18.30". Before a day or in "Pay Tom tomorrow 2.50", it could be an amount.
+  rule(
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)(?<hour>\d\d?)\.(?<minute>[0-5][05])${QUANTITY}`,
+    (groups) => {
+      const clock = groups.quantity === undefined ? readClock(groups) : null;
+      return clock && { ...clock, needsDay: true, followsDay: true };
+    },
+  ),
   rule(String.raw`(?:from )?(?<hour>\d\d?)${UNTIL}${QUANTITY}`, (groups) => {
     const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
     // "3-2" is a score.

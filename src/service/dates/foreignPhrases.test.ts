@@ -80,6 +80,7 @@ test.each([
   ['de', 'Müll [am Montagmorgen] rausbringen', '03-15 09:00'],
   ['de', 'Treffen [um halb 6] mit Anna', '03-10 17:30'],
   ['de', 'Treffen [Fr 20 Uhr]', '03-12 20:00'],
+  ['de', 'Geschenk für meine Frau [Freitag] kaufen', '03-12'],
   ['de', 'Miete [am 1.]', '04-01'],
   ['de', '[Nächste Woche] Urlaub planen', '03-15'],
   ['de', 'Anna [am Mittwoch, 17. März, um 15:30 Uhr] abholen', '03-17 15:30'],

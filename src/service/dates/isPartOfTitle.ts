@@ -3,9 +3,9 @@ import { hasExactTime } from './clockPhrases';
 import { phrasePattern } from './PhraseRule';
 import type { DayAndClock } from './readDayAndClock';
 
-/** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. */
+/** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. "Meine Frau" is the user's wife. */
 const NAME_BEFORE =
-  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|schwarzer|m(?:rs?|s)\.?|frau|herrn?|uber-?nachste[nr]?) $/iu;
+  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|schwarzer|m(?:rs?|s)\.?|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|uber-?nachste[nr]?) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
@@ -31,13 +31,13 @@ const SPAN_BEFORE =
   /(?<!\p{L})(?:minute|hour|day|week|month|year|stunde|tag|woche|monat|jahr)(?:s|e|n|en)? +$/iu;
 /** As in "Not paid since Monday", which is a past day. */
 const SINCE_BEFORE =
-  /(?<!\p{L})(?:since|seit|depuis|sinds|sedan|siden) +(?:(?:the|dem|der|le|la|de|den|het) +)?$/iu;
+  /(?<!\p{L})(?:since|seit|depuis|sinds|siden) +(?:(?:the|dem|der|le|la|de|den|het) +)?$/iu;
 /** As in "Born May 12, 1987". Texts with later years are read as dates, which are in the past or not. */
 const OLD_YEAR = /,? +(?:de +)?1[89]\d\d(?![\p{L}\p{N}])/uy;
 const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
-/** As in "12 May Street" and "Tuesday after next". */
-const NAME_AFTER = / (?:street|avenue|road|lane|square|after next)(?!\p{L})/iuy;
+/** As in "12 May Street", but not in "Saturday road trip", and as in "Tuesday after next". */
+const NAME_AFTER = / (?:Street|Avenue|Road|Lane|Square|after next)(?!\p{L})/uy;
 /** As in "Sunday Times" and "Saturday Night Live". */
 const TITLE_AFTER = / (?:Times|Telegraph|(?<=Night )(?:Live|Fever))(?!\p{L})/uy;
 /** As in "between 8 and 10 January". */
