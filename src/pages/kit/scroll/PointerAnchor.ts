@@ -6,6 +6,8 @@ import './PointerAnchor.css';
 const RENDER_TIME = 1000;
 /** How long, in milliseconds, a list stays shifted while the pointer rests. */
 const REST_TIME = 5000;
+/** How long, in milliseconds, a list counts as being scrolled after an event. A turn of the mouse wheel is animated. */
+const SCROLL_PAUSE = 200;
 
 const CONTROL = ':is(button, a, input, [role="button"]):hover';
 const ROW = 'li, tr';
@@ -45,6 +47,11 @@ export class PointerAnchor {
     });
     for (const type of ['pointerup', 'pointercancel']) listen(type, () => anchor._releaseLater());
     listen('wheel', () => anchor._release());
+    for (const type of ['wheel', 'scroll']) {
+      listen(type, () => {
+        anchor._scrollTime = performance.now();
+      });
+    }
     listen('keydown', () => {
       anchor._isPointerInUse = false;
       anchor._release();
@@ -58,11 +65,14 @@ export class PointerAnchor {
   private _anchor: Anchor | null = null;
   private _frame = 0;
   private _watchedUntil = 0;
+  private _scrollTime = Number.NEGATIVE_INFINITY;
   private _shifted: { readonly list: HTMLElement; readonly distance: number } | null = null;
   private _restTimer: ReturnType<typeof setTimeout> | undefined;
 
   /** Must be called when a change has arrived and before it renders. */
   hold(): void {
+    // The rows move because the user is scrolling. Or a row has just been kept in place, and is still being watched.
+    if (performance.now() - this._scrollTime < SCROLL_PAUSE) return;
     this._stopWatching();
     if (this._isPointerInUse) this._anchor = findAnchor();
     if (!this._anchor) return;

@@ -1,4 +1,5 @@
 import { screen } from '@testing-library/react';
+import { range } from 'es-toolkit';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
@@ -18,14 +19,14 @@ const createItem = (name: string, position: string, grocerySectionId = 'other') 
 });
 
 /** Opens a grocery list and moves the pointer to the checkbox of "Milk". Returns what is at that place later. */
-async function showList() {
+async function showList(others: ReturnType<typeof createItem>[] = []) {
   const { desktop } = await renderApplication({
     category: [{ id: 'home', name: 'Home', isDefault: true }],
     user: [{ id: 'ada', currentUserSpaces: ['family'] }],
     space: [{ id: 'family', name: 'Family', currentUserGroceryBoards: { shop: true } }],
     groceryBoard: [{ id: 'shop', name: 'Shop', spaceId: 'family' }],
     grocerySection: [OTHER],
-    groceryCard: [createItem('Bread', '10'), createItem('Milk', '20'), createItem('Tea', '30')],
+    groceryCard: [createItem('Bread', '10'), createItem('Milk', '20'), createItem('Tea', '30'), ...others],
   });
   await page.getByRole('link', { name: 'Shop' }).click();
   const milk = page.getByRole('checkbox', { name: 'Milk' });
@@ -89,6 +90,16 @@ test('a task that somebody else ticks above leaves the row under the pointer in 
   await expect.element(getLast()).toHaveTextContent('Fern');
   await waitForAnimations();
   expect(row.element().getBoundingClientRect().top).toBe(top);
+});
+
+test('a change from elsewhere does not stop a list that the user is scrolling', async () => {
+  const { desktop } = await showList(range(60).map((index) => createItem(`Jar ${index}`, `${40 + index}`)));
+  const list = document.querySelector('.GroceryRouteBoard__scroll');
+  // As the mouse wheel does.
+  list?.scrollTo({ top: 150, behavior: 'smooth' });
+  await new Promise((resolve) => list?.addEventListener('scroll', resolve, { once: true }));
+  desktop.receive({ groceryCard: [GroceryCardRecord.create(createItem('Zucchini', '99'))] });
+  await expect.poll(() => list?.scrollTop).toBe(150);
 });
 
 test('the list moves as usual for somebody who uses the keyboard', async () => {
