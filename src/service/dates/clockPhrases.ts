@@ -36,9 +36,10 @@ const PARTS_OF_DAY: Record<string, number> = {
 };
 
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
-const AT = '(?:(?:at|by|around|before|after|from|until|till|for|um|@) )?';
+const AT = '(?:(?:at|by|around|before|after|from|until|till|for|um) |@ ?)?';
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
-const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)`;
+/** The "am" of the German "Tisch für 4 am Freitag" belongs to the day. */
+const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?! (?:(?:kommenden|nachsten) )?(?:\p{L}+tag|mittwoch|wochenende|\d\d?\.(?!\d))(?!\p{L}))`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow)|\p{L}+day)\b)\p{L}))|)`;
@@ -56,7 +57,7 @@ function getHours({ hour: digits = '', half, part }: Groups): number[] {
   if (hour >= 12 || digits.startsWith('0')) return [hour];
   if (part) return [part === 'morning' ? hour : hour + 12];
   // Assume waking hours: "at 5" means 17:00, while "at 8" can mean 8:00 or 20:00.
-  return hour < 7 ? [hour + 12] : [hour, hour + 12];
+  return hour < 7 ? [hour + 12, hour] : [hour, hour + 12];
 }
 
 function readClock(groups: Groups): TimeOfDay | null {
@@ -72,7 +73,9 @@ function readInterval(groups: Groups): TimeOfDay | null {
   const isOtherHalf = Number(hour) % 12 > Number(endHour) % 12;
   const startHalf = endHalf && isOtherHalf ? { a: 'p', p: 'a' }[endHalf] : endHalf;
   const clock = readClock({ ...groups, half: half ?? startHalf });
-  return clock && { ...clock, isInterval: true };
+  // The end of "6-14" tells that the start is in the morning.
+  const isExact = !half && Number(endHour) > 12;
+  return clock && { ...clock, isInterval: true, ...(isExact && { hours: [Number(hour)] }) };
 }
 
 const UNTIL = String.raw`(?: ?[-–] ?| (?:to|until|till) )(?<endHour>\d\d?)`;
@@ -88,7 +91,7 @@ export const CLOCK_PHRASES = [
     readClock,
   ),
   rule(String.raw`${AT}(?<hour>\d\d?) o['’]?clock`, readClock),
-  rule(`(?:at|@) ${DIGITS}${QUANTITY}`, readClock),
+  rule(`(?:at |@ ?)${DIGITS}${QUANTITY}`, readClock),
   rule(`at (?<word>${COUNTS.join('|')})${QUANTITY}`, ({ word = '', ...groups }) =>
     readClock({ ...groups, hour: `${COUNTS.indexOf(word) + 1}` }),
   ),
@@ -100,7 +103,7 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
     },
   ),
-  rule(`${AT}(?:noon|midday)`, () => ({ hours: [12], minutes: 0 })),
+  rule(`${AT}(?:12 )?(?:noon|midday)`, () => ({ hours: [12], minutes: 0 })),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
     at || quantity === undefined ? { hours: [24], minutes: 0 } : null,

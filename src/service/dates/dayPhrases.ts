@@ -24,7 +24,7 @@ const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', '
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
 const ON = '(?:(?:(?<on>on|by|due|until|till|before)|for|from|after) )?';
 const WEEKDAY =
-  '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|wed|thu(?:rs?)?|fri|sat|sun)';
+  '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)';
 const MONTH =
   '(?<month>jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)';
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?`;
@@ -59,7 +59,7 @@ function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day 
 export const DAY_PHRASES = [
   rule(`${ON}(?:later )?today`, (_, { now }) => wholeDay(now)),
   rule('yesterday', (_, { now }) => wholeDay(addDays(now, -1))),
-  rule(`${ON}(?:tomm?orr?ow|tmrw?)`, (_, { now }) => wholeDay(addDays(now, 1))),
+  rule(`${ON}(?:tomm?orr?ow|tmr?w|tmr|tomoz|2mor+o?w?)`, (_, { now }) => wholeDay(addDays(now, 1))),
   rule(`${ON}(?:the )?day after tomorrow`, (_, { now }) => wholeDay(addDays(now, 2))),
   rule(`${ON}(?:(?<which>this|next|coming) )?${WEEKDAY}`, ({ on, which, weekday = '' }, { now }) => ({
     ...findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), which === 'next'),
@@ -72,7 +72,10 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
-  rule(`in ${SPAN}(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L}))`, readSpan),
+  rule(
+    `in ${SPAN}(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L})| (?:and )?\\d\\d? ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
+    readSpan,
+  ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
   rule(
     `(?:in )?(?<count>an?|one|two|three|\\d) weeks? (?:from|on) (?:${WEEKDAY}|(?<tomorrow>tomorrow)|today)`,
@@ -88,14 +91,15 @@ export const DAY_PHRASES = [
   ),
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
   rule('in (?:an|one) hour and a half', (_, { now }) => addSpan(now, 90, 'minute')),
-  rule(`${ON}(?:${WEEKDAY},? )?(?:the )?${DAY} (?:of )?${MONTH}${YEAR}`, readNamedMonth),
+  rule(`${ON}(?:${WEEKDAY},? )?(?:the )?${DAY} ?(?:of )?${MONTH}${YEAR}`, readNamedMonth),
   // As in "June 5 years old", about somebody called June.
   rule(
-    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm)\b)`,
+    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m)\b)`,
     readNamedMonth,
   ),
-  rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?= at \d)`, ({ day }, { now }) =>
-    findDayOfMonth(now, Number(day)),
+  rule(
+    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?= at \d| \d\d?(?:[:.]\d\d)? ?[ap]m)`,
+    ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:on|by) the (?<day>\d{1,2})(?:st|nd|rd|th)(?! (?!at\b)\p{L})`, ({ day }, { now }) =>
     findDayOfMonth(now, Number(day)),
@@ -122,7 +126,7 @@ export const DAY_PHRASES = [
   ),
   // As in the German "am 5.1.". The last dot tells it from a version or an amount, unless it ends a sentence.
   rule(
-    String.raw`${NOT_NUMBERED}(?:(?<am>am )|${ON})(?<first>\d\d?)\.(?<second>\d\d?)\.`,
+    String.raw`${NOT_NUMBERED}(?:(?<am>(?:am|bis|zum|ab) )|${ON})(?<first>\d\d?)\.(?<second>\d\d?)\.`,
     (groups, context) => {
       const found = findDottedDay(groups, context);
       const isClear = groups.am ?? groups.on ?? !context.isMonthFirst;

@@ -104,6 +104,9 @@ export function findNumericDay(
   { first, second, year }: Readonly<Record<string, string | undefined>>,
   { now, isMonthFirst }: DateContext,
 ): Day | null {
+  // "02/27" is more likely February 2027 where the day comes first.
+  const years = Number(second) - (now.getFullYear() % 100);
+  if (!year && !isMonthFirst && Number(second) > 12 && years >= 0 && years <= 10) return null;
   const [day, month] = (isMonthFirst ? [second, first] : [first, second]).map(Number) as [number, number];
   // If the month would be greater than 12, the day and month must be the other way round.
   return month > 12 ? findCalendarDay(now, month, day - 1, year) : findCalendarDay(now, day, month - 1, year);

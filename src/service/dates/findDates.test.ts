@@ -131,6 +131,9 @@ test.each([
   ['Concert [in the evening on 21 April at 7pm]', '2027-04-21 19:00-04:00'],
   ['[Friday evening] class 7pm', '2027-03-12 19:00-05:00'],
   ['Film [tonight] with Ann at 9', '2027-03-10 21:00-05:00'],
+  ['Quiz night [Thursday at 8]', '2027-03-11 20:00-05:00'],
+  ['Early shift [tomorrow 6-14]', '2027-03-11 06:00-05:00'],
+  ['AGM [Weds 7.30pm]', '2027-03-10 19:30-05:00'],
   ['Call the plumber [Friday] instead of Monday', '2027-03-12 00:00-05:00'],
 ])('parses %s as %s', (marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
@@ -195,6 +198,14 @@ test.each([
   'Meeting on Monday moved to Wednesday',
   'Meeting moved to Thursday instead of Monday',
   'Deadline: not Friday but Monday',
+  'Ask Jane if Tuesday works',
+  'Email Tom about Monday',
+  'Confirm 3pm with Bill',
+  // A time alone would mean today.
+  'Good Friday walk 10am',
+  "New Year's Eve party 8pm",
+  'Theatre Sat matinee 3pm',
+  'Read Luke 4:16',
   'Reply to the email from Friday',
   'Run at 5:30 min pace',
   'Book a 9am flight',

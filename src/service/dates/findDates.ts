@@ -15,6 +15,7 @@ import {
   readDayAndClock,
 } from './readDayAndClock';
 import { findRangeEnds, readDayRange } from './readDayRange';
+import { findLanguageOfDay, namesUnreadDay } from './unreadDays';
 
 /**
  * A phrase starts only after whitespace, an opening bracket, a comma or a semicolon, so the label "#monday"
@@ -44,7 +45,8 @@ const AND = phrasePattern(
   String.raw`,? (?:and|und|et|y|e|i|и|та|och|og|en|or|oder|ou|eller|или|або|lub|o(?= \p{L})) (?=\S)| ?[&+] ?(?=\S)|/(?=\p{L})`,
   'iuy',
 );
-const COMMA = /, */y;
+/** Without a comma in "Pills 8am 2pm". */
+const COMMA = /, *| +(?=\d\d?(?::\d\d)?[ap]m)/y;
 const NEXT_HOUR = /\d\d?(?=, *\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
 const LAST_HOUR = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
@@ -78,6 +80,19 @@ function isComplete({ day, clock }: DayAndClock): boolean {
   return day ? clock !== undefined || !day.needsTime : !clock?.needsDay;
 }
 
+/** As in "Quiz night Thursday at 8", which is not 8 in the morning. */
+const EVENING_BEFORE =
+  /(?:evening|night|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$|(?<!\p{L})(?:abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+/** As in "Wake up at 6". */
+const MORNING_BEFORE =
+  /(?<!\p{L})(?:wake|get up|alarm|breakfast|sunrise|aufstehen|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})/iu;
+
+/** Chooses between morning and evening by what the title says before a time such as "at 8". */
+function chooseByTitle(clock: TimeOfDay, before: string): TimeOfDay {
+  if (MORNING_BEFORE.test(before)) return chooseInPart(clock, { hours: [9], minutes: 0 });
+  return EVENING_BEFORE.test(before) ? chooseInPart(clock, { hours: [18], minutes: 0 }) : clock;
+}
+
 interface FoundPhrase extends DayAndClock {
   readonly start: number;
   /** Whether the phrase names several days, as in "Jan 4 - Jan 8". */
@@ -98,8 +113,10 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     // A single reminder would be wrong for a list.
     const isDate = !next && (phrase.day || phrase.clock);
     const isRange = range !== null;
-    if (isDate && !isPartOfTitle(text, start, phrase, isRange, context.now))
-      found.push({ start, isRange, ...phrase });
+    if (isDate && !isPartOfTitle(text, start, phrase, isRange, context.now)) {
+      const clock = phrase.clock && chooseByTitle(phrase.clock, text.slice(0, start));
+      found.push({ start, isRange, ...phrase, clock });
+    }
     for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;
   }
   return found;
@@ -120,6 +137,18 @@ function joinPhrases(phrases: FoundPhrase[]): FoundPhrase[] {
 }
 
 /**
+ * A time alone means today or tomorrow, which is wrong if the text names another day. The day can be in another language
+ * than the guessed one.
+ */
+function findInLanguage(text: string, language: string, context: DateContext): FoundPhrase[] {
+  const found = joinPhrases(findPhrases(text, context, getPhrases(language)));
+  if (found.length === 0 || found.some(({ day, clock }) => day || clock?.isToday)) return found;
+  if (namesUnreadDay(text)) return [];
+  const other = findLanguageOfDay(text, language);
+  return other ? joinPhrases(findPhrases(text, context, getPhrases(other))).filter(({ day }) => day) : found;
+}
+
+/**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often
  * wrongly for short titles, so the English phrases apply to every language.
  *
@@ -129,13 +158,11 @@ function joinPhrases(phrases: FoundPhrase[]): FoundPhrase[] {
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
   const plain = foldAccents(text);
   if (isRepetition(plain)) return [];
-  return joinPhrases(findPhrases(plain, context, getPhrases(language))).map(
-    ({ start, end, day, clock, isRange }) => {
-      const date = resolve(day, clock, context.now);
-      const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
-      const isInterval = clock?.isInterval ?? (isRange && day?.kind === 'date');
-      const found = { start, end, date, grain, isInterval, hasExactTime: hasExactTime(clock) } as const;
-      return createDateItem(text, found, context.now);
-    },
-  );
+  return findInLanguage(plain, language, context).map(({ start, end, day, clock, isRange }) => {
+    const date = resolve(day, clock, context.now);
+    const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
+    const isInterval = clock?.isInterval ?? (isRange && day?.kind === 'date');
+    const found = { start, end, date, grain, isInterval, hasExactTime: hasExactTime(clock) } as const;
+    return createDateItem(text, found, context.now);
+  });
 }

@@ -20,7 +20,7 @@ function getHours(hour: number, part: number, isExact: boolean): number[] {
   if (part === NIGHT && (hour < 6 || hour === 12)) return [hour === 12 ? 24 : hour];
   if (part >= 0) return [hour === 12 ? 12 : hour + 12];
   if (isExact || hour === 12) return [hour];
-  return hour < 7 ? [hour + 12] : [hour, hour + 12];
+  return hour < 7 ? [hour + 12, hour] : [hour, hour + 12];
 }
 
 /** Creates the phrases for a time of day. */
@@ -67,7 +67,8 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
       `${earlierPart}${foldAccents(source)}${laterPart}(?:${anyOf(vocabulary.after)})?${quantity}`,
       (groups) => {
         const words = groups.partBefore ?? groups.partAfter;
-        const isExact = !isTwelveHour && Boolean(groups.unit ?? groups.minute);
+        const isExact =
+          Number(groups.endHour) > 12 || (!isTwelveHour && Boolean(groups.unit ?? groups.minute));
         const hours = getHours(readNumber(vocabulary.numbers, groups.hour), getPart(words), isExact);
         const found = hours.length > 0 ? read(groups, hours) : null;
         return found && { hours, minutes: Number(groups.minute ?? 0), isToday: isToday(words), ...found };
@@ -80,7 +81,13 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
       // "2 h" can be a duration, but "18 h" hardly is.
       needsDay: Boolean(isHourDuration && !at && !maybeAt && !minute) && !(Number(hour) > 12),
     })),
-    clockRule(`${at}?${hour}(?<unit>${unit}) ?${minute}(?:${vocabulary.minuteUnit ?? '(?!)'})?`, () => ({})),
+    // "1h30" can be a duration, but "8h30" hardly is.
+    clockRule(
+      `${at}?${hour}(?<unit>${unit}) ?${minute}(?:${vocabulary.minuteUnit ?? '(?!)'})?`,
+      ({ at, maybeAt, hour, unit }) => ({
+        needsDay: !at && !maybeAt && Number(hour) < 6 && /^ ?h/.test(unit ?? ''),
+      }),
+    ),
     clockRule(`${at}?${hour}(?:${unit})?${fraction}`, ({ fraction, at, maybeAt, partBefore, partAfter }) => ({
       minutes: getFraction(fractionsAfter, fraction),
       needsDay: !at && !maybeAt && !partBefore && !partAfter && !vocabulary.isUnspaced,

@@ -5,7 +5,7 @@ import type { DayAndClock } from './readDayAndClock';
 
 /** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. "Meine Frau" is the user's wife. */
 const NAME_BEFORE =
-  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|schwarzer|m(?:rs?|s)\.?|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|uber-?nachste[nr]?) $/iu;
+  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|holiday|ruby|blue|schwarzer|m(?:rs?|s)\.?|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|uber-?nachste[nr]?) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
@@ -34,14 +34,34 @@ const SINCE_BEFORE =
   /(?<!\p{L})(?:since|seit|depuis|sinds|siden) +(?:(?:the|dem|der|le|la|de|den|het) +)?$/iu;
 /** As in "Born May 12, 1987". Texts with later years are read as dates, which are in the past or not. */
 const OLD_YEAR = /,? +(?:de +)?1[89]\d\d(?![\p{L}\p{N}])/uy;
+/** As in "Ask Ann if Tuesday works" and "Compte rendu de lundi". */
+const ABOUT_BEFORE =
+  /(?<!\p{L})(?:about|re:?|regarding|whether|if|wegen|ob|si|(?<!partir )de) +(?:the |el )?$/iu;
+/** As in "Confirm Thursday with Bill", at the start of a title. */
+const CONFIRM_BEFORE =
+  /^(?:confirm|cancel|suggest|propose|confirmer|annuler|proposer|confirmar|cancelar|anular|proponer) +$/iu;
+/** As in "Freitag frei nehmen" and "Take Friday off". */
+const CONFIRM_AFTER = / (?:bestatigen|absagen|vorschlagen|frei ?(?:nehmen|halten|machen)|off)(?!\p{L})/iuy;
+/** As in "Calle 2 de mayo". */
+const STREET_BEFORE = /(?<!\p{L})(?:calle|plaza|avenida|rue|place|avenue|via|piazza|rua|stra(?:ss|ß)e) +$/iu;
+/** As in "Read Luke 4:16". Appointments are rarely at such minutes. */
+const VERSE_BEFORE =
+  /(?<!\p{L})(?:genesis|exodus|psalms?|matt(?:hew|haus)|mark(?:us)?|luke|lu[kc]as|john|johannes|juan|jean|acts|romans|corinthians) +$/iu;
+const VERSE = /\d\d?:\d[1-46-9]/y;
 const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
 /** As in "12 May Street", but not in "Saturday road trip", and as in "Tuesday after next". */
-const NAME_AFTER = / (?:Street|Avenue|Road|Lane|Square|after next)(?!\p{L})/uy;
-/** As in "Sunday Times" and "Saturday Night Live". */
-const TITLE_AFTER = / (?:Times|Telegraph|(?<=Night )(?:Live|Fever))(?!\p{L})/uy;
+const NAME_AFTER =
+  / (?:Street|Avenue|Road|Lane|Square|after next|week|[Ss]anto|de (?:[Pp]aques|[Pp]entecote|[Pp]ascua|[Rr]amos|[Cc]eniza))(?!\p{L})/uy;
+/** As in "Sunday Times", "Sunday school" and "Saturday Night Live". */
+const TITLE_AFTER = / (?:Times|Telegraph|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever))(?!\p{L})/uy;
 /** As in "between 8 and 10 January". */
 const BETWEEN_BEFORE = /(?<!\p{L})(?:between|zwischen|entre|tra|fra) \S+ (?:and|und|et|y|e) $/iu;
+/** As in "Conference 12, 13 and 14 May", which begins earlier. */
+const LIST_BEFORE = /\d(?:st|nd|rd|th|\.)? *(?:&|\+|(?:and|or|und|oder|et|ou|y|o|e) ) *$/iu;
+/** As in "Friday the 13th", if the next Friday is another day. */
+const NUMBER_AFTER =
+  / (?:the |der |den )?\d\d?(?:st|nd|rd|th|\.)(?![\p{L}\d]| (?!(?:at|with|for|um|mit)(?!\p{L}))\p{L})/iuy;
 /** As in "Paid 12 December" at the end of that month, but not in "Get the lease signed 12 December". */
 const DONE_BEFORE =
   /(?<!(?<!\p{L})(?:be|get|have|need|werden|lassen|muss) .*)(?<!\p{L})(?:paid|sent|ordered|lent|returned|bought|received|delivered|signed|bezahlt|gesendet|verschickt|bestellt|verliehen|erhalten|geliefert) $/iu;
@@ -99,6 +119,10 @@ export function isPartOfTitle(
   if (day?.kind === 'date' && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && (COUNT_BEFORE.test(before) || matchesAt(TITLE_AFTER, text, end))) return true;
+  if (CONFIRM_BEFORE.test(before) || (startsWith(VERSE) && VERSE_BEFORE.test(before))) return true;
+  if (day && (ABOUT_BEFORE.test(before) || matchesAt(CONFIRM_AFTER, text, end))) return true;
+  if (day?.kind === 'date' && (STREET_BEFORE.test(before) || LIST_BEFORE.test(before))) return true;
+  if (day?.kind === 'weekday' && !clock && matchesAt(NUMBER_AFTER, text, end)) return true;
   if (INSTEAD_BEFORE.test(before) || (day && matchesAt(MOVED_AFTER, text, end))) return true;
   if ((day ?? clock?.isInterval) && startsWith(FROM) && MOVE.test(text)) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));

@@ -5,10 +5,10 @@ import { foldAccents } from './foldAccents';
  * missing, such as "mark", which is also a name.
  */
 const NUMBERED = [
-  'rate|rated|rating|scored?|marks|grade|room|apt|apartment|suite|unit|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|bug|issue|ratio|scale|sheet|fitting|article|paragraph|clause|appendix|figure',
-  'bewertung|note|zimmer|raum|wohnung|teil|seiten?|kapitel|schritt|lektion|übung|aufgabe|stufe|folge|maßstab|verhältnis|übersetzung|blatt|punkt|abschnitt|paragra(?:f|ph)|absatz|artikel|ziffer',
-  'chambre|salle|appartement|partie|chapitres?|étape|leçon|exercice|épisode|niveau',
-  'nota|puntuación|habitación|sala|aula|parte|página|capítulo|paso|lección|ejercicio|episodio|versión|nivel',
+  'rate|rated|rating|scored?|marks|grade|room|apt|apartment|flat|invoice|suite|unit|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|bug|issue|ratio|scale|sheet|fitting|article|paragraph|clause|appendix|figure',
+  'bewertung|note|zimmer|raum|wohnung|rechnung|teil|seiten?|kapitel|schritt|lektion|übung|aufgabe|stufe|folge|maßstab|verhältnis|übersetzung|blatt|punkt|abschnitt|paragra(?:f|ph)|absatz|artikel|ziffer',
+  'facture|chambre|salle|appartement|partie|chapitres?|étape|leçon|exercice|épisode|niveau',
+  'factura|piso|nota|puntuación|habitación|sala|aula|parte|página|capítulo|paso|lección|ejercicio|episodio|versión|nivel',
   'voto|camera|stanza|pagina|capitolo|passo|lezione|esercizio|versione|livello|quarto|etapa|lição|exercício|versão',
   'cijfer|kamer|lokaal|deel|hoofdstuk|stap|oefening|aflevering|versie',
   'betyg|karakter|sida|side|steg|avsnitt|afsnit|arvosana|huone|osa|sivu|luku',

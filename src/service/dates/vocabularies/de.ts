@@ -14,7 +14,7 @@ export const de: Vocabulary = {
   spans: 'in #, heute in #',
   halfHour: 'in einer halben stunde',
   numbers: 'eins?|eine[mnr]?, zwei, drei, vier, fünf, sechs, sieben, acht, neun, zehn, elf, zwölf',
-  maybeAt: 'um |gegen |ab |bis ',
+  maybeAt: 'um |gegen |ab |bis |(?:nach|vor) (?=\\d\\d?(?:[:.]\\d\\d)? ?uhr)',
   hour: ' ?(?:uhr|h)',
   // "15 Uhr morgen" is tomorrow.
   parts:

@@ -1,8 +1,8 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const es: Vocabulary = {
-  on: '(?:de )?la(?= (?:próxima )?semana) |para |el |del |al |este |antes del? |hasta |desde |a partir del? |día |en ',
-  days: 'ayer, hoy, (?<!(?:la|esta|por la|de la) )mañana, pasado mañana',
+  on: '(?:de )?la(?= (?:próxima )?semana) |para |el |del |al |este |antes del? |hasta |desde |a partir del? |día (?!antes)|en ',
+  days: 'ayer, hoy, (?<!(?<!\\p{L})(?:la|esta|de) )mañana, pasado mañana',
   weekdays: 'lunes, martes, miércoles, jueves, viernes, sábado, domingo',
   shortWeekdays: 'lun\\.?, mar\\.?, mié\\.?, jue\\.?, vie\\.?, sáb\\.?, dom\\.?',
   next: 'próxim[oa]|que viene|siguiente',
@@ -15,7 +15,7 @@ export const es: Vocabulary = {
   hasPlainDays: true,
   halfHour: '(?:en|dentro de) media hora',
   numbers: 'una?, dos, tres, cuatro, cinco, seis, siete, ocho, nueve, diez, once, doce',
-  at: 'a las? ',
+  at: 'a las? |después de las? |antes de las? ',
   hour: ' ?(?:h(?:rs?|oras)?\\.?)',
   isHourDuration: true,
   isTwelveHour: true,

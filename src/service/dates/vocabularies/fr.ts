@@ -15,7 +15,7 @@ export const fr: Vocabulary = {
   hasPlainDays: true,
   halfHour: 'dans une demi-heure',
   numbers: 'une?, deux, trois, quatre, cinq, six, sept, huit, neuf, dix, onze, douze',
-  maybeAt: 'à |vers |avant |dès ',
+  maybeAt: 'à |vers |avant |après (?=\\d\\d? ?h)|dès ',
   hour: ' ?(?:heures?|h)',
   isHourDuration: true,
   parts:

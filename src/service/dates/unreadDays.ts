@@ -1,0 +1,39 @@
+import { memoize } from 'es-toolkit';
+import { phrasePattern } from './PhraseRule';
+import { anyOf } from './phraseLists';
+import { VOCABULARIES } from './vocabularies/VOCABULARIES';
+
+/** Holidays and counted weekdays, as in "New Year's Eve party 8pm" and "1st Monday 7pm". */
+const HOLIDAY =
+  /(?<!\p{L})(?:(?:good|ash|easter|palm|maundy|shrove|whit|boxing|holiday|\d(?:st|nd|rd|th)|first|second|third|last) (?:\p{L}+day)|(?:christmas|new year['’]?s) (?:eve|day|lunch|dinner|party)|halloween|valentine['’]?s (?:day|eve|dinner)|(?:heilig ?|sankt ?|weihnachts)abend|silvester|neujahr|kar(?:freitag|samstag)|(?:oster|pfingst|rosen|palm)(?:mon|sonn)tag|christi himmelfahrt|fronleichnam|reveillon|(?:a|de|pour) noel|paques|pentecote|nochebuena|nochevieja|navidad|pascua|viernes santo|natale|capodanno|pasqua)(?!\p{L})/iu;
+
+/**
+ * Abbreviations apart from their time, as in "Theatre Sat matinee 3pm", and dates after a word that can be numbered, as in
+ * "Wohnung 4.1. um 12". "Mon" and "Sun" are also other words.
+ */
+const UNCLEAR_DAY = /(?<!\p{L})(?:Tues?|Weds?|Thu(?:rs?)?|Fri|Sat)(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)/u;
+
+/** As in "Physiotherapie Do 14:30". Without capitals, and at the start of a title, these can be English words. */
+const GERMAN_DAY = /(?<=\p{L} )(?:Mo|Di|Mi|Do|Fr|Sa|So)\.? \d\d?(?:[:.]\d\d|h| Uhr)(?![\p{L}\d])/u;
+
+/** Short titles in these languages are often taken for one another. */
+const LANGUAGES = ['de', 'fr', 'es', 'it', 'pt', 'nl'] as const;
+
+const getPatterns = memoize(() =>
+  LANGUAGES.map((language) => {
+    const { days, weekdays, months } = VOCABULARIES[language] ?? {};
+    const source = String.raw`(?<!\p{L})(?:${anyOf(days, weekdays)}|\d\d?(?:\.|er)? (?:de )?${anyOf(months)})(?!\p{L})`;
+    return { language, pattern: phrasePattern(source, 'iu') };
+  }),
+);
+
+/** Whether a text, without accents, names a day that can't be read. */
+export function namesUnreadDay(text: string): boolean {
+  return HOLIDAY.test(text) || UNCLEAR_DAY.test(text);
+}
+
+/** Returns another language in which a text, without accents, names a day. */
+export function findLanguageOfDay(text: string, language: string): string | undefined {
+  if (language !== 'de' && GERMAN_DAY.test(text)) return 'de';
+  return getPatterns().find((other) => other.language !== language && other.pattern.test(text))?.language;
+}
