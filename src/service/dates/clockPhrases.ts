@@ -38,8 +38,8 @@ const PARTS_OF_DAY: Record<string, number> = {
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
 const AT = '(?:(?:at|by|around|before|after|from|until|till|for|um) |@ ?)?';
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
-/** The "am" of the German "Tisch für 4 am Freitag" belongs to the day. */
-const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?! (?:(?:kommenden|nachsten) )?(?:\p{L}+tag|mittwoch|wochenende|\d\d?\.(?!\d))(?!\p{L}))`;
+/** The "am" of the German "Tisch für 4 am Freitag" and "um 3 am Bahnhof" belongs to what follows. */
+const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.]\d\d)? am)(?! (?:(?:kommenden|nachsten) )?(?:\p{L}+tag|mittwoch|wochenende|\d\d?\.(?!\d))(?!\p{L}))`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow)|\p{L}+day)\b)\p{L}))|)`;
@@ -135,12 +135,13 @@ export const CLOCK_PHRASES = [
     const clock = groups.quantity === undefined && hour > 0 && hour <= 12 ? readClock(groups) : null;
     return clock && { ...clock, needsDay: true, followsDay: true };
   }),
-  // As in "Friday 18.30". Before a day or in "Pay Tom tomorrow 2.50", it could be an amount.
+  // As in "Friday 18.30" and "18.30 Friday". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
     String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)(?<hour>\d\d?)\.(?<minute>[0-5][05])${QUANTITY}`,
     (groups) => {
       const clock = groups.quantity === undefined ? readClock(groups) : null;
-      return clock && { ...clock, needsDay: true, followsDay: true };
+      const isClear = Number(groups.hour) > 12 && Number(groups.minute) % 15 === 0;
+      return clock && { ...clock, needsDay: true, followsDay: !isClear };
     },
   ),
   rule(String.raw`(?:from )?(?<hour>\d\d?)${UNTIL}${QUANTITY}`, (groups) => {

@@ -94,7 +94,7 @@ export const DAY_PHRASES = [
   rule(`${ON}(?:${WEEKDAY},? )?(?:the )?${DAY} ?(?:of )?${MONTH}${YEAR}`, readNamedMonth),
   // As in "June 5 years old", about somebody called June.
   rule(
-    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m)\b)`,
+    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|uhr|uur)\b)`,
     readNamedMonth,
   ),
   rule(

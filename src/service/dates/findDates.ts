@@ -46,7 +46,7 @@ const AND = phrasePattern(
   'iuy',
 );
 /** Without a comma in "Pills 8am 2pm". */
-const COMMA = /, *| +(?=\d\d?(?::\d\d)?[ap]m)/y;
+const COMMA = /, *| +(?=\d\d?(?::\d\d)?(?:[ap]m| ?uhr|h)(?!\p{L}))/iuy;
 const NEXT_HOUR = /\d\d?(?=, *\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
 const LAST_HOUR = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
@@ -82,15 +82,17 @@ function isComplete({ day, clock }: DayAndClock): boolean {
 
 /** As in "Quiz night Thursday at 8", which is not 8 in the morning. */
 const EVENING_BEFORE =
-  /(?:evening|night|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$|(?<!\p{L})(?:abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?:evening|night|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
-const MORNING_BEFORE =
-  /(?<!\p{L})(?:wake|get up|alarm|breakfast|sunrise|aufstehen|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})/iu;
+const MORNING =
+  /(?<!\p{L})(?:wake up|get up|breakfast|sunrise|aufstehen|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))/iu;
+const EVENING = /(?<!\p{L})(?:abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
-/** Chooses between morning and evening by what the title says before a time such as "at 8". */
-function chooseByTitle(clock: TimeOfDay, before: string): TimeOfDay {
-  if (MORNING_BEFORE.test(before)) return chooseInPart(clock, { hours: [9], minutes: 0 });
-  return EVENING_BEFORE.test(before) ? chooseInPart(clock, { hours: [18], minutes: 0 }) : clock;
+/** Chooses between morning and evening by what the title says about a time such as "at 8". */
+function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay {
+  if (MORNING.test(text)) return chooseInPart(clock, { hours: [9], minutes: 0 });
+  const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
+  return isEvening ? chooseInPart(clock, { hours: [18], minutes: 0 }) : clock;
 }
 
 interface FoundPhrase extends DayAndClock {
@@ -102,24 +104,26 @@ interface FoundPhrase extends DayAndClock {
 function findPhrases(text: string, context: DateContext, phrases: AllPhrases): FoundPhrase[] {
   const ends = findRangeEnds(text, context, phrases);
   const found: FoundPhrase[] = [];
+  let hasOtherDay = false;
   let lastEnd = 0;
   for (const { index: start } of text.matchAll(phrases.isUnspaced ? CHARACTER_START : WORD_START)) {
     if (start < lastEnd) continue;
     const range = readDayRange(text, start, ends, context, phrases);
     const phrase = range ?? readDayAndClock(text, start, context, phrases);
-    if (!phrase || !(isComplete(phrase) || phrase.day?.kind === 'weekday')) continue;
+    if (!phrase || !(isComplete(phrase) || phrase.clock || phrase.day?.kind === 'weekday')) continue;
     let next = readNextInList(text, phrase, context, phrases);
     if (!next && !isComplete(phrase)) continue;
     // A single reminder would be wrong for a list.
     const isDate = !next && (phrase.day || phrase.clock);
     const isRange = range !== null;
     if (isDate && !isPartOfTitle(text, start, phrase, isRange, context.now)) {
-      const clock = phrase.clock && chooseByTitle(phrase.clock, text.slice(0, start));
+      const clock = phrase.clock && chooseByTitle(phrase.clock, text, start);
       found.push({ start, isRange, ...phrase, clock });
-    }
+    } else if (phrase.day) hasOtherDay = true;
     for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;
   }
-  return found;
+  // A time alone means today or tomorrow, but in "Ask if Tuesday works, perhaps at 3", it belongs to the other day.
+  return hasOtherDay ? found.filter(({ day, clock }) => day || clock?.isToday) : found;
 }
 
 /** Combines a day and a time that stand apart, as in "Dinner at 7 with Ann on Friday". The time stays in the title. */
@@ -142,9 +146,9 @@ function joinPhrases(phrases: FoundPhrase[]): FoundPhrase[] {
  */
 function findInLanguage(text: string, language: string, context: DateContext): FoundPhrase[] {
   const found = joinPhrases(findPhrases(text, context, getPhrases(language)));
-  if (found.length === 0 || found.some(({ day, clock }) => day || clock?.isToday)) return found;
-  if (namesUnreadDay(text)) return [];
-  const other = findLanguageOfDay(text, language);
+  if (found.some(({ day, clock }) => day || clock?.isToday)) return found;
+  if (found.length > 0 && namesUnreadDay(text)) return [];
+  const other = findLanguageOfDay(text, language, found.length > 0);
   return other ? joinPhrases(findPhrases(text, context, getPhrases(other))).filter(({ day }) => day) : found;
 }
 

@@ -83,7 +83,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     })),
     // "1h30" can be a duration, but "8h30" hardly is.
     clockRule(
-      `${at}?${hour}(?<unit>${unit}) ?${minute}(?:${vocabulary.minuteUnit ?? '(?!)'})?`,
+      `${at}?${hour}(?<unit>${unit}) ?${minute}(?!${unit})(?:${vocabulary.minuteUnit ?? '(?!)'})?`,
       ({ at, maybeAt, hour, unit }) => ({
         needsDay: !at && !maybeAt && Number(hour) < 6 && /^ ?h/.test(unit ?? ''),
       }),

@@ -28,7 +28,7 @@ const NUMBER_BEFORE = /\d ?\p{Lu}\p{L}{0,3} +$/u;
 const SHORT_DATE = /\d\d?\/\d\d?(?![\d/])/y;
 /** As in "2 weeks before Jan 15", which is another day. */
 const SPAN_BEFORE =
-  /(?<!\p{L})(?:minute|hour|day|week|month|year|stunde|tag|woche|monat|jahr)(?:s|e|n|en)? +$/iu;
+  /(?<!\p{L})(?:minute|min|hour|day|week|month|year|stunde|tag|woche|monat|jahr)(?:s|e|n|en)? +$/iu;
 /** As in "Not paid since Monday", which is a past day. */
 const SINCE_BEFORE =
   /(?<!\p{L})(?:since|seit|depuis|sinds|siden) +(?:(?:the|dem|der|le|la|de|den|het) +)?$/iu;
@@ -36,12 +36,19 @@ const SINCE_BEFORE =
 const OLD_YEAR = /,? +(?:de +)?1[89]\d\d(?![\p{L}\p{N}])/uy;
 /** As in "Ask Ann if Tuesday works" and "Compte rendu de lundi". */
 const ABOUT_BEFORE =
-  /(?<!\p{L})(?:about|re:?|regarding|whether|if|wegen|ob|si|(?<!partir )de) +(?:the |el )?$/iu;
+  /(?<!\p{L})(?:about|re:?|regarding|whether|if|that|dass|wegen|ob|si|(?<!partir )de) +(?:the |el )?$/iu;
+const MOVED =
+  'moved|rescheduled|postponed|pushed(?: back)?|verschoben|verlegt|deplacee?|decalee?|reportee?|movid[oa]|aplazad[oa]|spostat[oa]|rimandat[oa]|adiad[oa]|verzet|verplaatst|flytta[dt]';
+/** As in "5 vor halb 9". */
+const MINUTES_BEFORE = /\d +(?:vor|nach|to|past) +$/iu;
+/** As in "Afspraak verzet van maandag naar woensdag". */
+const MOVED_BEFORE = new RegExp(`(?<!\\p{L})(?:${MOVED}) +(?:van|da|fran|fra) +$`, 'iu');
 /** As in "Confirm Thursday with Bill", at the start of a title. */
 const CONFIRM_BEFORE =
   /^(?:confirm|cancel|suggest|propose|confirmer|annuler|proposer|confirmar|cancelar|anular|proponer) +$/iu;
-/** As in "Freitag frei nehmen" and "Take Friday off". */
-const CONFIRM_AFTER = / (?:bestatigen|absagen|vorschlagen|frei ?(?:nehmen|halten|machen)|off)(?!\p{L})/iuy;
+/** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
+const CONFIRM_AFTER =
+  / (?:bestatigen|absagen|vorschlagen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
 /** As in "Calle 2 de mayo". */
 const STREET_BEFORE = /(?<!\p{L})(?:calle|plaza|avenida|rue|place|avenue|via|piazza|rua|stra(?:ss|ß)e) +$/iu;
 /** As in "Read Luke 4:16". Appointments are rarely at such minutes. */
@@ -70,8 +77,6 @@ const DATED_BEFORE =
   /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve) )of|dated|from|vom|des|du|del) +$/iu;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
 const FROM = /(?:from|vo[nm]|du|del) /iy;
-const MOVED =
-  'moved|rescheduled|postponed|pushed(?: back)?|verschoben|verlegt|deplacee?|decalee?|reportee?|movid[oa]|aplazad[oa]|spostat[oa]|rimandat[oa]|adiad[oa]|verzet|verplaatst|flytta[dt]';
 const MOVE = new RegExp(
   `(?<!\\p{L})(?:${MOVED}|move|reschedule|postpone|push|verschieben|verlegen|deplacer|decaler|reporter|mover|aplazar|spostare|rimandare|mudar|adiar|verzetten|verplaatsen|flytt[ae]?|przeniesc|przelozyc|перенести)(?!\\p{L})`,
   'iu',
@@ -120,6 +125,7 @@ export function isPartOfTitle(
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && (COUNT_BEFORE.test(before) || matchesAt(TITLE_AFTER, text, end))) return true;
   if (CONFIRM_BEFORE.test(before) || (startsWith(VERSE) && VERSE_BEFORE.test(before))) return true;
+  if (MINUTES_BEFORE.test(before) || MOVED_BEFORE.test(before)) return true;
   if (day && (ABOUT_BEFORE.test(before) || matchesAt(CONFIRM_AFTER, text, end))) return true;
   if (day?.kind === 'date' && (STREET_BEFORE.test(before) || LIST_BEFORE.test(before))) return true;
   if (day?.kind === 'weekday' && !clock && matchesAt(NUMBER_AFTER, text, end)) return true;

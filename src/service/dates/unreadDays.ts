@@ -32,8 +32,12 @@ export function namesUnreadDay(text: string): boolean {
   return HOLIDAY.test(text) || UNCLEAR_DAY.test(text);
 }
 
-/** Returns another language in which a text, without accents, names a day. */
-export function findLanguageOfDay(text: string, language: string): string | undefined {
+/**
+ * Returns another language in which a text, without accents, names a day. Without a time, only German days are looked for,
+ * since others are also names, such as Domenica and Mardi Gras.
+ */
+export function findLanguageOfDay(text: string, language: string, hasTime: boolean): string | undefined {
   if (language !== 'de' && GERMAN_DAY.test(text)) return 'de';
-  return getPatterns().find((other) => other.language !== language && other.pattern.test(text))?.language;
+  const patterns = getPatterns().filter((other) => other.language !== language);
+  return patterns.find((other) => (hasTime || other.language === 'de') && other.pattern.test(text))?.language;
 }
