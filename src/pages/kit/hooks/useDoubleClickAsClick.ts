@@ -13,11 +13,11 @@ function isRepeated(event: MouseEvent, previous: MouseEvent): boolean {
 
 const BUTTON = 'button, [role="button"]';
 /**
- * Controls that a second click sets back, and the text beside a switch. The title of a selected row is pressed, too, but
- * a double click on it can rename the row.
+ * Controls that a second click sets back, and the text beside a switch. A selected row's title and a selected day
+ * are pressed, too, but a double click can rename the row and picks a range of one day.
  */
 const TOGGLE =
-  '[aria-pressed]:not([data-row-focus]), [role="checkbox"], [role="switch"], label:has([role="switch"])';
+  '[aria-pressed]:not([data-row-focus], [data-day]), [role="checkbox"], [role="switch"], label:has([role="switch"])';
 
 /**
  * Makes a double click on a toggle or on a button that opens a menu or popover count as one click. Otherwise its second

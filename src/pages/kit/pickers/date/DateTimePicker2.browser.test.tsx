@@ -5,6 +5,7 @@ import { userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../../i18n/locale/englishLocaleData';
 import { UserSettingsRecordDateFormat } from '../../../../model/enums/UserSettingsRecordDateFormat';
+import { useDoubleClickAsClick } from '../../hooks/useDoubleClickAsClick';
 import { DateTimePicker2, type DateTimePicker2Props } from './DateTimePicker2';
 import type { RangeTimestamps } from './dayRange';
 
@@ -36,6 +37,7 @@ function Picker({ onPick, ...props }: PickerProps) {
 }
 
 function RangePicker({ onPick }: PickerProps) {
+  useDoubleClickAsClick();
   const [range, setRange] = useState<RangeTimestamps>([null, null]);
   const changeRange = (next: RangeTimestamps) => {
     setRange(next);
@@ -72,6 +74,12 @@ test('picking a day keeps the time of day and shows that month', async () => {
   await userEvent.click(day('April 30, 2026'));
   expect(onChange.mock.calls).toEqual([['Thu Apr 30 2026 08:30']]);
   expect(getTitle()).toBe('April 2026');
+});
+
+test('a double click on a day picks a range of one day', async () => {
+  const onPick = show({}, 'en', RangePicker);
+  await userEvent.dblClick(day('May 15, 2026'));
+  expect(onPick.mock.lastCall).toEqual(['15 15']);
 });
 
 describe('keyboard navigation', () => {
