@@ -38,12 +38,17 @@ test('the period is stored on this computer, the date is not', () => {
   expect(renderView()(() => {})).toEqual(['day', '2026-03-11']);
 });
 
-test('the shown days begin at midnight after the time zone has changed', () => {
+test('the same day is shown from midnight after a flight to the west', () => {
   vi.stubEnv('TZ', 'Europe/Berlin');
   const { result } = renderHook(() => useCalendarView({ mode: 'my_calendar' }));
+  act(() => result.current.changePeriod('day'));
+  act(() => void result.current.forward());
   vi.stubEnv('TZ', 'America/New_York');
   act(() => window.dispatchEvent(new Event('focus')));
   const { startDate, dateRange } = result.current;
-  expect([startDate.getHours(), new Date(dateRange[0]).getHours()]).toEqual([0, 0]);
+  expect([startDate, new Date(dateRange[0])].map((date) => date.toLocaleString('sv'))).toEqual([
+    '2026-03-12 00:00:00',
+    '2026-03-12 00:00:00',
+  ]);
   vi.unstubAllEnvs();
 });

@@ -1,4 +1,4 @@
-import { isWithinInterval } from 'date-fns';
+import { isWithinInterval, setHours } from 'date-fns';
 import { atom, useAtom, useAtomValue } from 'jotai';
 import { atomWithStorage } from 'jotai/utils';
 import { atomFamily } from 'jotai-family';
@@ -45,12 +45,15 @@ export interface CalendarView {
   forward: () => Date;
 }
 
+/** Unlike midnight, noon is on the same day after a flight to the west. */
+const toNoon = (date: Date | number) => setHours(date, 12);
+
 /** The days that a calendar shows. The period is stored for each mode, the start date is not. */
 export function useCalendarView({ mode, initialDate }: CalendarViewOptions): CalendarView {
   const [period, setPeriod] = useAtom(myCalendarTimePeriodState(mode));
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   // Any day of the shown period: the start follows when the period or the first day of the week changes.
-  const [day, setDay] = useState<Date | number>(() => initialDate ?? Date.now());
+  const [day, setDay] = useState<Date | number>(() => toNoon(initialDate ?? Date.now()));
   const timeZone = useAtomValue(systemTimeZoneState);
   // biome-ignore lint/correctness/useExhaustiveDependencies: days begin at other moments in another time zone.
   const startDate = useMemo(
@@ -63,7 +66,7 @@ export function useCalendarView({ mode, initialDate }: CalendarViewOptions): Cal
   );
 
   const show = (next: Date) => {
-    setDay(next);
+    setDay(toNoon(next));
     return next;
   };
   return {
@@ -74,12 +77,12 @@ export function useCalendarView({ mode, initialDate }: CalendarViewOptions): Cal
     changePeriod(next) {
       const [start, end] = dateRange;
       const now = Date.now();
-      setDay(isWithinInterval(now, { start, end }) ? now : startDate);
+      setDay(toNoon(isWithinInterval(now, { start, end }) ? now : startDate));
       setPeriod(next);
     },
     navigateToDate: (date) => show(getStartDate(period, isoWeekStartDay, date)),
     navigateToDay(date) {
-      setDay(date);
+      setDay(toNoon(date));
       setPeriod('day');
     },
     back: () => show(addPeriods(period, startDate, -1)),
