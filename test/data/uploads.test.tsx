@@ -1,6 +1,9 @@
+import { sortBy } from 'es-toolkit';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { createAuthHeaders } from '../../src/model/http/createAuthHeaders';
+import type { SyncStoreSnapshot } from '../../src/model/store/SyncStoreSnapshot';
 import { ERROR_UPLOAD_TYPE_NOT_ALLOWED } from '../../src/pages/data/rest/serviceErrorCodes';
+import { attachUploadedFile } from '../../src/pages/data/uploads/attachUploadedFile';
 import { FileAttachmentUploadErrorType } from '../../src/pages/data/uploads/FileAttachmentUploadErrorRecord';
 import type { UploadKind } from '../../src/pages/data/uploads/getFileUploadRequest';
 import { S3UploadManager } from '../../src/pages/data/uploads/S3UploadManager';
@@ -94,6 +97,29 @@ test.each([
   await expect(manager.uploadFile(createFile(), 'profile_image')).rejects.toThrow();
   expect(events).toHaveLength(1);
 });
+
+test.each(['task_attachment', 'card_attachment'] as const)(
+  'files of the kind %s that are chosen together keep their order, whichever arrives first',
+  async (kind) => {
+    await injectFault({ path: '/me/request_s3_presigned_post', delayMs: 500 });
+    const names = ['1.txt', '2.txt', '3.txt'];
+    const store = { task: new Map([['a task', {}]]), attachment: new Map() } as unknown as SyncStoreSnapshot;
+    const attached: { displayName: string; creationDate: number | null }[] = [];
+    manager.subscribeDone((file) => {
+      const { attachment = [], cardAttachment = [] } = attachUploadedFile(store, file) ?? {};
+      attached.push(...attachment, ...cardAttachment);
+    });
+    manager.uploadFiles(
+      names.map((name) => createFile(name)),
+      'a task',
+      kind,
+    );
+    await vi.waitFor(() => expect(attached).toHaveLength(3), { timeout: 30_000 });
+    const sorted = sortBy(attached, ['creationDate']);
+    expect(sorted.map(({ displayName }) => displayName)).toEqual(names);
+    expect(new Set(attached.map(({ creationDate }) => creationDate)).size).toBe(3);
+  },
+);
 
 test('aborts an upload that is still waiting for its presigned POST', async () => {
   await injectFault({ path: '/me/request_s3_presigned_post', delayMs: 200 });

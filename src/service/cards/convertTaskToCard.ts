@@ -51,6 +51,8 @@ export function addPartOfTask(
   if (part.kind === 'attachment') {
     const file = changes.create('cardAttachment', randomUUID(), scope, {
       ...toFileValues(part.data),
+      // Clients sort attachments by this date.
+      creationDate: part.data.creationDate,
       cardId,
     });
     movedCards.add(part, file);

@@ -56,7 +56,9 @@ export function copyCard(
     }
   }
   for (const attachment of content.cardAttachment ? changes.childrenOf(card, 'cardAttachment') : []) {
-    copyRecord(changes, attachment, section.scope, { cardId });
+    // Clients sort attachments by this date.
+    const { creationDate } = attachment.data;
+    copyRecord(changes, attachment, section.scope, { cardId, creationDate });
   }
   if (content.customFields) copyCustomValues(changes, card, copy);
   return copy;

@@ -52,12 +52,15 @@ export function createSubmittedCard(
     const id = deriveId('customFieldValue', cardId, customFieldId);
     changes.create('customFieldValue', id, board, { cardId, customFieldId, value });
   }
-  for (const file of answers.files) {
+  for (const [index, file] of answers.files.entries()) {
     const { name: displayName, size: fileSize } = file;
     const mimeType = toMimeType(file.type);
     const key = files.reserve(displayName, mimeType);
     files.store(key, file);
-    const attachment = { cardId, displayName, fileSize, mimeType, url: `${origin}/files/${key}` };
+    // Clients sort attachments by this date.
+    const creationDate = changes.time + index;
+    const url = `${origin}/files/${key}`;
+    const attachment = { cardId, creationDate, displayName, fileSize, mimeType, url };
     changes.create('cardAttachment', randomUUID(), board, attachment);
   }
   updates.addToCard(changes, card, [

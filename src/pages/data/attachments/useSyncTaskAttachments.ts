@@ -12,15 +12,21 @@ function remove(store: SyncStoreSnapshot, id: string): SyncUpdates | undefined {
 }
 
 /**
- * Returns a task's attachments and pending uploads. The upload errors are not filtered by task: they cover
- * the whole window.
+ * Returns a task's attachments, oldest first, and its pending uploads. The upload errors are not filtered by task:
+ * they cover the whole window.
  */
 export function useSyncTaskAttachments(taskId: string) {
   const { attachmentsUploadStates: states, onUploadAttachmentComplete, ...uploads } = useAttachmentUploads();
   const stored = useSyncQueryModelsByValue('attachment', 'globalTaskId', taskId);
   return {
     ...uploads,
-    attachments: useMemo(() => stored.filter(({ deleted }) => deleted !== 1), [stored]),
+    attachments: useMemo(
+      () =>
+        stored
+          .filter(({ deleted }) => deleted !== 1)
+          .sort((a, b) => (a.creationDate ?? 0) - (b.creationDate ?? 0)),
+      [stored],
+    ),
     attachmentsUploadStates: useMemo(
       () => [...states.values()].filter((state) => state.taskId === taskId),
       [states, taskId],

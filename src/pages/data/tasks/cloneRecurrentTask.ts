@@ -75,7 +75,10 @@ export function cloneRecurrentTask({ taskId, groups, now, store }: Options): Omi
     alert: null,
   });
   return {
-    attachment: attachments.map((attachment) => cloneAttachment(attachment, completedId, now)),
+    attachment: attachments
+      .sort((a, b) => (a.creationDate ?? 0) - (b.creationDate ?? 0))
+      // Different dates keep them in this order.
+      .map((attachment, index) => cloneAttachment(attachment, completedId, now + index)),
     task: [
       moveToNextOccurrence(task, groups, now, clientSyncCounter),
       completed,

@@ -32,6 +32,11 @@ export interface UploadProgress extends Upload {
 
 export interface UploadedFile extends Upload {
   readonly kind: UploadKind;
+  /**
+   * When the upload started, in epoch milliseconds. It differs for each upload, so that files which the user has chosen
+   * together can be shown in that order, whichever arrives first.
+   */
+  readonly startedAt: number;
   readonly originalFileName: string;
   readonly url: string;
   readonly fileSize: number;
@@ -47,6 +52,7 @@ interface S3UploadManagerOptions {
 /** Uploads files to the service's storage in parallel and emits events for each upload. */
 export class S3UploadManager {
   private readonly _uploads = new Map<string, AbortController>();
+  private _lastStart = 0;
   private readonly _progress = createSingleEventEmitter<UploadProgress>();
   private readonly _done = createSingleEventEmitter<UploadedFile>();
   private readonly _abort = createSingleEventEmitter<Upload>();
@@ -90,6 +96,8 @@ export class S3UploadManager {
     const upload = { fileId, taskId, originalFileName };
     const controller = new AbortController();
     const { signal } = controller;
+    const startedAt = Math.max(Date.now(), this._lastStart + 1);
+    this._lastStart = startedAt;
     this._uploads.set(fileId, controller);
 
     const fail = (type: FileAttachmentUploadErrorType) =>
@@ -116,7 +124,8 @@ export class S3UploadManager {
       this._uploads.delete(fileId);
     }
     const url = getUploadedFileUrl(uploadRequest);
-    this._done.emit({ ...upload, kind, url, fileSize: file.size, mimeType: file.type, duration });
+    const { size: fileSize, type: mimeType } = file;
+    this._done.emit({ ...upload, kind, startedAt, url, fileSize, mimeType, duration });
   }
 }
 

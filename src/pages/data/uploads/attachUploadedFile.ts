@@ -10,12 +10,22 @@ import type { UploadedFile } from './S3UploadManager';
  */
 export function attachUploadedFile(
   store: SyncStoreSnapshot,
-  { kind, fileId, taskId, originalFileName: displayName, url, fileSize, mimeType, duration }: UploadedFile,
+  {
+    kind,
+    fileId,
+    taskId,
+    startedAt,
+    originalFileName: displayName,
+    url,
+    fileSize,
+    mimeType,
+    duration,
+  }: UploadedFile,
 ): SyncUpdates | undefined {
   if (taskId === null) return undefined;
   const file = { displayName, url, fileSize, mimeType, duration };
   if (kind === 'card_attachment') {
-    const fields = { ...file, id: fileId, cardId: taskId, creationDate: Date.now(), dirty: 1 };
+    const fields = { ...file, id: fileId, cardId: taskId, creationDate: startedAt, dirty: 1 };
     return { cardAttachment: [CardAttachmentRecord.create(fields)] };
   }
   if (!store.task.has(taskId)) return undefined;
@@ -24,5 +34,6 @@ export function attachUploadedFile(
     attachmentId: fileId,
     globalTaskId: taskId,
     attachments: store.attachment,
+    now: startedAt,
   });
 }
