@@ -1,5 +1,6 @@
 import { clamp } from 'es-toolkit';
 import { type PointerEvent, type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { getLocalSrcSet } from '../../kit/media/getLocalSrcSet';
 import { ImageLoader, ImageLoaderLoadingState } from '../../kit/media/ImageLoader';
 import { classNames } from '../../kit/utils/classNames';
@@ -20,6 +21,15 @@ interface ImageViewProps {
   url: string;
 }
 
+/** Returns which point of the image is in the middle of the box, as fractions of the image's size. */
+function getCenter(box: HTMLElement, image: HTMLElement): { x: number; y: number } {
+  const [outer, inner] = [box.getBoundingClientRect(), image.getBoundingClientRect()];
+  return {
+    x: (outer.left + box.clientWidth / 2 - inner.left) / inner.width,
+    y: (outer.top + box.clientHeight / 2 - inner.top) / inner.height,
+  };
+}
+
 /** An image that initially fits its container and can be zoomed and panned. */
 export function ImageView({ ref, name, url }: ImageViewProps) {
   const box = useRef<HTMLDivElement>(null);
@@ -35,7 +45,15 @@ export function ImageView({ ref, name, url }: ImageViewProps) {
       const scale = clamp(level + direction * ZOOM.step, ZOOM.min, ZOOM.max) / 100;
       const { offsetWidth, offsetHeight } = box.current;
       const width = naturalWidth * scale;
-      setZoomed({ width, isLarger: width > offsetWidth || naturalHeight * scale > offsetHeight });
+      const isLarger = width > offsetWidth || naturalHeight * scale > offsetHeight;
+      const center = getCenter(box.current, image.current);
+      flushSync(() => setZoomed({ width, isLarger }));
+      // What was in the middle stays there.
+      const moved = getCenter(box.current, image.current);
+      box.current.scrollBy(
+        (center.x - moved.x) * image.current.width,
+        (center.y - moved.y) * image.current.height,
+      );
     },
   }));
 

@@ -184,6 +184,42 @@ test('an image initially fits its container and zooms in steps of 20%, down to 5
   }
 });
 
+test('zooming keeps what is in the middle there', async () => {
+  const url = Object.assign(document.createElement('canvas'), { width: 2000, height: 1000 }).toDataURL();
+  const view = { current: null as ImageViewHandle | null };
+  const { wrapper } = await createStoreWrapper({});
+  render(
+    <div style={{ inlineSize: 1000, blockSize: 700 }}>
+      <ImageView ref={view} name="Plan" url={url} />
+    </div>,
+    { wrapper },
+  );
+  const image = await screen.findByRole<HTMLImageElement>('img', { name: 'Plan' });
+  await waitFor(() => expect(image.width).toBe(1000));
+  const box = image.parentElement as HTMLElement;
+  const zoom = (...directions: (1 | -1)[]) => {
+    for (const direction of directions) view.current?.zoom(direction);
+  };
+  /** Returns which point of the image, in its own pixels, is in the middle of the box. */
+  const readMiddle = () => {
+    const [outer, inner] = [box.getBoundingClientRect(), image.getBoundingClientRect()];
+    return [
+      ((outer.left + box.clientWidth / 2 - inner.left) / inner.width) * 2000,
+      ((outer.top + box.clientHeight / 2 - inner.top) / inner.height) * 1000,
+    ];
+  };
+  const expectMiddle = (x: number, y: number) => {
+    const [actualX = 0, actualY = 0] = readMiddle();
+    expect(Math.hypot(actualX - x, actualY - y)).toBeLessThan(10);
+  };
+  zoom(1, 1, 1);
+  expectMiddle(1000, 500);
+  box.scrollBy(220, 110);
+  expectMiddle(1200, 600);
+  zoom(1, 1, -1);
+  expectMiddle(1200, 600);
+});
+
 test("a direction override can't disguise a file's extension", async () => {
   await renderAttachments(['photo\u202egpj.exe', 'application/octet-stream', `${SERVICE}/files/key`]);
   await userEvent.click(screen.getByRole('button', { name: 'photogpj.exe' }));
