@@ -18,7 +18,8 @@ export function useMyDayToggle(
   const missing = ids.filter((id) => !entries.has(id));
   const isInMyDay = ids.length > 0 && missing.length === 0;
   const toggle = () => {
-    for (const referencedObjectId of missing) {
+    // Each new entry is inserted at the top.
+    for (const referencedObjectId of missing.toReversed()) {
       createMyDayEntry({ referencedObjectId, referencedObjectType, source });
     }
     if (!isInMyDay) return;

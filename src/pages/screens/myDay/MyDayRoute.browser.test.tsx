@@ -366,7 +366,7 @@ test('the task screens add one task or a selection to the day', async () => {
   await click('Add to my day');
   await expect.element(page.getByRole('button', { name: 'Remove from my day', exact: true })).toBeVisible();
   await userEvent.keyboard('{Alt>}1{/Alt}');
-  await expectDay('d c a b');
+  await expectDay('c d a b');
 });
 
 test("a card's menu moves it to another section and opens its pane", async () => {
@@ -477,14 +477,14 @@ describe('suggestions', () => {
     });
     await expectSuggestions('From yesterday 1, Due today 2, x, Card, y');
     await userEvent.dblClick(within(getSideBar()).getByRole('button', { name: /^Due today/ }));
-    await expectDay('a* Card x');
+    await expectDay('a* x Card');
     await expectSuggestions('From yesterday 1, y');
 
     await drag(within(getSideBar()).getByText('y'), getSideBar());
-    expect(readDay()).toBe('a* Card x');
+    expect(readDay()).toBe('a* x Card');
     const events = document.querySelector('.MyDayCalendar') as Element;
     await drag(within(getSideBar()).getByText('y'), events);
-    await expectDay('a* y Card x');
+    await expectDay('a* y x Card');
   });
 
   test('of external services that come late wait for the refresh button', async () => {

@@ -6,6 +6,7 @@ import { createTeamRecords } from '../../../../../test/pages/createTeamRecords';
 import { refuse, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
 import { BoardPermissionLevel } from '../../../../model/enums/BoardPermissionLevel';
+import { sortMyDayEntries } from '../../../data/myDay/StatusPositioning';
 
 const toolbar = page.getByRole('region', { name: 'Multi-select' });
 const action = (name: string) => toolbar.getByRole('button', { name, exact: true });
@@ -95,7 +96,8 @@ test('a viewer can only add the cards to My Day and remove them again', async ()
   expect(enabled.map(({ ariaLabel }) => ariaLabel)).toEqual(['Add to my day', 'Dismiss']);
   await action('Add to my day').click();
   await expect.element(action('Remove from my day')).toBeVisible();
-  expect([...read().myDayEntry.values()].map((entry) => entry.referencedObjectId)).toEqual(['Trim', 'Throw']);
+  const entries = sortMyDayEntries(read().myDayEntry.values());
+  expect(entries.map((entry) => entry.referencedObjectId)).toEqual(['Trim', 'Throw']);
 });
 
 test('a member who may not archive is told so instead of being asked', async () => {

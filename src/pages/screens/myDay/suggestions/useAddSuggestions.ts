@@ -24,7 +24,8 @@ export function useAddSuggestions(): (item: SuggestionItem | ShortcutItem) => vo
           ] as const);
     // Another device may have added one of them during a drag.
     const entries = store.get(myDayEntriesByObjectIdAtom);
-    for (const { referencedObjectId, referencedObjectType, objectInfo } of models) {
+    // Each new entry is inserted at the top.
+    for (const { referencedObjectId, referencedObjectType, objectInfo } of models.toReversed()) {
       if (entries.has(referencedObjectId)) continue;
       createMyDayEntry({ referencedObjectId, referencedObjectType, objectInfo, ...origin });
     }
