@@ -118,7 +118,9 @@ test('a repeating event with a guest and a meeting is created, changed, answered
   expect(await readNames()).toEqual(['Glaze firing', 'Raku firing', 'Raku firing']);
 
   await openToday(page, 'Glaze firing');
+  await form(page).getByText('2 guests: 1 yes, 1 waiting').waitFor();
   await button(form(page), 'No').click();
+  await form(page).getByText('2 guests: 1 waiting').waitFor();
   // A response applies to the whole series, which no longer includes today's event.
   const readAnswer = async () =>
     (await readFirings())[1]?.attendees?.find(({ self }) => self)?.responseStatus;

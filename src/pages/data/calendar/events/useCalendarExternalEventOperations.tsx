@@ -15,6 +15,7 @@ import { getStatusCode } from '../accounts/CalendarRequestError';
 import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import { type EventOverride, setEventOverrideAtom } from '../myCalendar/eventOverrides';
 import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
+import { setOwnResponse } from '../records/attendees';
 import { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { CalendarProviderRecord } from '../records/CalendarProviderRecord';
 import type { EventFormPayload, EventUpdatePayload } from '../records/EventFormPayload';
@@ -360,8 +361,9 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     { entity: event }: ExternalCalendarItem,
     status: CalendarEventAttendeeStatus,
   ): Promise<boolean> => {
-    const isAnswered = await run(event, async ({ show, write, keep }) => {
-      const answered = { ...event, responseStatus: status, updatedAt: undefined };
+    const isAnswered = await run(event, async ({ account, show, write, keep }) => {
+      const attendees = setOwnResponse(event.attendees, account.name, status);
+      const answered = { ...event, attendees, responseStatus: status, updatedAt: undefined };
       show(answered);
       keep(withTime(answered, await write('answer', event, status)));
     });

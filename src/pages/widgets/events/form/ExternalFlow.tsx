@@ -8,6 +8,7 @@ import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEve
 import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
 import { thirdPartyCalendarsApi } from '../../../data/calendar/accounts/thirdPartyCalendarsApi';
 import { GoogleContactsSearch } from '../../../data/calendar/contacts/GoogleContactsSearch';
+import { setOwnResponse } from '../../../data/calendar/records/attendees';
 import { findCalendar } from '../../../data/calendar/records/CalendarRecord';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
 import { ButtonRounded } from '../../../kit/buttons/ButtonRounded';
@@ -99,7 +100,10 @@ export function ExternalFlow({
   const { formatMessage } = useI18n();
   const user = useAuthUserDetailsSelector(['email', 'name']) ?? {};
   const { providerStates, calendars } = thirdPartyCalendarsApi.useProviders();
-  const { initial, payload, setPayload } = useEventForm(initialValues, { summary, description });
+  const { initial, payload, setPayload, changeAllAttendees } = useEventForm(initialValues, {
+    summary,
+    description,
+  });
   const [hasChosenMeeting, setHasChosenMeeting] = useState(false);
 
   const calendar = findCalendar(calendars, payload);
@@ -135,6 +139,12 @@ export function ExternalFlow({
     // Forms in dialogs that the pickers open bubble here too.
     if (event.target !== event.currentTarget || !canSave) return;
     onSave(result, { recurrenceChanged: !isEqual(payload.recurrence, initial.recurrence) });
+  };
+
+  const respond = async (status: CalendarEventAttendeeStatus) => {
+    const isSent = (await onResponseStatusChange?.(status)) === true;
+    if (isSent && account) changeAllAttendees((guests) => setOwnResponse(guests, account.name, status));
+    return isSent;
   };
 
   const people = (
@@ -274,9 +284,7 @@ export function ExternalFlow({
             </FormRow>
           </div>
           <footer className="ExternalFlow__footer">
-            {responseRequest && (
-              <EventAnswer initialStatus={responseStatus} onChange={onResponseStatusChange} />
-            )}
+            {responseRequest && <EventAnswer initialStatus={responseStatus} onChange={respond} />}
             <ButtonRounded
               submit
               className="ExternalFlow__save"
@@ -302,12 +310,14 @@ function FormRow({ icon, children }: { icon: ReactNode; children: ReactNode }) {
   );
 }
 
+type Attendees = EventFormPayload['attendees'];
+
 /** Holds what the user types. A change of the event elsewhere doesn't touch it. */
 function useEventForm(
   initialValues: EventFormPayload,
   texts: Pick<EventFormPayload, 'summary' | 'description'>,
 ) {
-  const [opened] = useState(initialValues);
+  const [opened, setOpened] = useState(initialValues);
   const [payload, setPayload] = useState({ ...initialValues, ...texts });
   const [known, setKnown] = useState(() => pick(initialValues, ['recurrence', 'description']));
   const { recurrence, description } = initialValues;
@@ -326,7 +336,13 @@ function useEventForm(
     () => ({ ...opened, ...known, ...(!opened.calendarId && { calendarId, providerRecordId }) }),
     [opened, known, calendarId, providerRecordId],
   );
-  return { initial, payload, setPayload };
+  /** For a change that has been saved already, so that the form doesn't count as modified. */
+  const changeAllAttendees = (update: (attendees: Attendees) => Attendees) => {
+    const apply = (values: EventFormPayload) => ({ ...values, attendees: update(values.attendees) });
+    setOpened(apply);
+    setPayload(apply);
+  };
+  return { initial, payload, setPayload, changeAllAttendees };
 }
 
 interface EventAnswerProps {
