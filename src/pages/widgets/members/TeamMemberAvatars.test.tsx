@@ -11,7 +11,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('the details open for a pointer that stays on an avatar, but not for one that only crosses it', () => {
+test('the details open for a pointer that rests on an avatar, but not for one that only crosses it, however slowly', () => {
   const cleo = {
     publicUserId: 'cleo',
     name: 'Cleo',
@@ -29,7 +29,10 @@ test('the details open for a pointer that stays on an avatar, but not for one th
     fireEvent.mouseMove(avatar, { movementX: 5 });
   };
   enter();
-  act(() => vi.advanceTimersByTime(100));
+  for (const _ of [1, 2, 3, 4]) {
+    act(() => vi.advanceTimersByTime(100));
+    fireEvent.mouseMove(avatar, { movementX: 5 });
+  }
   fireEvent.mouseLeave(avatar);
   act(() => vi.advanceTimersByTime(1000));
   expect(screen.queryByText('cleo@example.com')).toBeNull();

@@ -3,9 +3,7 @@ import { type CSSProperties, type FocusEvent, type MouseEvent, type ReactNode, u
 import { useI18n } from '../../../i18n/useI18n';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { FILTER_UNASSIGNED_SEARCH_PARAM_NAME as UNASSIGNED } from '../../data/filters/FilterState';
-import { useApproach } from '../../kit/hooks/useApproach';
-import { useDebounceCallback } from '../../kit/hooks/useDebounceCallback';
-import { useUnmount } from '../../kit/hooks/useUnmount';
+import { usePointerRest } from '../../kit/hooks/usePointerRest';
 import { SharingAvatar } from '../../kit/media/SharingAvatar';
 import { AVATAR_PIXELS, SharingAvatarSize } from '../../kit/media/SharingAvatarSize';
 import { classNames } from '../../kit/utils/classNames';
@@ -16,12 +14,6 @@ import './TeamMemberAvatars.css';
 export const MAX_MEMBERS_TO_PRESENT = 4;
 
 const REMAINDER = 'remainder';
-
-/**
- * Milliseconds that the pointer must stay on an avatar. A hover card that opened for a passing pointer would take the
- * click that is meant for what it covers.
- */
-const OPEN_DELAY = 250;
 
 interface TeamMemberAvatarsProps {
   members: readonly Person[];
@@ -59,9 +51,7 @@ export function TeamMemberAvatars({
   const { formatMessage } = useI18n();
   const [hovered, setHovered] = useState<HoveredAvatar | null>(null);
   if (hoverDisabled && hovered) setHovered(null);
-  const setHoveredSoon = useDebounceCallback(setHovered, OPEN_DELAY);
-  useUnmount(setHoveredSoon.cancel);
-  const approach = useApproach();
+  const rest = usePointerRest();
 
   // A bubble for the second of two members would take as much room as their avatar.
   const shown = members.length > 2 ? members.slice(0, maxMembers) : members;
@@ -70,14 +60,9 @@ export function TeamMemberAvatars({
   const isFiltering = [...(selectedMembers?.values() ?? [])].includes(true);
 
   function renderItem(key: string, ids: readonly string[], content: ReactNode) {
-    const show = ({ currentTarget }: MouseEvent | FocusEvent) =>
-      setHovered({ key, anchor: currentTarget, isActive: true });
-    const showSoon = ({ currentTarget }: MouseEvent) =>
-      setHoveredSoon({ key, anchor: currentTarget, isActive: true });
-    const hide = () => {
-      setHoveredSoon.cancel();
-      setHovered((last) => (last?.key === key ? { ...last, isActive: false } : last));
-    };
+    const showAt = (anchor: Element) => setHovered({ key, anchor, isActive: true });
+    const show = ({ currentTarget }: MouseEvent | FocusEvent) => showAt(currentTarget);
+    const hide = () => setHovered((last) => (last?.key === key ? { ...last, isActive: false } : last));
     const [onlyId] = ids.length === 1 ? ids : [];
     const props = {
       className: classNames(
@@ -85,7 +70,7 @@ export function TeamMemberAvatars({
         isFiltering && !ids.some(isSelected) && 'TeamMemberAvatars__item--faded',
         itemClassName,
       ),
-      ...(!hoverDisabled && { ...approach(showSoon), onMouseLeave: hide }),
+      ...(!hoverDisabled && rest.createHandlers(showAt, hide)),
     };
     if (!onAvatarClick) {
       return (

@@ -30,6 +30,8 @@ test('the details of a guest can be reached with the pointer, and no longer take
     { wrapper },
   );
   const details = () => page.getByText('ada@example.com').query()?.closest('.Tooltip2');
+  // The details open only for a pointer that comes from somewhere on the page.
+  await userEvent.hover(page.getByText('Title'));
   await userEvent.hover(page.getByRole('button'));
   await expect.element(page.getByText('ada@example.com')).toBeVisible();
   await userEvent.hover(page.getByText('ada@example.com'));

@@ -2,6 +2,7 @@ import { type KeyboardEvent, useRef, useState } from 'react';
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import { CopyButton } from '../../../kit/buttons/copy/CopyButton';
 import { useCopyLink } from '../../../kit/buttons/copy/useCopyLink';
+import { usePointerRest } from '../../../kit/hooks/usePointerRest';
 import { SharingAvatar } from '../../../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../../../kit/media/SharingAvatarSize';
 import { Tooltip2 } from '../../../kit/tooltips/Tooltip2';
@@ -16,11 +17,12 @@ interface AttendeeChipProps {
   onRemove: () => void;
 }
 
-/** One guest of an event. Hovering the chip shows the address. */
+/** One guest of an event. Resting on the chip shows the address. */
 export function AttendeeChip({ attendee, imageUrl, onClick, onRemove }: AttendeeChipProps) {
   const copy = useCopyLink();
   const chip = useRef<HTMLButtonElement>(null);
   const [isHovered, setIsHovered] = useState(false);
+  const rest = usePointerRest();
   const name = attendee.name || attendee.email;
   const removeByKey = (event: KeyboardEvent) => {
     if (event.key !== 'Backspace' && event.key !== 'Delete') return;
@@ -36,12 +38,15 @@ export function AttendeeChip({ attendee, imageUrl, onClick, onRemove }: Attendee
         data-private="lipsum"
         onClick={() => {
           // The details would cover what the click opens.
+          rest.cancel();
           setIsHovered(false);
           onClick();
         }}
         onKeyDown={removeByKey}
-        onMouseEnter={() => setIsHovered(true)}
-        onMouseLeave={() => setIsHovered(false)}
+        {...rest.createHandlers(
+          () => setIsHovered(true),
+          () => setIsHovered(false),
+        )}
       >
         <SharingAvatar
           name={name}
