@@ -64,7 +64,10 @@ export function BareTimePicker({
     setActiveIndex(null);
     setIsOpen(true);
   };
+  /** Whether the field has been pressed since the list was last closed. */
+  const isPressed = useRef(false);
   const close = () => {
+    isPressed.current = false;
     setIsOpen(false);
     setTypedText(null);
   };
@@ -157,12 +160,13 @@ export function BareTimePicker({
     if (!isOpen) selectTime();
   }, [isOpen]);
 
-  const isOpeningPress = useRef(false);
+  /** The first press selects the time, also if Tab has opened the list. The next one places the caret. */
+  const isSelectingPress = useRef(false);
   const handleClick = () => {
     // The field keeps the focus after a time is picked, so a click must be able to reopen the list.
     if (!isOpen) open();
     // After this event, the browser places the caret.
-    if (isOpeningPress.current) setTimeout(selectTime);
+    if (isSelectingPress.current) setTimeout(selectTime);
   };
 
   return (
@@ -171,7 +175,8 @@ export function BareTimePicker({
       style={{ display: 'contents' }}
       onKeyDown={handleKeyDown}
       onPointerDown={() => {
-        isOpeningPress.current = !isOpen;
+        isSelectingPress.current = !isPressed.current && typedText === null;
+        isPressed.current = true;
       }}
       onClick={disabled ? undefined : handleClick}
     >

@@ -126,6 +126,17 @@ test.each([
   expect(onChange).toHaveBeenLastCalledWith(at(21, 10));
 });
 
+test('after Tab, the first click selects the time, and the next one places the caret', async () => {
+  show();
+  await userEvent.tab();
+  await findOptions();
+  const readSelection = () => field().value.slice(field().selectionStart ?? 0, field().selectionEnd ?? 0);
+  await userEvent.click(field());
+  await expect.poll(readSelection).toBe('2:00 PM');
+  await userEvent.click(field());
+  await expect.poll(readSelection).toBe('');
+});
+
 test('a click that closes the list does nothing else, except in the dialog of the field', async () => {
   const onClick = vi.fn();
   const renderButton = (name: string) => (
