@@ -78,6 +78,14 @@ function readInterval(groups: Groups): TimeOfDay | null {
   return clock && { ...clock, isInterval: true, ...(isExact && { hours: [Number(hour)] }) };
 }
 
+const LEAD_AND_PART = `(?:(?<lead>in the|this) )?${PART}`;
+
+/** Unlike "tonight" and "this evening", a bare "evening" is a time only after a day. */
+function onlyAfterDay({ lead, part }: Groups): Partial<TimeOfDay> {
+  const isBare = !lead && part !== 'tonight';
+  return { needsDay: isBare, followsDay: isBare };
+}
+
 const UNTIL = String.raw`(?: ?[-–] ?| (?:to|until|till) )(?<endHour>\d\d?)`;
 
 /** English phrases for a time of day. */
@@ -108,21 +116,17 @@ export const CLOCK_PHRASES = [
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
     at || quantity === undefined ? { hours: [24], minutes: 0 } : null,
   ),
-  rule(`(?:(?<lead>in the|this) )?${PART}(?: ${AT}${DIGITS}(?:${AM_PM})?${QUANTITY})?`, (groups) => {
-    const { lead, part = '', hour, quantity } = groups;
-    if (quantity !== undefined) return null;
-    const clock = readClock({ ...groups, hour: hour ?? `${PARTS_OF_DAY[part]}` });
-    const isBare = !lead && part !== 'tonight';
-    return (
-      clock && {
-        ...clock,
-        isInterval: !hour,
-        isPartOfDay: !hour,
-        needsDay: isBare,
-        followsDay: isBare,
-      }
-    );
+  rule(LEAD_AND_PART, (groups) => {
+    const clock = readClock({ ...groups, hour: `${PARTS_OF_DAY[groups.part ?? '']}` });
+    return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };
   }),
+  rule(
+    `${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:${AM_PM})?${QUANTITY}`,
+    ({ quantity, ...groups }) => {
+      const clock = groups.at || groups.half || quantity === undefined ? readClock(groups) : null;
+      return clock && { ...clock, ...onlyAfterDay(groups) };
+    },
+  ),
   rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?::[0-5]\d)? ?(?<endHalf>[ap])m`, readInterval),
   rule(String.raw`(?:from )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),
   rule(

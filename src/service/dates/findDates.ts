@@ -85,14 +85,16 @@ const EVENING_BEFORE =
   /(?:evening|night|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake up|get up|breakfast|sunrise|aufstehen|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))/iu;
-const EVENING = /(?<!\p{L})(?:abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:wake up|get up|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))/iu;
+const EVENING =
+  /(?<!\p{L})(?:evening|supper|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay {
-  if (MORNING.test(text)) return chooseInPart(clock, { hours: [9], minutes: 0 });
+  const isMorning = MORNING.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
-  return isEvening ? chooseInPart(clock, { hours: [18], minutes: 0 }) : clock;
+  if (isMorning === isEvening) return clock;
+  return chooseInPart(clock, { hours: [isMorning ? 9 : 18], minutes: 0 });
 }
 
 interface FoundPhrase extends DayAndClock {

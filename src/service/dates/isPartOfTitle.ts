@@ -5,7 +5,7 @@ import type { DayAndClock } from './readDayAndClock';
 
 /** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. "Meine Frau" is the user's wife. */
 const NAME_BEFORE =
-  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|holiday|ruby|blue|schwarzer|m(?:rs?|s)\.?|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|uber-?nachste[nr]?) $/iu;
+  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|schwarzer|m(?:rs?|s)\.?|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|uber-?nachste[nr]?) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
