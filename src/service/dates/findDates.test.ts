@@ -134,6 +134,7 @@ test.each([
   ['Quiz night [Thursday at 8]', '2027-03-11 20:00-05:00'],
   ['Early shift [tomorrow 6-14]', '2027-03-11 06:00-05:00'],
   ['[Tomorrow night at 9] film', '2027-03-11 21:00-05:00'],
+  ['Call Ann about [3pm Friday]', '2027-03-12 15:00-05:00'],
   ['Morning meeting [at 9]', '2027-03-11 09:00-05:00'],
   ['Wake up [at 6 tomorrow]', '2027-03-11 06:00-05:00'],
   ['Doctor [14.30 tomorrow]', '2027-03-11 14:30-05:00'],

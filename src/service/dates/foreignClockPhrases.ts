@@ -77,10 +77,11 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     );
 
   return [
-    clockRule(`${at}?${hour}(?:[:.]${minute})?(?<unit>${unit})`, ({ at, maybeAt, minute, hour }) => ({
-      // "2 h" can be a duration, but "18 h" hardly is.
-      needsDay: Boolean(isHourDuration && !at && !maybeAt && !minute) && !(Number(hour) > 12),
-    })),
+    clockRule(`${at}?${hour}(?:[:.]${minute})?(?<unit>${unit})`, ({ at, maybeAt, minute, hour }) => {
+      // "2 h" can be a duration, but "18 h" hardly is. "Rando 3h samedi" takes three hours.
+      const isDuration = Boolean(isHourDuration && !at && !maybeAt && !minute) && !(Number(hour) > 12);
+      return { needsDay: isDuration, followsDay: isDuration && Number(hour) < 6 };
+    }),
     // "1h30" can be a duration, but "8h30" hardly is.
     clockRule(
       `${at}?${hour}(?<unit>${unit}) ?${minute}(?!${unit})(?:${vocabulary.minuteUnit ?? '(?!)'})?`,
@@ -101,6 +102,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
       `(?:(?<=\\d )(?<range>)|)${at}${hour}(?:[:.]${minute})?`,
       ({ at, range, quantity, partBefore, partAfter }) => ({
         needsDay: !at && (quantity ?? range) !== undefined && !partBefore && !partAfter,
+        followsDay: !at && range !== undefined && !partBefore && !partAfter,
       }),
     ),
     clockRule(`${at}?${hour}:${minute}`, () => ({})),

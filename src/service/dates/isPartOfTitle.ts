@@ -36,9 +36,11 @@ const SINCE_BEFORE =
 const OLD_YEAR = /,? +(?:de +)?1[89]\d\d(?![\p{L}\p{N}])/uy;
 /** As in "Ask Ann if Tuesday works" and "Compte rendu de lundi". */
 const ABOUT_BEFORE =
-  /(?<!\p{L})(?:about|re:?|regarding|whether|if|that|dass|wegen|ob|si|(?<!partir )de) +(?:the |el )?$/iu;
+  /(?<!\p{L})(?:about|re:?|regarding|whether|if|that|dass|que|wegen|ob|si|(?<!partir )de) +(?:the |el )?$/iu;
 const MOVED =
   'moved|rescheduled|postponed|pushed(?: back)?|verschoben|verlegt|deplacee?|decalee?|reportee?|movid[oa]|aplazad[oa]|spostat[oa]|rimandat[oa]|adiad[oa]|verzet|verplaatst|flytta[dt]';
+/** As in "Call Ann about 3pm Friday" and "Train de 8h12 demain", where the word belongs to the time. */
+const TIME = /\d\d?(?:[:.]\d\d(?!\.)| ?(?:[ap]m|h|uhr)(?!\p{L}))/iuy;
 /** As in "5 vor halb 9". */
 const MINUTES_BEFORE = /\d +(?:vor|nach|to|past) +$/iu;
 /** As in "Afspraak verzet van maandag naar woensdag". */
@@ -59,7 +61,7 @@ const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
 /** As in "12 May Street", but not in "Saturday road trip", and as in "Tuesday after next". */
 const NAME_AFTER =
-  / (?:Street|Avenue|Road|Lane|Square|after next|week|[Ss]anto|de (?:[Pp]aques|[Pp]entecote|[Pp]ascua|[Rr]amos|[Cc]eniza))(?!\p{L})/uy;
+  / (?:Street|Avenue|Road|Lane|Square|after next|week|en (?:8|15|huit|quinze)|[Gg]ras|des [Cc]endres|[Ss]anto|de (?:[Pp]aques|[Pp]entecote|[Pp]ascua|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
 /** As in "Sunday Times", "Sunday school" and "Saturday Night Live". */
 const TITLE_AFTER = / (?:Times|Telegraph|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever))(?!\p{L})/uy;
 /** As in "between 8 and 10 January". */
@@ -126,7 +128,8 @@ export function isPartOfTitle(
   if (startsWith(WEEKDAY) && (COUNT_BEFORE.test(before) || matchesAt(TITLE_AFTER, text, end))) return true;
   if (CONFIRM_BEFORE.test(before) || (startsWith(VERSE) && VERSE_BEFORE.test(before))) return true;
   if (MINUTES_BEFORE.test(before) || MOVED_BEFORE.test(before)) return true;
-  if (day && (ABOUT_BEFORE.test(before) || matchesAt(CONFIRM_AFTER, text, end))) return true;
+  if (day && ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || matchesAt(CONFIRM_AFTER, text, end)))
+    return true;
   if (day?.kind === 'date' && (STREET_BEFORE.test(before) || LIST_BEFORE.test(before))) return true;
   if (day?.kind === 'weekday' && !clock && matchesAt(NUMBER_AFTER, text, end)) return true;
   if (INSTEAD_BEFORE.test(before) || (day && matchesAt(MOVED_AFTER, text, end))) return true;
