@@ -135,6 +135,7 @@ test.each([
   ['Early shift [tomorrow 6-14]', '2027-03-11 06:00-05:00'],
   ['[Tomorrow night at 9] film', '2027-03-11 21:00-05:00'],
   ['Call Ann about [3pm Friday]', '2027-03-12 15:00-05:00'],
+  ['Invoice [due 4/12]', '2027-04-12 00:00-04:00'],
   ['Morning meeting [at 9]', '2027-03-11 09:00-05:00'],
   ['Wake up [at 6 tomorrow]', '2027-03-11 06:00-05:00'],
   ['Doctor [14.30 tomorrow]', '2027-03-11 14:30-05:00'],

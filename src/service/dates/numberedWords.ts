@@ -19,9 +19,9 @@ const NUMBERED = [
 
 /**
  * Rejects a number right after a word for something that is numbered or marked, as in "Room 4/12" and "Rate 9/10". The
- * number belongs to that word.
+ * number belongs to that word, but not in "Invoice due 4/12".
  */
-export const NOT_NUMBERED = `(?<!(?<!\\p{L})(?:${foldAccents(NUMBERED)})\\.? |評価|评分|評分|完成|평점 ?)`;
+export const NOT_NUMBERED = `(?:(?!\\d)|(?<!(?<!\\p{L})(?:${foldAccents(NUMBERED)})\\.? |評価|评分|評分|完成|평점 ?))`;
 
 /** Rejects a mark in a text that says to give one, as in "Rate the film 9/10". */
 export const NOT_A_MARK = String.raw`(?<!(?<!\p{L})(?:rat(?:e|ed|ing)|scored?|graded?|noter|puntuar|valutare|avaliar) .*)(?!.* (?:bewerten|benoten|beoordelen)(?!\p{L}))`;
