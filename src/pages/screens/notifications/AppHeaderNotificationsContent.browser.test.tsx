@@ -5,6 +5,7 @@ import { createUpdate, createUpdates, FakeFeeds, FEED_RECORDS } from '../../../.
 import { renderApplication } from '../../../../test/pages/renderApplication';
 import { ActivityUpdateStatus } from '../../../model/enums/ActivityUpdateStatus';
 import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
+import type { CardRecord } from '../../../model/records/CardRecord';
 import { UserDetailsSyncRecord } from '../../../model/records/UserDetailsSyncRecord';
 import type { ActivityUpdate } from '../../data/activity/ActivityUpdate';
 
@@ -26,7 +27,7 @@ const createTip = (title: string, link: string) => ({
 async function openCenter(updates: ActivityUpdate[], smartCards: object[] = []) {
   const feeds = Object.assign(new FakeFeeds(updates), { smartCards });
   const records = { ...FEED_RECORDS, user: [{ ...USER, hasUnreadNotifications: true }] };
-  const { desktop } = await renderApplication(records, () =>
+  const { desktop, sync } = await renderApplication(records, () =>
     vi.mocked(fetch).mockImplementation(feeds.fetch),
   );
   const bell = screen.getByRole('button', { name: 'Notifications, some unread' });
@@ -34,7 +35,7 @@ async function openCenter(updates: ActivityUpdate[], smartCards: object[] = []) 
   await userEvent.keyboard('{Enter}');
   const center = within(await screen.findByRole('dialog', { name: 'Notifications' }));
   await screen.findByRole('button', { name: 'Notifications' });
-  return { feeds, desktop, bell, center };
+  return { feeds, desktop, sync, bell, center };
 }
 
 const waitUntilClosed = () =>
@@ -63,8 +64,12 @@ test('adds what arrives while it is open, saves a dismissal, and returns the foc
   await waitFor(() => expect(document.activeElement).toBe(bell));
 });
 
-test('a reply is posted to the card, and the quote opens its chat', async () => {
-  const { feeds, center } = await openCenter([MENTION]);
+test('a reply is posted to the card, which then counts as read, and the quote opens its chat', async () => {
+  const { feeds, desktop, sync, center } = await openCenter([MENTION]);
+  const getMentions = () => sync.read().card.get('bowls')?.unreadChatMentionCount;
+  const card = sync.read().card.get('bowls') as CardRecord;
+  act(() => desktop.receive({ card: [card.set('unreadChatMentionCount', 1)] }));
+  expect(getMentions()).toBe(1);
   await userEvent.click(center.getByRole('button', { name: 'Add a comment...' }));
   await userEvent.click(await center.findByRole('textbox'));
   await userEvent.keyboard('Yes{Enter}');
@@ -74,6 +79,7 @@ test('a reply is posted to the card, and the quote opens its chat', async () => 
     body: { commentId: expect.any(String), content: [{ type: 'text', text: 'Yes' }] },
   });
   expect(center.queryByRole('img', { name: 'Unread' })).toBeNull();
+  expect(getMentions()).toBe(0);
 
   await userEvent.click(center.getByText('Too thin?'));
   await waitUntilClosed();

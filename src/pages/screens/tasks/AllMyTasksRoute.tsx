@@ -58,8 +58,8 @@ const ToolBar = memo(function ToolBar({ state, sorting, entityTypeSwitch }: Tool
       entityTypeSwitch={entityTypeSwitch}
       sorting={sorting}
       renderFilters={(theme) => <TasksToolBarMulticolumnTasksAllMyTasksFilters theme={theme} />}
-      renderMoreOptions={() => (
-        <MoreMenuTasks view={state.view} toggleMultiselection={state.startBatchMode} />
+      renderMoreOptions={(close) => (
+        <MoreMenuTasks view={state.view} toggleMultiselection={state.startBatchMode} closeMenu={close} />
       )}
     />
   );

@@ -45,7 +45,9 @@ const ToolBar = memo(function ToolBar({
       title={formatMessage('_.tasks.page-title.next-seven-days')}
       entityTypeSwitch={entityTypeSwitch}
       renderFilters={(theme) => <TasksToolBarMulticolumnTasksNext7DaysFilters theme={theme} />}
-      renderMoreOptions={() => <MoreMenuTasks view={VIEW} toggleMultiselection={state.startBatchMode} />}
+      renderMoreOptions={(close) => (
+        <MoreMenuTasks view={VIEW} toggleMultiselection={state.startBatchMode} closeMenu={close} />
+      )}
     />
   );
 });

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { useSyncUpdateCards } from '../../data/cards/useSyncUpdateCards';
+import { useMarkCardAsRead } from '../../data/activity/useMarkCardAsRead';
 import { useReadCommentNotifications } from '../../data/notifications/useReadCommentNotifications';
 import { CardActivity } from '../activity/CardActivity';
 import { CardActivityConnector } from '../activity/CardActivityConnector';
@@ -26,13 +26,10 @@ export const CardActivityDrawer = memo(function CardActivityDrawer({
   isUnread,
   onClose,
 }: CardActivityDrawerProps) {
-  const updateCards = useSyncUpdateCards();
+  const markCardAsRead = useMarkCardAsRead();
   const readNotifications = useReadCommentNotifications();
   const markAsRead = () => {
-    updateCards([
-      { id, key: 'hasUnreadActivity', value: false },
-      { id, key: 'unreadChatMentionCount', value: 0 },
-    ]);
+    markCardAsRead(id);
     void readNotifications(id);
   };
   return (

@@ -9,10 +9,11 @@ interface MoreMenuTasksProps {
   /** The view that "Print" prints. */
   view: TaskGroupsView;
   toggleMultiselection: () => void;
+  closeMenu: () => void;
 }
 
 /** The "More options" menu of the views that span several lists. */
-export function MoreMenuTasks({ view, toggleMultiselection }: MoreMenuTasksProps) {
+export function MoreMenuTasks({ view, toggleMultiselection, closeMenu }: MoreMenuTasksProps) {
   const { formatMessage } = useI18n();
   return (
     <div className="TasksToolBarSorting">
@@ -24,7 +25,7 @@ export function MoreMenuTasks({ view, toggleMultiselection }: MoreMenuTasksProps
       >
         {formatMessage('TasksToolBarSettings.multiSelection')}
       </DropdownMenuItem>
-      <PrintMenuItem view={view} />
+      <PrintMenuItem view={view} onPrinted={closeMenu} />
     </div>
   );
 }

@@ -8,8 +8,8 @@ import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { printHtml } from '../../../kit/utils/printHtml';
 import { useTasksGetSyncPrintVersionInfo } from './print/useTasksGetSyncPrintVersionInfo';
 
-/** Prints the unchecked tasks of a view. */
-export function PrintMenuItem({ view }: { view: TaskGroupsView }) {
+/** Prints the unchecked tasks of a view. `onPrinted` is called when the system's print dialog has closed. */
+export function PrintMenuItem({ view, onPrinted }: { view: TaskGroupsView; onPrinted: () => void }) {
   const { formatMessage } = useI18n();
   const [isPrinting, setIsPrinting] = useState(false);
   const getPrintVersionInfo = useTasksGetSyncPrintVersionInfo();
@@ -33,7 +33,10 @@ export function PrintMenuItem({ view }: { view: TaskGroupsView }) {
       isClickable
       onClick={() => {
         setIsPrinting(true);
-        void print().finally(() => setIsPrinting(false));
+        void print().finally(() => {
+          setIsPrinting(false);
+          onPrinted();
+        });
       }}
     >
       <FormattedMessage id="TasksToolBarSettings.print" />

@@ -94,4 +94,5 @@ test('printing includes unchecked tasks with their sub-tasks, and escapes HTML i
   await click('Print');
   const lines = (await findPrintedPage()).querySelectorAll('h1, h2, bdi');
   expect([...lines].map((line) => line.textContent)).toEqual(['Garden', '<b>Rake</b>', 'Find it']);
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Print' })).toBeNull());
 });

@@ -37,7 +37,7 @@ export function TasksToolBarSettings({
       </DropdownMenuItem>
       {category && <ConvertToBoardMenuItem category={category} closeMenu={closeMenu} />}
       {category && <ConvertToListMenuItem category={category} />}
-      <PrintMenuItem view={view} />
+      <PrintMenuItem view={view} onPrinted={closeMenu} />
       {category && <ArchiveCategoryMenuItem category={category} onArchived={closeMenu} />}
     </div>
   );

@@ -5,6 +5,7 @@ import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { MyDayReferencedObjectType } from '../../../../model/enums/MyDayReferencedObjectType';
 import { type ActivityUpdate, getActionCardId } from '../../../data/activity/ActivityUpdate';
+import { useMarkCardAsRead } from '../../../data/activity/useMarkCardAsRead';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { useMyDayToggle } from '../../../data/myDay/useMyDayToggle';
 import { useSyncNotificationCenter } from '../../../data/notifications/useSyncNotificationCenter';
@@ -73,9 +74,15 @@ interface CardActionProps {
 /** Renders nothing if the card is not in the store, for example because it has been archived. */
 function CardAction({ type, cardId, onUsed }: CardActionProps) {
   const boardId = useAtomValue(boardSelectors.idByCardId(cardId));
+  const markCardAsRead = useMarkCardAsRead();
   if (!boardId) return null;
   if (type === 'myday') return <MyDayButton cardId={cardId} onUsed={onUsed} />;
-  return <CommentInput cardId={cardId} boardId={boardId} onSent={onUsed} />;
+  const handleSent = () => {
+    onUsed();
+    // Whoever answers a comment has read it.
+    markCardAsRead(cardId);
+  };
+  return <CommentInput cardId={cardId} boardId={boardId} onSent={handleSent} />;
 }
 
 function MyDayButton({ cardId, onUsed }: Omit<CardActionProps, 'type'>) {
