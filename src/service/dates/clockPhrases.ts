@@ -11,6 +11,8 @@ export interface TimeOfDay {
   readonly isPartOfDay?: boolean;
   /** Prevents a time that has passed from rolling over to tomorrow, as with "tonight". */
   readonly isToday?: boolean;
+  /** Whether the phrase stands for the end of a day that is named beside it, as with "by midnight on Friday". */
+  readonly isEndOfDay?: boolean;
   /** Whether the phrase counts as a time only next to a day, as with a bare "morning". */
   readonly needsDay?: boolean;
   /**
@@ -114,8 +116,14 @@ export const CLOCK_PHRASES = [
   rule(`${AT}(?:12 )?(?:noon|midday)`, () => ({ hours: [12], minutes: 0 })),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
-    at || quantity === undefined ? { hours: [24], minutes: 0 } : null,
+    at || quantity === undefined ? { hours: [24], minutes: 0, isEndOfDay: true } : null,
   ),
+  // As in "tomorrow 18h" and "at 9h30". Smaller numbers are more likely a duration.
+  rule(String.raw`(?<at>(?:at|by|from|until|@) )?(?<hour>\d\d?)h(?<minute>[0-5]\d)?`, (groups) => {
+    const hour = Number(groups.hour);
+    if (hour > 23 || (!groups.at && hour < (groups.minute ? 7 : 13))) return null;
+    return { hours: [hour], minutes: Number(groups.minute ?? 0), needsDay: !groups.at };
+  }),
   rule(LEAD_AND_PART, (groups) => {
     const clock = readClock({ ...groups, hour: `${PARTS_OF_DAY[groups.part ?? '']}` });
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };

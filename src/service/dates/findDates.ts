@@ -25,6 +25,9 @@ const WORD_START = /(?<=^|[\s([,;])\S/g;
 /** For languages without spaces between words. Labels and lists start with "#" and "/". */
 const CHARACTER_START = /(?<![\w.:/]|(?:^|\s)[#/]\S*)\S/g;
 
+/** A deadline at midnight belongs to the day that it ends. */
+const LAST_MINUTE = { hours: [23], minutes: 59 } as const;
+
 /** Returns the first interpretation that is in the future, or the most likely one if all are in the past. */
 function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate): TZDate {
   const first = day?.date ?? now;
@@ -164,11 +167,12 @@ function findInLanguage(text: string, language: string, context: DateContext): F
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
   const plain = foldAccents(text);
   if (isRepetition(plain)) return [];
-  return findInLanguage(plain, language, context).map(({ start, end, day, clock, isRange }) => {
+  return findInLanguage(plain, language, context).map(({ start, end, day, isRange, ...found }) => {
+    const clock = day && found.clock?.isEndOfDay ? { ...found.clock, ...LAST_MINUTE } : found.clock;
     const date = resolve(day, clock, context.now);
     const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
     const isInterval = clock?.isInterval ?? (isRange && day?.kind === 'date');
-    const found = { start, end, date, grain, isInterval, hasExactTime: hasExactTime(clock) } as const;
-    return createDateItem(text, found, context.now);
+    const item = { start, end, date, grain, isInterval, hasExactTime: hasExactTime(clock) } as const;
+    return createDateItem(text, item, context.now);
   });
 }
