@@ -97,6 +97,8 @@ export function addBoardRoutes(service: Service): void {
         ...values,
         id,
         name,
+        // Only the user has seen the list. Other members of the workspace could join an open board without being asked.
+        isPrivate: true,
         members: [],
         spaceInvites: [],
       });

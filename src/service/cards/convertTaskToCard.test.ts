@@ -113,6 +113,14 @@ test.each([
   }
 });
 
+test.each([
+  ['with a reminder keeps its time', { alert: NEVER }, '2031-01-02T23:15Z'],
+  ['without a reminder is due on its day in the user’s time zone', {}, '2031-01-03'],
+])('a task %s', async (_, values, dueDate) => {
+  await convert({ dueDate: at('2031-01-02T23:15Z'), ...values });
+  expect(anna.get('card', 'first')).toMatchObject({ dueDate });
+});
+
 test("a task's labels become the board's tags of the same names", async () => {
   await anna.push({
     label: [

@@ -7,7 +7,7 @@ import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/Rec
 import { findByNames } from './copyCard';
 import type { MovedCards } from './MovedCards';
 import { moveMyDayEntries } from './moveMyDayEntries';
-import { toCardDate } from './toCardDate';
+import { toCardDate, toCardDay } from './toCardDate';
 import { toCardRecurrence } from './toCardRecurrence';
 
 /**
@@ -82,10 +82,11 @@ export function toCardValues(
   timezone: string,
 ): RecordData {
   const { title, note, dueDate, status } = task.data;
+  const toDueDate = hasReminder(task) ? toCardDate : toCardDay;
   return {
     name: title,
     note,
-    dueDate: dueDate ? toCardDate(Number(dueDate), timezone) : null,
+    dueDate: dueDate ? toDueDate(Number(dueDate), timezone) : null,
     isChecked: isCompleted(status),
     recurrence: toCardRecurrence(task, { sectionId: section.id, timezone, now: changes.time }),
     tags: findByNames(changes, 'tag', getLabelNames(changes, task), section.scope),
@@ -114,9 +115,14 @@ function getLabelNames(changes: RecordChanges, task: StoredRecord): unknown[] {
   return labels.flatMap((label) => (label && !isRemoved(label) ? [label.data.name] : []));
 }
 
+/** Without a reminder, a task is only due on a day. The hour is the one in which it was planned for that day. */
+function hasReminder({ data }: StoredRecord): boolean {
+  const alert = data.alert as RecordData | null;
+  return alert?.type === 'OFFSET' && alert.offset === 0;
+}
+
 function copyReminder(changes: RecordChanges, task: StoredRecord, card: StoredRecord, userId: string): void {
-  const alert = task.data.alert as RecordData | null;
-  if (!card.data.dueDate || alert?.type !== 'OFFSET' || alert.offset !== 0) return;
+  if (!card.data.dueDate || !hasReminder(task)) return;
   // A card that is due on a day, rather than at a time, has presets of its own.
   const value = String(card.data.dueDate).includes('T') ? 'onTime' : 'sameDayInMorning';
   changes.setPersonal(userId, card, { userReminders: [{ id: randomUUID(), type: 'preset', value }] });

@@ -40,7 +40,12 @@ test('what is written for a task that has become a card goes to the card', async
   const push = () =>
     phone.push({
       task: [
-        { ...phone.get('task', 'task'), note: 'In blue', dueDate: Date.parse('2031-01-06T08:00Z') },
+        {
+          ...phone.get('task', 'task'),
+          note: 'In blue',
+          dueDate: Date.parse('2031-01-06T08:00Z'),
+          alert: { type: 'OFFSET', offset: 0 },
+        },
         { ...phone.get('task', 'sub-task'), title: 'Buy blue paint', status: 'CHECKED' },
         { id: 'new', categoryId, parentGlobalTaskId: 'task', title: 'Buy a brush' },
       ],

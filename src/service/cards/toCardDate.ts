@@ -8,5 +8,9 @@ import { format } from 'date-fns';
 export function toCardDate(time: number, timezone: string): string {
   const local = new TZDate(time, timezone);
   const isDay = local.getHours() === 0 && local.getMinutes() === 0;
-  return isDay ? format(local, 'yyyy-MM-dd') : `${new Date(time).toISOString().slice(0, 16)}Z`;
+  return isDay ? toCardDay(time, timezone) : `${new Date(time).toISOString().slice(0, 16)}Z`;
+}
+
+export function toCardDay(time: number, timezone: string): string {
+  return format(new TZDate(time, timezone), 'yyyy-MM-dd');
 }

@@ -198,7 +198,7 @@ test('creates boards together with the given sections and cards', async () => {
   });
 });
 
-test('converts a list to a board', async () => {
+test('converts a list to a private board', async () => {
   const label = anna.all('label')[0]?.id;
   await anna.push({ category: [{ id: 'garden', name: 'Garden' }] });
   await anna.push({
@@ -213,7 +213,7 @@ test('converts a list to a board', async () => {
   await anna.pull();
 
   expect(response).toMatchObject({
-    boards: [{ name: 'Garden' }],
+    boards: [{ name: 'Garden', isPrivate: true }],
     sections: [{ name: 'Garden' }],
     tags: [{ name: 'Priority' }],
   });

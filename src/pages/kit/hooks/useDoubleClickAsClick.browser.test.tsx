@@ -116,3 +116,28 @@ test.each(['disabled', 'ignored', 'removed'] as const)(
     expect(String(getSelection())).toMatch(/Unsaved/);
   },
 );
+
+function Suggestions() {
+  useDoubleClickAsClick();
+  const [names, setNames] = useState(['Milk', 'Bread', 'Eggs']);
+  return (
+    <ul>
+      {names.map((name) => (
+        <li key={name}>
+          <button type="button" onClick={() => setNames(names.filter((other) => other !== name))}>
+            {name}
+          </button>
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+test('a double click that removes a row does not reach the next one', async () => {
+  render(<Suggestions />);
+  const getNames = () => [...document.querySelectorAll('li')].map(({ textContent }) => textContent);
+  await userEvent.dblClick(page.getByRole('button', { name: 'Milk' }));
+  expect(getNames()).toEqual(['Bread', 'Eggs']);
+  await userEvent.click(page.getByRole('button', { name: 'Bread' }));
+  expect(getNames()).toEqual(['Eggs']);
+});

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { EXPANDING_BUTTON } from '../utils/EXPANDING_BUTTON';
-import { ignoreDoubleClick } from '../utils/ignoreDoubleClick';
+import { ignoreClick, ignoreDoubleClick } from '../utils/ignoreDoubleClick';
 
 /** The usual limits for two clicks to count as a double click. */
 const MAX_PAUSE_MS = 400;
@@ -12,6 +12,7 @@ function isRepeated(event: MouseEvent, previous: MouseEvent): boolean {
 }
 
 const BUTTON = 'button, [role="button"]';
+const ROW = 'li, tr';
 /**
  * Controls that a second click sets back, and the text beside a switch. A selected row's title and a selected day
  * are pressed, too, but a double click can rename the row and picks a range of one day.
@@ -21,8 +22,9 @@ const TOGGLE =
 
 /**
  * Makes a double click on a toggle or on a button that opens a menu or popover count as one click. Otherwise its second
- * half would set the toggle back, close the popover again or reach whatever has appeared under the pointer. A double
- * click on any other button selects no text. Mount this once per page.
+ * half would set the toggle back, close the popover again or reach whatever has appeared under the pointer. It never
+ * reaches another row than the first half, which may have removed or moved its own. A double click on any other button
+ * selects no text. Mount this once per page.
  */
 export function useDoubleClickAsClick(): void {
   useEffect(() => {
@@ -47,9 +49,20 @@ export function useDoubleClickAsClick(): void {
     // beside or behind it.
     let isButtonPressed = false;
     let isPressRepeated = false;
-    const handleMouseDown = ({ detail, target }: MouseEvent) => {
+    let pressedRow: Element | null = null;
+    const ignoreInOtherRow = (event: MouseEvent) => {
+      const row = event.detail > 1 && event.target instanceof Element ? event.target.closest(ROW) : null;
+      if (row && pressedRow && row !== pressedRow) ignoreClick(event);
+    };
+    const handleMouseDown = (event: MouseEvent) => {
+      const { detail, target } = event;
       isPressRepeated = detail > 1;
-      if (!isPressRepeated) isButtonPressed = target instanceof Element && target.closest(BUTTON) !== null;
+      if (isPressRepeated || !(target instanceof Element)) {
+        ignoreInOtherRow(event);
+        return;
+      }
+      isButtonPressed = target.closest(BUTTON) !== null;
+      pressedRow = isButtonPressed ? target.closest(ROW) : null;
     };
     const handleMouseUp = () => {
       isPressRepeated = false;
@@ -60,6 +73,7 @@ export function useDoubleClickAsClick(): void {
       if (isPressRepeated && isButtonPressed && !isField) event.preventDefault();
     };
     window.addEventListener('click', handleClick, options);
+    window.addEventListener('click', ignoreInOtherRow, options);
     window.addEventListener('pointerdown', handlePointerDown, options);
     window.addEventListener('mousedown', handleMouseDown, options);
     window.addEventListener('mouseup', handleMouseUp, options);

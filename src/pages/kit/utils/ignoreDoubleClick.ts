@@ -31,6 +31,11 @@ function ignoreIfRepeated(event: MouseEvent): void {
     window.removeEventListener('pointerdown', keepFocusIfDisabled, true);
     return;
   }
+  ignoreClick(event);
+}
+
+/** Stops a "mousedown" or "click" before it reaches the page. */
+export function ignoreClick(event: MouseEvent): void {
   event.preventDefault();
   event.stopImmediatePropagation();
   // The `pointerdown` before it, which carries no count, may have started a drag.
