@@ -171,6 +171,8 @@ test('two members fill in, discuss, repeat and move a card, and then write in it
   await ben.getByRole('heading', { name: 'All my tasks' }).waitFor();
   await ben.getByRole('radio', { name: 'Team' }).click();
   await button(section(ben, 'Upcoming'), 'Glaze').click();
+  // The chat of a card with unread comments is open. Whoever has answered them has read them.
+  await button(pane(ben), 'Chat & Activity').click();
   await expectContent(ben);
   await button(pane(ben), '3 days').waitFor();
   await button(pane(ben), 'Tags Kiln Urgent').waitFor();
