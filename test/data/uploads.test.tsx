@@ -121,12 +121,11 @@ test.each(['task_attachment', 'card_attachment'] as const)(
   },
 );
 
-test('aborts an upload that is still waiting for its presigned POST', async () => {
+test('an upload that waits for the service is shown at once, and can be aborted', async () => {
   await injectFault({ path: '/me/request_s3_presigned_post', delayMs: 200 });
   const ids: string[] = [];
+  manager.subscribeProgress(({ fileId }) => ids.push(fileId));
   manager.uploadFiles([createFile()], 'a task', 'task_attachment');
-  // @ts-expect-error: the ID is not exposed until the first progress event, so read the private map.
-  ids.push(...manager._uploads.keys());
   manager.abortUpload(ids[0] as string);
   await vi.waitFor(() => expect(events).toEqual([['abort', { fileId: ids[0], taskId: 'a task' }]]), {
     timeout: 30_000,

@@ -100,6 +100,11 @@ export class S3UploadManager {
     this._lastStart = startedAt;
     this._uploads.set(fileId, controller);
 
+    const onProgress = (progress: number) => {
+      if (taskId) this._progress.emit({ ...upload, progress });
+    };
+    // While the service can't be reached, the user sees that the file is waiting.
+    onProgress(0);
     const fail = (type: FileAttachmentUploadErrorType) =>
       this._error.emit(FileAttachmentUploadErrorRecord.create({ ...upload, type }));
     let uploadRequest: FileUploadRequest | undefined;
@@ -109,9 +114,6 @@ export class S3UploadManager {
         getMediaDurationMs(file),
         getFileUploadRequest(this._options.auth, file, kind, signal),
       ]);
-      const onProgress = (progress: number) => {
-        if (taskId) this._progress.emit({ ...upload, progress });
-      };
       await uploadFileWithPresignedPost({ uploadRequest, file, signal, onProgress });
     } catch (error) {
       if (signal.aborted) this._abort.emit({ fileId, taskId });
