@@ -74,7 +74,8 @@ test('a task that somebody else ticks above leaves the row under the pointer in 
       position: `${index + 1}0`,
     })),
   });
-  await page.getByRole('link', { name: 'Home' }).click();
+  // The open task shows a link to its list, too.
+  await page.getByRole('link', { name: 'Home' }).first().click();
   const row = page.getByRole('listitem').filter({ hasText: 'Lamp' });
   await row.getByRole('checkbox').hover();
   await import('../../kit/scroll/PointerAnchor');
