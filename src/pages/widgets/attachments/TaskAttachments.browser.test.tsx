@@ -159,7 +159,8 @@ test('the gallery says that its file has been deleted and leads on to the others
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 });
 
-test('an image initially fits its container and zooms in steps of 20%, down to 5%', async () => {
+/** Shows an image of 2000 by 1000 pixels in a box of 1000 by 700. */
+async function renderImage() {
   const url = Object.assign(document.createElement('canvas'), { width: 2000, height: 1000 }).toDataURL();
   const view = { current: null as ImageViewHandle | null };
   const { wrapper } = await createStoreWrapper({});
@@ -170,6 +171,11 @@ test('an image initially fits its container and zooms in steps of 20%, down to 5
     { wrapper },
   );
   const image = await screen.findByRole<HTMLImageElement>('img', { name: 'Plan' });
+  return { view, image };
+}
+
+test('an image initially fits its container and zooms in steps of 20%, down to 5%', async () => {
+  const { view, image } = await renderImage();
   const expectSize = (...size: number[]) => waitFor(() => expect([image.width, image.height]).toEqual(size));
   await expectSize(1000, 500);
   for (const [direction, width] of [
@@ -185,16 +191,7 @@ test('an image initially fits its container and zooms in steps of 20%, down to 5
 });
 
 test('zooming keeps what is in the middle there', async () => {
-  const url = Object.assign(document.createElement('canvas'), { width: 2000, height: 1000 }).toDataURL();
-  const view = { current: null as ImageViewHandle | null };
-  const { wrapper } = await createStoreWrapper({});
-  render(
-    <div style={{ inlineSize: 1000, blockSize: 700 }}>
-      <ImageView ref={view} name="Plan" url={url} />
-    </div>,
-    { wrapper },
-  );
-  const image = await screen.findByRole<HTMLImageElement>('img', { name: 'Plan' });
+  const { view, image } = await renderImage();
   await waitFor(() => expect(image.width).toBe(1000));
   const box = image.parentElement as HTMLElement;
   const zoom = (...directions: (1 | -1)[]) => {
