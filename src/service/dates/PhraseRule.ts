@@ -7,8 +7,11 @@ export interface PhraseRule<Context, Meaning> {
 /** The English numbers that occur before a unit or as an hour. */
 export const COUNTS = 'one two three four five six seven eight nine ten eleven twelve'.split(' ');
 
-/** Rejects a match that continues into a longer word, number or path, or that is an amount of money. */
-export const PHRASE_END = String.raw`(?![\p{L}\p{N}]| ?[%\p{Sc}]|['’/:.,-]\p{N}|['’/.@_-]\p{L})`;
+/**
+ * Rejects a match that continues into a longer word, number or path, or that is an amount of money. In "Friday £40", the
+ * currency belongs to the next number.
+ */
+export const PHRASE_END = String.raw`(?![\p{L}\p{N}]| ?[%\p{Sc}](?! ?\p{N})|['’/:.,-]\p{N}|['’/.@_-]\p{L})`;
 
 /** In a text without spaces between words, a phrase can end anywhere except within a number. */
 export const UNSPACED_PHRASE_END = String.raw`(?!(?<=\p{N})\p{N}| ?[%\p{Sc}])`;

@@ -90,6 +90,9 @@ function onlyAfterDay({ lead, part }: Groups): Partial<TimeOfDay> {
 
 const UNTIL = String.raw`(?: ?[-–] ?| (?:to|until|till) )(?<endHour>\d\d?)`;
 
+/** Rejects amounts such as "2.50 euros". */
+const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|lbs?|oz|m|cm|mm|km|k|l|ml|litres?|met(?:re|er)s?|miles?|hours?|h)(?!\p{L}))`;
+
 /** English phrases for a time of day. */
 export const CLOCK_PHRASES = [
   rule(`${AT}${DIGITS}${AM_PM}(?: tonight)?`, readClock),
@@ -118,6 +121,26 @@ export const CLOCK_PHRASES = [
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
     at || quantity === undefined ? { hours: [24], minutes: 0, isEndOfDay: true } : null,
   ),
+  // As in "Friday am". Before another word, "am" is German, as in "Freitag am Bahnhof".
+  rule(
+    String.raw`(?<half>p(?:m|\.m\.)|a(?:m|\.m\.)(?! (?!(?:at|for|from|with)\b)[\p{L}\p{N}]))`,
+    ({ half = '' }) => ({
+      hours: [PARTS_OF_DAY[half.startsWith('a') ? 'morning' : 'afternoon'] ?? 0],
+      minutes: 0,
+      isInterval: true,
+      isPartOfDay: true,
+      needsDay: true,
+      followsDay: true,
+    }),
+  ),
+  // As in "tomorrow 0730". Other numbers with four digits can be amounts.
+  rule(
+    String.raw`(?:at )?(?<hour>0\d)(?<minute>[0-5]\d)(?:(?: ?[-–] ?| to )\d{4})?(?: ?h(?:ou)?rs)?`,
+    (groups) => {
+      const clock = readClock(groups);
+      return clock && { ...clock, needsDay: true, followsDay: true };
+    },
+  ),
   // As in "tomorrow 18h" and "at 9h30". Smaller numbers are more likely a duration.
   rule(String.raw`(?<at>(?:at|by|from|until|@) )?(?<hour>\d\d?)h(?<minute>[0-5]\d)?`, (groups) => {
     const hour = Number(groups.hour);
@@ -141,18 +164,19 @@ export const CLOCK_PHRASES = [
     String.raw`between ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)? ?(?<endHalf>[ap])m|:[0-5]\d)`,
     readInterval,
   ),
-  // As in "tomorrow 8" and "Friday 10-12".
-  rule(String.raw`(?<hour>\d\d?)${QUANTITY}`, (groups) => {
+  // As in "tomorrow 8", "Friday by 5" and "Friday 11ish".
+  rule(String.raw`(?:(?:by|before|after|around) )?(?<hour>\d\d?)(?:ish)?${QUANTITY}`, (groups) => {
     const hour = Number(groups.hour);
     const clock = groups.quantity === undefined && hour > 0 && hour <= 12 ? readClock(groups) : null;
     return clock && { ...clock, needsDay: true, followsDay: true };
   }),
   // As in "Friday 18.30" and "18.30 Friday". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)(?<hour>\d\d?)\.(?<minute>[0-5][05])${QUANTITY}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)(?<hour>\d\d?)\.(?<minute>[0-5][05])${NOT_AN_AMOUNT}${QUANTITY}`,
     (groups) => {
-      const clock = groups.quantity === undefined ? readClock(groups) : null;
-      const isClear = Number(groups.hour) > 12 && Number(groups.minute) % 15 === 0;
+      const isQuarter = Number(groups.minute) % 15 === 0;
+      const clock = groups.quantity === undefined || isQuarter ? readClock(groups) : null;
+      const isClear = Number(groups.hour) > 12 && isQuarter && groups.quantity === undefined;
       return clock && { ...clock, needsDay: true, followsDay: !isClear };
     },
   ),

@@ -38,6 +38,9 @@ const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34])|\p{L} (?:[1-9]|1[0-
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
 const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time|valves?|ventile?|scale|ratio|thread|fittings?)\b|["″] \p{L})`;
 
+/** Rejects the time that something takes, as in "Run 10k in 55 min". */
+const NOT_A_DURATION = String.raw`(?<!\d ?(?:k|km|m|miles?|laps|pages|words) )`;
+
 type Groups = Readonly<Record<string, string | undefined>>;
 
 const rule = phraseRule<DateContext, Day>;
@@ -63,7 +66,8 @@ export const DAY_PHRASES = [
   rule(`${ON}(?:the )?day after tomorrow`, (_, { now }) => wholeDay(addDays(now, 2))),
   rule(`${ON}(?:(?<which>this|next|coming) )?${WEEKDAY}`, ({ on, which, weekday = '' }, { now }) => ({
     ...findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), which === 'next'),
-    needsTime: !on && !which && !weekday.endsWith('day'),
+    // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
+    needsTime: !on && !which && weekday.length === 3,
   })),
   rule(`${ON}(?<which>this|next|(?:on|at|over) the) weekend`, ({ which }, { now }) =>
     findWeekend(now, which === 'next'),
@@ -73,12 +77,12 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
   rule(
-    `in ${SPAN}(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L})| (?:and )?\\d\\d? ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
+    `${NOT_A_DURATION}in ${SPAN}(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L})| (?:and )?\\d\\d? ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
     readSpan,
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
   rule(
-    `(?:in )?(?<count>an?|one|two|three|\\d) weeks? (?:from|on) (?:${WEEKDAY}|(?<tomorrow>tomorrow)|today)`,
+    `(?:in )?(?<count>an?|one|two|three|\\d) weeks? (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
     ({ count = '', weekday, tomorrow }, { now }) => {
       const start = weekday
         ? findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), false).date
@@ -94,20 +98,24 @@ export const DAY_PHRASES = [
   rule(`${ON}(?:${WEEKDAY},? )?(?:the )?${DAY} ?(?:of )?${MONTH}${YEAR}`, readNamedMonth),
   // As in "June 5 years old", about somebody called June.
   rule(
-    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|uhr|uur)\b)`,
+    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|uhr|uur|euros?|dollars|pounds|quid|people)\b)`,
     readNamedMonth,
   ),
   rule(
     String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?= at \d| \d\d?(?:[:.]\d\d)? ?[ap]m)`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
-  rule(String.raw`(?:on|by) the (?<day>\d{1,2})(?:st|nd|rd|th)(?! (?!at\b)\p{L})`, ({ day }, { now }) =>
-    findDayOfMonth(now, Number(day)),
+  rule(
+    String.raw`(?:(?:on|by|due) (?:the )?|for the )(?<day>\d{1,2})(?:st|nd|rd|th)(?! (?!at\b)\p{L})`,
+    ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
-  rule(String.raw`(?:the |(?!\d+\p{L}+ (?!at\b)\p{L}))(?<day>\d{1,2})(?:st|nd|rd|th)`, ({ day }, { now }) => {
-    const found = findDayOfMonth(now, Number(day));
-    return found && { ...found, needsWeekday: true };
-  }),
+  rule(
+    String.raw`(?:the |(?!\d+\p{L}+ (?!(?:at|from|with|for|by)\b)\p{L}))(?<day>\d{1,2})(?:st|nd|rd|th)`,
+    ({ day }, { now }) => {
+      const found = findDayOfMonth(now, Number(day));
+      return found && { ...found, needsWeekday: true };
+    },
+  ),
   // As in "Friday 19". Smaller numbers are more likely an hour.
   rule(String.raw`(?<day>1[3-9]|[23]\d)(?! (?!(?:at|with|for)\b)\p{L}| ?[-–] ?\d)`, ({ day }, { now }) => {
     const found = findDayOfMonth(now, Number(day));

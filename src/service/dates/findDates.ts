@@ -51,7 +51,7 @@ const AND = phrasePattern(
 /** Without a comma in "Pills 8am 2pm". */
 const COMMA = /, *| +(?=\d\d?(?::\d\d)?(?:[ap]m| ?uhr|h)(?!\p{L}))/iuy;
 const NEXT_HOUR = /\d\d?(?=, *\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
-const LAST_HOUR = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
+const LAST_NUMBER = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
 function matchAt(pattern: RegExp, text: string, index: number): number | null {
   pattern.lastIndex = index;
@@ -73,8 +73,10 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
     return next && getKind(next) === kind ? next : null;
   }
   const next = readDayAndClock(text, start, context, phrases);
-  if (next && (next.day ? last.day : last.clock)) return next;
-  const end = last.clock ? matchAt(LAST_HOUR, text, start) : null;
+  // "Tonight" is a day too, as in "tonight and tomorrow".
+  if (next && (next.day ? (last.day ?? last.clock?.isToday) : last.clock)) return next;
+  // As in "at 7:30 or 8" and "January 5 or 6".
+  const end = last.clock || last.day?.kind === 'date' ? matchAt(LAST_NUMBER, text, start) : null;
   return end === null ? null : { clock: last.clock, end };
 }
 
@@ -90,15 +92,24 @@ const EVENING_BEFORE =
 const MORNING =
   /(?<!\p{L})(?:wake up|get up|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|dinner|supper|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|cinema|table for (?:\d+|two|four|six)|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+
+/** What rarely takes place at night, so that "Dentist 9:15" is tomorrow's if that time has passed today. */
+const DAYTIME =
+  /(?<!\p{L})(?:meeting|stand-?up|dentist|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery)(?!\p{L})/iu;
 
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay {
   const isMorning = MORNING.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
-  if (isMorning === isEvening) return clock;
+  if (isMorning === isEvening) {
+    const hours = DAYTIME.test(text) ? clock.hours.filter((hour) => hour >= 7 && hour < 20) : [];
+    return hours.length > 0 ? { ...clock, hours } : clock;
+  }
   return chooseInPart(clock, { hours: [isMorning ? 9 : 18], minutes: 0 });
 }
+
+const namesDay = ({ day, clock }: DayAndClock) => Boolean(day ?? clock?.isToday);
 
 interface FoundPhrase extends DayAndClock {
   readonly start: number;
@@ -128,7 +139,7 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;
   }
   // A time alone means today or tomorrow, but in "Ask if Tuesday works, perhaps at 3", it belongs to the other day.
-  return hasOtherDay ? found.filter(({ day, clock }) => day || clock?.isToday) : found;
+  return hasOtherDay ? found.filter(namesDay) : found;
 }
 
 /** Combines a day and a time that stand apart, as in "Dinner at 7 with Ann on Friday". The time stays in the title. */
@@ -151,7 +162,8 @@ function joinPhrases(phrases: FoundPhrase[]): FoundPhrase[] {
  */
 function findInLanguage(text: string, language: string, context: DateContext): FoundPhrase[] {
   const found = joinPhrases(findPhrases(text, context, getPhrases(language)));
-  if (found.some(({ day, clock }) => day || clock?.isToday)) return found;
+  // As in "Doors at 7, show at 8 on Friday".
+  if (found.some(namesDay)) return found.filter(namesDay);
   if (found.length > 0 && namesUnreadDay(text)) return [];
   const other = findLanguageOfDay(text, language, found.length > 0);
   return other ? joinPhrases(findPhrases(text, context, getPhrases(other))).filter(({ day }) => day) : found;

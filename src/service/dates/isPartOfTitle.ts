@@ -1,17 +1,17 @@
-import { addMonths } from 'date-fns';
+import { addMonths, startOfDay } from 'date-fns';
 import { hasExactTime } from './clockPhrases';
 import { phrasePattern } from './PhraseRule';
 import type { DayAndClock } from './readDayAndClock';
 
 /** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. "Meine Frau" is the user's wife. */
 const NAME_BEFORE =
-  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|schwarzer|m(?:rs?|s)\.?|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|uber-?nachste[nr]?) $/iu;
+  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|bloody|manic|stormy|meatless|pancake|bowl|schwarzer|m(?:rs?|s)\.?|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|uber-?nachste[nr]?) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
 /** As in "1st Monday of February", which is another day than the next Monday. */
 const COUNT_BEFORE =
-  /(?<!\p{L})(?:\d(?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
+  /(?<!\p{L})(?:(?<!\d)[1-5](?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
 const WEEKDAY =
   /(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch)(?!\p{L})/iuy;
 /** Any other word after "for" and a day or time is what they describe, as in "Prepare for 9am meeting". */
@@ -33,7 +33,7 @@ const SPAN_BEFORE =
 const SINCE_BEFORE =
   /(?<!\p{L})(?:since|seit|depuis|sinds|siden) +(?:(?:the|dem|der|le|la|de|den|het) +)?$/iu;
 /** As in "Born May 12, 1987". Texts with later years are read as dates, which are in the past or not. */
-const OLD_YEAR = /,? +(?:de +)?1[89]\d\d(?![\p{L}\p{N}])/uy;
+const OLD_YEAR = /,? +(?:de +)?1(?:[89]\d|[0-7][6-9])\d(?![\p{L}\p{N}])/uy;
 /** As in "Ask Ann if Tuesday works" and "Compte rendu de lundi". */
 const ABOUT_BEFORE =
   /(?<!\p{L})(?:about|re:?|regarding|whether|if|that|dass|que|wegen|ob|si|(?<!partir )de) +(?:the |el )?$/iu;
@@ -61,9 +61,16 @@ const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
 /** As in "12 May Street", but not in "Saturday road trip", and as in "Tuesday after next". */
 const NAME_AFTER =
-  / (?:Street|Avenue|Road|Lane|Square|after next|week|en (?:8|15|huit|quinze)|[Gg]ras|des [Cc]endres|[Ss]anto|de (?:[Pp]aques|[Pp]entecote|[Pp]ascua|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
-/** As in "Sunday Times", "Sunday school" and "Saturday Night Live". */
-const TITLE_AFTER = / (?:Times|Telegraph|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever))(?!\p{L})/uy;
+  / (?:Street|Avenue|Road|Lane|Square|Close(?! +\p{L})|after next|week|en (?:8|15|huit|quinze)|[Gg]ras|des [Cc]endres|[Ss]anto|de (?:[Pp]aques|[Pp]entecote|[Pp]ascua|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
+/** As in "Sunday Times", "Sunday school", "Wednesday Addams" and "Saturday Night Live". */
+const TITLE_AFTER =
+  / (?:Times|Telegraph|Addams|Murder Club|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
+/** As in "Watch Wednesday season 2" and "Learn Friday I'm in Love", where the weekday is or begins a name. */
+const WORK_BEFORE = /^(?:(?:re-?)?watch|stream|read|learn|listen to) $/iu;
+const FILM = /The Day After Tomorrow/y;
+/** As in "Email Jan 12 files", where the month is the name of who receives something. */
+const GIVE_BEFORE = /^(?:give|send|e-?mail|text|ask|tell|show|bring|lend|hand|offer|get) $/iu;
+const PERSON = /(?:jan|april|may|june) +\d/iy;
 /** As in "between 8 and 10 January". */
 const BETWEEN_BEFORE = /(?<!\p{L})(?:between|zwischen|entre|tra|fra) \S+ (?:and|und|et|y|e) $/iu;
 /** As in "Conference 12, 13 and 14 May", which begins earlier. */
@@ -126,6 +133,9 @@ export function isPartOfTitle(
   if (day?.kind === 'date' && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && (COUNT_BEFORE.test(before) || matchesAt(TITLE_AFTER, text, end))) return true;
+  if (startsWith(FILM) || (startsWith(WEEKDAY) && !hasExactTime(clock) && WORK_BEFORE.test(before)))
+    return true;
+  if (startsWith(PERSON) && GIVE_BEFORE.test(before) && matchesAt(OTHER_WORD, text, end)) return true;
   if (CONFIRM_BEFORE.test(before) || (startsWith(VERSE) && VERSE_BEFORE.test(before))) return true;
   if (MINUTES_BEFORE.test(before) || MOVED_BEFORE.test(before)) return true;
   if (day && ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || matchesAt(CONFIRM_AFTER, text, end)))
@@ -136,7 +146,10 @@ export function isPartOfTitle(
   if ((day ?? clock?.isInterval) && startsWith(FROM) && MOVE.test(text)) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
-  if (day?.kind && !hasExactTime(clock) && startsWith(FROM)) return true;
+  // "From January 4" is a start if that day is near, and otherwise the past day of a letter.
+  const isStart = day?.kind === 'date' && day.date >= startOfDay(now) && day.date < addMonths(now, 6);
+  if (day?.kind && !hasExactTime(clock) && startsWith(FROM) && !(isStart && startsWith(/from /iy)))
+    return true;
   if (day && hasExactTime(clock)) return false;
   return startsWith(/for /iy) && /\p{L} +$/u.test(before) && matchesAt(OTHER_WORD, text, end);
 }
