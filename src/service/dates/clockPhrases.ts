@@ -133,9 +133,9 @@ export const CLOCK_PHRASES = [
       followsDay: true,
     }),
   ),
-  // As in "tomorrow 0730". Other numbers with four digits can be amounts.
+  // As in "tomorrow 0730", "Friday at 1930" and "Saturday 1400-2200". Other numbers with four digits can be amounts.
   rule(
-    String.raw`(?:at )?(?<hour>0\d)(?<minute>[0-5]\d)(?:(?: ?[-–] ?| to )\d{4})?(?: ?h(?:ou)?rs)?`,
+    String.raw`(?:at )?(?:(?=0)|(?<=at )|(?=\d{4}(?: ?[-–] ?| to )\d{3}[05]|\d{4} ?h(?:ou)?rs))(?<hour>[01]\d|2[0-3])(?<minute>[0-5][05])(?:(?: ?[-–] ?| to )\d{4})?(?: ?h(?:ou)?rs)?`,
     (groups) => {
       const clock = readClock(groups);
       return clock && { ...clock, needsDay: true, followsDay: true };

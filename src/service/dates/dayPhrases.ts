@@ -122,8 +122,10 @@ export const DAY_PHRASES = [
     return found && { ...found, needsWeekday: true };
   }),
   rule(
-    String.raw`${NOT_NUMBERED}${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}`,
+    String.raw`(?:(?<=${MONTH} )|)${NOT_NUMBERED}${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}`,
     (groups, context) => {
+      // "Jan 9/10" are two days.
+      if (groups.month && Number(groups.second) === Number(groups.first) + 1) return null;
       const found = findNumericDay(groups, context);
       return found && { ...found, needsWeekday: !groups.on && groups.fraction !== undefined };
     },

@@ -80,6 +80,10 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
   return end === null ? null : { clock: last.clock, end };
 }
 
+/** As in "Dentist Fri" and "Mon: gym". Elsewhere, these can be other words, as in "Sat nav" and "Mon Cheri". */
+const SHORT_WEEKDAY =
+  /(?:(?<=\p{L}.* )(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–-]|[:;,.)])|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
+
 /** Whether the phrase is a date by itself. */
 function isComplete({ day, clock }: DayAndClock): boolean {
   return day ? clock !== undefined || !day.needsTime : !clock?.needsDay;
@@ -90,9 +94,9 @@ const EVENING_BEFORE =
   /(?:evening|night|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake up|get up|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))/iu;
+  /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|cinema|table for (?:\d+|two|four|six)|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|cinema|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six))|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 /** What rarely takes place at night, so that "Dentist 9:15" is tomorrow's if that time has passed today. */
 const DAYTIME =
@@ -125,7 +129,10 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
   for (const { index: start } of text.matchAll(phrases.isUnspaced ? CHARACTER_START : WORD_START)) {
     if (start < lastEnd) continue;
     const range = readDayRange(text, start, ends, context, phrases);
-    const phrase = range ?? readDayAndClock(text, start, context, phrases);
+    let phrase = range ?? readDayAndClock(text, start, context, phrases);
+    const isShortWeekday =
+      phrases.ownDays.length === 0 && matchAt(SHORT_WEEKDAY, text, start) === phrase?.end;
+    if (phrase?.day && isShortWeekday) phrase = { ...phrase, day: { ...phrase.day, needsTime: false } };
     if (!phrase || !(isComplete(phrase) || phrase.clock || phrase.day?.kind === 'weekday')) continue;
     let next = readNextInList(text, phrase, context, phrases);
     if (!next && !isComplete(phrase)) continue;

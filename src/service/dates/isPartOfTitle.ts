@@ -48,6 +48,8 @@ const MOVED_BEFORE = new RegExp(`(?<!\\p{L})(?:${MOVED}) +(?:van|da|fran|fra) +$
 /** As in "Confirm Thursday with Bill", at the start of a title. */
 const CONFIRM_BEFORE =
   /^(?:confirm|cancel|suggest|propose|confirmer|annuler|proposer|confirmar|cancelar|anular|proponer) +$/iu;
+/** As in "Move Friday call to Monday" and "Push 3pm to 3:30". */
+const MOVE_BEFORE = /^(?:move|push|reschedule|postpone|swap) $/iu;
 /** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
 const CONFIRM_AFTER =
   / (?:bestatigen|absagen|vorschlagen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
@@ -137,6 +139,7 @@ export function isPartOfTitle(
     return true;
   if (startsWith(PERSON) && GIVE_BEFORE.test(before) && matchesAt(OTHER_WORD, text, end)) return true;
   if (CONFIRM_BEFORE.test(before) || (startsWith(VERSE) && VERSE_BEFORE.test(before))) return true;
+  if (MOVE_BEFORE.test(before) && end < text.trimEnd().length) return true;
   if (MINUTES_BEFORE.test(before) || MOVED_BEFORE.test(before)) return true;
   if (day && ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || matchesAt(CONFIRM_AFTER, text, end)))
     return true;
@@ -144,6 +147,8 @@ export function isPartOfTitle(
   if (day?.kind === 'weekday' && !clock && matchesAt(NUMBER_AFTER, text, end)) return true;
   if (INSTEAD_BEFORE.test(before) || (day && matchesAt(MOVED_AFTER, text, end))) return true;
   if ((day ?? clock?.isInterval) && startsWith(FROM) && MOVE.test(text)) return true;
+  // As in "Move Ann's 3pm to 4pm".
+  if (!day && clock?.isInterval && MOVE.test(before) && text.slice(start, end).includes(' to ')) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   // "From January 4" is a start if that day is near, and otherwise the past day of a letter.

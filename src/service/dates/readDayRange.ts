@@ -71,6 +71,14 @@ function findFirstDay(first: Day | number, last: Day | number, { now }: DateCont
   return { ...first, date: date > last.date ? subYears(date, 1) : date };
 }
 
+/** Reads the number in "Mon 11 - Wed 13 January" as the day of the month if that is a Monday, rather than as an hour. */
+function findNumberedWeekday(weekday: Day, head: string, last: Day | number): Day | null {
+  const number = Number(/ (\d\d?)$/.exec(head)?.[1]);
+  if (!number || weekday.kind !== 'weekday' || typeof last === 'number' || last.kind !== 'date') return null;
+  const date = setDate(last.date, number);
+  return date < last.date && getISODay(date) === getISODay(weekday.date) ? { ...last, date } : null;
+}
+
 function isWorkingWeek(first: Day, last: Day | number): boolean {
   const isWeekday = (day: Day | number, weekday: number) =>
     typeof day !== 'number' && day.kind === 'weekday' && getISODay(day.date) === weekday;
@@ -97,10 +105,11 @@ export function readDayRange(
       const number = FIRST_NUMBER.exec(head.slice(begin))?.groups?.day;
       const found = number ? null : readDayAndClock(head, begin, context, phrases);
       const isDay = found?.end === index && found.day?.grain === 'day' && isClear(found);
+      const dated = isDay && findNumberedWeekday(found.day, head, last);
       const first = number ? Number(number) : isDay && found.day;
-      const day = first && findFirstDay(first, last, context);
+      const day = dated || (first && findFirstDay(first, last, context));
       if (!day) continue;
-      const time = found?.clock ?? clock;
+      const time = dated ? clock : (found?.clock ?? clock);
       return time && isWorkingWeek(day, last)
         ? { end }
         : { day: { ...day, needsTime: false }, clock: time, end };
