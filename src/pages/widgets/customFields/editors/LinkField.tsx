@@ -25,14 +25,17 @@ export function LinkField({ value, updateTime, onChange, draftKey, ...frame }: F
   const isSubmitted = useRef(false);
   const storedUrl = value?.url ?? '';
   const text = edited ?? unsaved ?? storedUrl;
-  const canSave = !text || isWebAddress(text);
+  // Copied addresses often have a space at the end.
+  const address = text.trim();
+  const canSave = !address || isWebAddress(address);
 
   const commit = () => {
     const isSaved = canSave || isSubmitted.current;
     isSubmitted.current = false;
     setEdited(null);
     keep(isSaved ? null : text);
-    if (isSaved && text !== storedUrl) onChange(text ? { title: text, url: text } : null, outdatedTime);
+    if (isSaved && address !== storedUrl)
+      onChange(address ? { title: address, url: address } : null, outdatedTime);
   };
   return (
     <PopoverField
@@ -63,7 +66,7 @@ export function LinkField({ value, updateTime, onChange, draftKey, ...frame }: F
             <TextField
               type="url"
               dir="ltr"
-              className={isWebAddress(text) ? undefined : 'FieldForm__invalidInput'}
+              className={isWebAddress(address) ? undefined : 'FieldForm__invalidInput'}
               aria-label={formatMessage('_.customFields.field.LINK.title')}
               placeholder="https://..."
               value={text}
