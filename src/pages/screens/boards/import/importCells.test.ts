@@ -77,6 +77,12 @@ test.each([
   ['2027/3/5', GERMAN, '2027-03-05'],
   ['Mar 5, 2027', AMERICAN, '2027-03-05'],
   ['5. März 2027', GERMAN, '2027-03-05'],
+  ['05-Mar-27', AMERICAN, '2027-03-05'],
+  ['Friday, March 5, 2027', AMERICAN, '2027-03-05'],
+  ['Mar 05, 2027', AMERICAN, '2027-03-05'],
+  ['Monday, March 5, 2027', AMERICAN, null],
+  ['Freitag, 5. März 2027', GERMAN, '2027-03-05'],
+  ['5-Mar-2027', GERMAN, '2027-03-05'],
   ['31.2.2027', GERMAN, null],
   ['13/5/2027', AMERICAN, '2027-05-13'], // only one order is possible
   ['31.2.2027', AMERICAN, null],

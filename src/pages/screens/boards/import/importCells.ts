@@ -129,14 +129,24 @@ export function checkRow(row: ImportRow, reading: DateReading): CheckedRow {
 }
 
 const NUMERIC_DATE = /^(\d{1,4})[-./ ]+(\d{1,2})[-./ ]+(\d{1,4})\.?$/;
-const NAMED_MONTHS = ['D MMM YYYY', 'D MMMM YYYY', 'MMM D YYYY', 'MMMM D YYYY'];
+/** The dates that spreadsheets display with the month's name, as in "5-Mar-27" and "Friday, March 5, 2027". */
+const NAMED_MONTHS = ['D MMM', 'D MMMM', 'MMM D', 'MMMM D', 'dddd D MMMM', 'dddd MMMM D'].flatMap((day) => [
+  `${day} YYYY`,
+  `${day} YY`,
+]);
 
 /** Returns the day as "yyyy-MM-dd", or null if the text isn't a complete date. */
 export function parseDay(text: string, { isMonthFirst, locale }: DateReading): string | null {
   const numbers = NUMERIC_DATE.exec(text)?.slice(1);
   if (!numbers) {
-    const named = moment(text.replace(/[.,]/g, ' ').replace(/\s+/g, ' ').trim(), NAMED_MONTHS, locale, true);
-    return named.isValid() ? named.locale('en').format('YYYY-MM-DD') : null;
+    const date = text
+      .replace(/[-.,/\s]+/g, ' ')
+      .trim()
+      .replace(/(?<!\d)0(?=\d )/, '');
+    // The spreadsheet can be in English, whatever the user's language is.
+    const named = [locale, 'en'].map((language) => moment(date, NAMED_MONTHS, language, true));
+    const valid = named.find((day) => day.isValid());
+    return valid?.locale('en').format('YYYY-MM-DD') ?? null;
   }
   const [first = '', second = '', third = ''] = numbers;
   const [year, month, day] =
