@@ -1,5 +1,6 @@
 import { mapKeys } from 'es-toolkit';
 import { type Members, membersOf } from '../boards/members';
+import { repeatBeforeCompletion } from '../cards/recurrenceRules';
 import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -32,6 +33,8 @@ export function addAutomationRules({ records, database }: Service): void {
     for (const { id, publicUserId, trigger, actions } of triggered) {
       finishedRuns.add(`${card.id} ${id}`);
       const user = changes.find('user', changes.user ?? publicUserId);
+      // The next card of a series needs what the other actions may remove.
+      if (actions.some(({ type }) => type === 'check')) repeatBeforeCompletion(changes, card);
       for (const action of actions) {
         // Whoever has created the card may have chosen a date, which would otherwise be lost without a trace.
         if (trigger.type === 'card_created' && action.type === 'add_due_date' && card.data.dueDate) continue;

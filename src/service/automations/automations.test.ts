@@ -254,6 +254,34 @@ test('a card that is restored into another section does not count as moved by th
   expect(anna.get('card', 'paint')).toMatchObject({ sectionId: 'done', ...dates });
 });
 
+test('a repeating card goes on repeating, with its assignees, when an automation empties and completes it', async () => {
+  const recurrence = {
+    type: 'daily',
+    repeatEvery: 1,
+    terminationType: null,
+    timezone: 'UTC',
+    trigger: { type: 'card_checked' },
+    fieldsToDuplicate: { owners: true },
+    createInSection: 'open',
+  };
+  const owners = [anna.userId];
+  await anna.push({
+    card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', owners, recurrence }],
+  });
+  await save(
+    'a1',
+    whenMovedTo('done'),
+    { type: 'remove_due_date' },
+    { type: 'remove_all_owners' },
+    { type: 'check' },
+  );
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), sectionId: 'done' }] });
+  expect(anna.get('card', 'paint')).toMatchObject({ isChecked: true, dueDate: null, owners: [] });
+  expect(anna.all('card').filter(({ id }) => id !== 'paint')).toMatchObject([
+    { sectionId: 'open', dueDate: '2032-01-04', owners, isChecked: false },
+  ]);
+});
+
 test('a member who is still editing an automation that another one has deleted does not bring it back', async () => {
   await save('a1', whenMovedTo('done'), { type: 'move_section', sectionId: 'open' });
   await anna.post('/me/boards/automations/delete', { automationId: 'a1' });

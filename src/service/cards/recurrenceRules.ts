@@ -114,6 +114,16 @@ function isTriggeredByChange(trigger: Recurrence['trigger'], card: RecordData, b
   }
 }
 
+/**
+ * Creates the next card of a series that repeats on completion. Rules see all changes of a transaction at once, so
+ * whoever completes a card and also removes its dates, tags or assignees must call this first.
+ */
+export function repeatBeforeCompletion(changes: RecordChanges, card: StoredRecord): void {
+  const rule = Recurrence.safeParse(card.data.recurrence);
+  if (rule.success && rule.data.trigger.type === 'card_checked' && !card.data.isChecked)
+    createNextCard(changes, card, rule.data);
+}
+
 /** Moves the recurrence rule to the new card, so that the old card can't trigger it again. */
 function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
   changes.set(card, { recurrence: null });
