@@ -134,6 +134,45 @@ test('a long list is cut above the tips until "See all", and then loads older pa
   await center.findByText('Update 1');
 });
 
+test('a reply being typed in the last row above the tips survives new notifications', async () => {
+  const [reply] = MENTION.actions?.slice(1) ?? [];
+  const mentions = createUpdates(25, { actions: reply ? [reply] : [] });
+  const { feeds, desktop, center } = await openCenter(mentions, [createTip('lists', '')]);
+  await center.findByRole('heading', { name: 'lists' });
+  await userEvent.click(center.getAllByRole('button', { name: 'Add a comment...' }).at(-1) as HTMLElement);
+  const field = await center.findByRole('textbox');
+  await userEvent.keyboard('Yes');
+
+  feeds.updates.push(createUpdate(26), createUpdate(27));
+  act(() => {
+    desktop.confirmWrites();
+    desktop.receive({ user: [UserDetailsSyncRecord.create({ ...USER, hasUnreadNotifications: true })] });
+  });
+  await center.findByText('Update 27');
+  await userEvent.keyboard(', please');
+  expect(field.textContent).toBe('Yes, please');
+  expect(document.activeElement).toBe(field);
+});
+
+test('a new notification does not push another button under the pointer', async () => {
+  const { feeds, desktop, center } = await openCenter(createUpdates(25), [createTip('lists', '')]);
+  await center.findByRole('heading', { name: 'lists' });
+  const row = center.getAllByRole('listitem').at(-1) as HTMLElement;
+  const button = within(row).getByRole('button', { name: 'Dismiss' });
+  await userEvent.hover(button);
+  // The page has loaded this since the pointer moved.
+  await import('../../kit/scroll/PointerAnchor');
+  const { top } = button.getBoundingClientRect();
+
+  feeds.updates.push(createUpdate(26));
+  act(() => {
+    desktop.confirmWrites();
+    desktop.receive({ user: [UserDetailsSyncRecord.create({ ...USER, hasUnreadNotifications: true })] });
+  });
+  await center.findByText('Update 26');
+  await expect.poll(() => button.getBoundingClientRect().top).toBe(top);
+});
+
 test('a tip opens web links and deep links, but no script', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
   onTestFinished(() => open.mockRestore());

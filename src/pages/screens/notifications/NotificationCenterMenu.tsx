@@ -60,7 +60,7 @@ export function NotificationCenterMenu({
   const [isExpanded, setIsExpanded] = useState(false);
   const showAll = isExpanded || smartCards?.length === 0;
   const list = useRef<HTMLUListElement>(null);
-  const limit = useCollapsedLimit(list, !showAll, updates.length);
+  const limit = useCollapsedLimit(list, !showAll, updates);
   const shown = updates.slice(0, limit);
   const isCut = !showAll && hasNotifications && (shown.length < updates.length || canLoadMore);
   const isFirstLoad = !hasNotifications && (isBusy || !smartCards);
@@ -150,17 +150,35 @@ function EmptyInbox() {
   );
 }
 
-/** Returns how many of the list's rows fit above the smart cards, or undefined if all are to be shown. */
-function useCollapsedLimit(list: RefObject<HTMLElement | null>, isCollapsed: boolean, rowCount: number) {
+/**
+ * Returns how many of the updates fit above the smart cards, or undefined if all are to be shown. New updates don't push
+ * out the rows that are already there, because the user may be writing a reply in one of them.
+ */
+function useCollapsedLimit(
+  list: RefObject<HTMLElement | null>,
+  isCollapsed: boolean,
+  updates: readonly Update[],
+) {
   const [limit, setLimit] = useState<number>();
+  const [lastShownId, setLastShownId] = useState<string>();
+  const shownCount =
+    isCollapsed && limit !== undefined
+      ? Math.max(limit, updates.findIndex(({ id }) => id === lastShownId) + 1)
+      : undefined;
   useLayoutEffect(() => {
-    if (!isCollapsed || limit !== undefined) return;
-    let height = 0;
-    const fitting = [...(list.current?.children ?? [])].filter((row) => {
-      height += row.clientHeight;
-      return height < window.innerHeight - RESERVED_HEIGHT;
-    });
-    if (fitting.length < rowCount) setLimit(Math.max(MIN_COLLAPSED_ROWS, fitting.length));
-  }, [list, isCollapsed, limit, rowCount]);
-  return isCollapsed ? limit : undefined;
+    if (!isCollapsed) return;
+    if (limit === undefined) {
+      let height = 0;
+      const fitting = [...(list.current?.children ?? [])].filter((row) => {
+        height += row.clientHeight;
+        return height < window.innerHeight - RESERVED_HEIGHT;
+      });
+      if (fitting.length < updates.length) {
+        setLimit(Math.max(MIN_COLLAPSED_ROWS, fitting.length));
+        return;
+      }
+    }
+    setLastShownId(updates.slice(0, shownCount).at(-1)?.id);
+  }, [list, isCollapsed, limit, updates, shownCount]);
+  return shownCount;
 }
