@@ -116,7 +116,17 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
     },
   ),
-  rule(`${AT}(?:12 )?(?:noon|midday)`, () => ({ hours: [12], minutes: 0 })),
+  // As in "at 10 to 5" and "20 past 8".
+  rule(
+    `(?:at (?<to>5|10|20|25|five|ten|twenty) to|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?<hour>\\d\\d?)(?:${AM_PM})?`,
+    (groups) => {
+      const clock = readClock(groups);
+      const words = groups.to ?? groups.past ?? '';
+      const minutes = { five: 5, ten: 10, twenty: 20 }[words] ?? Number(words);
+      return clock && { ...clock, minutes: groups.to ? -minutes : minutes };
+    },
+  ),
+  rule(`${AT}(?:12(?::00)? )?(?:noon|midday)`, () => ({ hours: [12], minutes: 0 })),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
     at || quantity === undefined ? { hours: [24], minutes: 0, isEndOfDay: true } : null,
@@ -133,9 +143,10 @@ export const CLOCK_PHRASES = [
       followsDay: true,
     }),
   ),
-  // As in "tomorrow 0730", "Friday at 1930" and "Saturday 1400-2200". Other numbers with four digits can be amounts.
+  // As in "tomorrow 0730", "Friday at 1930" and "Saturday 1400-2200". Other numbers with four digits can be amounts, or
+  // begin a phone number.
   rule(
-    String.raw`(?:at )?(?:(?=0)|(?<=at )|(?=\d{4}(?: ?[-–] ?| to )\d{3}[05]|\d{4} ?h(?:ou)?rs))(?<hour>[01]\d|2[0-3])(?<minute>[0-5][05])(?:(?: ?[-–] ?| to )\d{4})?(?: ?h(?:ou)?rs)?`,
+    String.raw`(?:at )?(?:(?=0)|(?<=at )|(?=\d{4}(?: ?[-–] ?| to )\d{3}[05]|\d{4} ?h(?:ou)?rs))(?<hour>[01]\d|2[0-3])(?<minute>[0-5][05])(?:(?: ?[-–] ?| to )\d{4})?(?: ?h(?:ou)?rs)?(?! ?[-–]?\d)`,
     (groups) => {
       const clock = readClock(groups);
       return clock && { ...clock, needsDay: true, followsDay: true };
@@ -158,7 +169,7 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, ...onlyAfterDay(groups) };
     },
   ),
-  rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?::[0-5]\d)? ?(?<endHalf>[ap])m`, readInterval),
+  rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?:[:.][0-5]\d)? ?(?<endHalf>[ap])m`, readInterval),
   rule(String.raw`(?:from )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),
   rule(
     String.raw`between ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)? ?(?<endHalf>[ap])m|:[0-5]\d)`,
@@ -180,11 +191,15 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, needsDay: true, followsDay: !isClear };
     },
   ),
-  rule(String.raw`(?:from )?(?<hour>\d\d?)${UNTIL}${QUANTITY}`, (groups) => {
-    const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
-    // "3-2" is a score.
-    const isRange = endHour <= 24 && (hour < endHour || (hour > 6 && hour <= 12 && endHour < 7));
-    const clock = isRange && groups.quantity === undefined ? readInterval(groups) : null;
-    return clock && { ...clock, needsDay: true, followsDay: true };
-  }),
+  rule(
+    String.raw`(?:from )?(?<hour>\d\d?)(?:\.(?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?${QUANTITY}`,
+    (groups) => {
+      const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
+      // "3-2" is a score.
+      const endsLater = hour < endHour || (hour === endHour && groups.endMinute !== undefined);
+      const isRange = endHour <= 24 && (endsLater || (hour > 6 && hour <= 12 && endHour < 7));
+      const clock = isRange && groups.quantity === undefined ? readInterval(groups) : null;
+      return clock && { ...clock, needsDay: true, followsDay: true };
+    },
+  ),
 ];

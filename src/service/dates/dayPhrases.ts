@@ -22,14 +22,15 @@ const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'];
 const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', 'oct', 'nov', 'dec'];
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
-const ON = '(?:(?:(?<on>on|by|due|until|till|before)|for|from|after) )?';
+const ON =
+  '(?:(?:(?<on>on|(?:due )?by|due(?: on)?|until|till|before|on or before|not? later than)|for|from|after) )?';
 const WEEKDAY =
   '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)';
 const MONTH =
   '(?<month>jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)';
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?`;
 const YEAR = String.raw`(?:,? (?<year>20\d\d))?`;
-const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|month|year)s?`;
+const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|month|year)s?`;
 /** Words that can follow a date. Any other word after a fraction is what it measures, as in "3/4 sleeve". */
 const AFTER_DATE =
   'at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
@@ -40,6 +41,9 @@ const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?<!\d ?(?:k|km|m|miles?|laps|pages|words) )`;
+
+/** Finds January 16 in "Sam turns 5 Jan 16", rather than January 5. */
+const NOT_NUMBERED_BEFORE_DATE = String.raw`(?:(?!\d\d? \p{L}+ \d\d?(?![\d:.]| ?[ap]m))|${NOT_NUMBERED})`;
 
 type Groups = Readonly<Record<string, string | undefined>>;
 
@@ -53,7 +57,7 @@ const readCount = (count: string) =>
   /^\d/.test(count) ? Number(count) : Math.max(COUNTS.indexOf(count) + 1, 1);
 
 function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day | null {
-  const name = unit.replace('hr', 'hour');
+  const name = unit.replace('hr', 'hour').replace('wk', 'week');
   const grain = UNITS.find((grain) => grain.startsWith(name));
   return grain ? addSpan(now, readCount(count), grain) : null;
 }
@@ -64,20 +68,23 @@ export const DAY_PHRASES = [
   rule('yesterday', (_, { now }) => wholeDay(addDays(now, -1))),
   rule(`${ON}(?:tomm?orr?ow|tmr?w|tmr|tomoz|2mor+o?w?)`, (_, { now }) => wholeDay(addDays(now, 1))),
   rule(`${ON}(?:the )?day after tomorrow`, (_, { now }) => wholeDay(addDays(now, 2))),
-  rule(`${ON}(?:(?<which>this|next|coming) )?${WEEKDAY}`, ({ on, which, weekday = '' }, { now }) => ({
-    ...findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), which === 'next'),
-    // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
-    needsTime: !on && !which && weekday.length === 3,
-  })),
+  rule(
+    `${ON}(?:(?<which>this|next|(?:this )?coming) )?${WEEKDAY}`,
+    ({ on, which, weekday = '' }, { now }) => ({
+      ...findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), which === 'next'),
+      // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
+      needsTime: !on && !which && weekday.length === 3,
+    }),
+  ),
   rule(`${ON}(?<which>this|next|(?:on|at|over) the) weekend`, ({ which }, { now }) =>
     findWeekend(now, which === 'next'),
   ),
-  rule(`(?:${ON}|(?<=day )of )(?<!end of )next week`, (_, { now }) => findNext(now, 'week')),
+  rule(`(?:${ON}|(?<=day )of )(?<!end of )next w(?:ee)?k`, (_, { now }) => findNext(now, 'week')),
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
   rule(
-    `${NOT_A_DURATION}in ${SPAN}(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L})| (?:and )?\\d\\d? ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
+    `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L})| (?:and )?\\d\\d? ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
     readSpan,
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
@@ -95,7 +102,10 @@ export const DAY_PHRASES = [
   ),
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
   rule('in (?:an|one) hour and a half', (_, { now }) => addSpan(now, 90, 'minute')),
-  rule(`${ON}(?:${WEEKDAY},? )?(?:the )?${DAY} ?(?:of )?${MONTH}${YEAR}`, readNamedMonth),
+  rule(
+    `${ON}(?:${WEEKDAY},? )?(?:the )?${NOT_NUMBERED_BEFORE_DATE}${DAY} ?(?:of )?${MONTH}${YEAR}`,
+    readNamedMonth,
+  ),
   // As in "June 5 years old", about somebody called June.
   rule(
     String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|uhr|uur|euros?|dollars|pounds|quid|people)\b)`,

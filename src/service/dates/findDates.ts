@@ -82,7 +82,7 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
 
 /** As in "Dentist Fri" and "Mon: gym". Elsewhere, these can be other words, as in "Sat nav" and "Mon Cheri". */
 const SHORT_WEEKDAY =
-  /(?:(?<=\p{L}.* )(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–-]|[:;,.)])|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
+  /(?:(?<=\p{L}.* )(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
 
 /** Whether the phrase is a date by itself. */
 function isComplete({ day, clock }: DayAndClock): boolean {
@@ -96,18 +96,22 @@ const EVENING_BEFORE =
 const MORNING =
   /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|cinema|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six))|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six))|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 /** What rarely takes place at night, so that "Dentist 9:15" is tomorrow's if that time has passed today. */
 const DAYTIME =
   /(?<!\p{L})(?:meeting|stand-?up|dentist|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery)(?!\p{L})/iu;
+/** What often begins at 7 or 8 in the evening, but can also take place at 10 in the morning. */
+const LEISURE =
+  /(?<!\p{L})(?:choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|party|book club)(?!\p{L})/iu;
 
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay {
   const isMorning = MORNING.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {
-    const hours = DAYTIME.test(text) ? clock.hours.filter((hour) => hour >= 7 && hour < 20) : [];
+    const [from, to] = DAYTIME.test(text) ? [7, 20] : LEISURE.test(text) ? [9, 21] : [0, 0];
+    const hours = clock.hours.filter((hour) => hour >= from && hour < to);
     return hours.length > 0 ? { ...clock, hours } : clock;
   }
   return chooseInPart(clock, { hours: [isMorning ? 9 : 18], minutes: 0 });
