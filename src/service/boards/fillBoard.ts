@@ -29,6 +29,7 @@ export interface CardContent {
   /** The items of a single checklist. Those that start with "✓ " are created as checked. */
   readonly checklist?: readonly string[];
   readonly checklists?: readonly ChecklistContent[];
+  readonly attachments?: readonly RecordData[];
   /** Keyed by the custom field's name. */
   readonly customFieldValues?: Readonly<Record<string, RecordData>>;
 }
@@ -62,6 +63,7 @@ export function fillBoard(changes: RecordChanges, board: StoredRecord, content: 
       const {
         checklist = [],
         checklists = toChecklists(checklist),
+        attachments = [],
         customFieldValues = {},
         tags = [],
         owners,
@@ -82,6 +84,11 @@ export function fillBoard(changes: RecordChanges, board: StoredRecord, content: 
           const values = { ...item, checklistId, status, owners: findOwners(owners) };
           changes.create('checklistItem', randomUUID(), board.key, values);
         }
+      }
+      for (const [index, attachment] of attachments.entries()) {
+        // Clients sort attachments by this date.
+        const creationDate = changes.time + index;
+        changes.create('cardAttachment', randomUUID(), board.key, { ...attachment, cardId, creationDate });
       }
       for (const [name, value] of Object.entries(customFieldValues)) {
         const customFieldId = fieldIds.get(name);

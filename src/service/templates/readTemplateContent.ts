@@ -1,7 +1,10 @@
+import { pick, sortBy } from 'es-toolkit';
 import type { BoardContent, CardContent } from '../boards/fillBoard';
 import type { RecordData } from '../kinds/RecordKind';
 import { byPosition } from '../storage/positions';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
+
+const ATTACHMENT_FIELDS = ['displayName', 'duration', 'embedUrl', 'fileSize', 'mimeType', 'type', 'url'];
 
 /**
  * Extracts a template from a board. It always has the sections, tags and custom fields; `content` adds the
@@ -43,6 +46,9 @@ export function readTemplateContent(
           return value ? [[name, value as RecordData]] : [];
         }),
       ),
+      attachments: sortBy(changes.childrenOf(card, 'cardAttachment'), [
+        ({ data }) => Number(data.creationDate),
+      ]).map(({ data }) => pick(data, ATTACHMENT_FIELDS)),
       ...readOwners(card),
     };
   };

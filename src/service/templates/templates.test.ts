@@ -1,3 +1,4 @@
+import { sortBy } from 'es-toolkit';
 import { beforeEach, expect, test } from 'vitest';
 import { ErrorCode } from '../http/ErrorCode';
 import { BasicStatus, BoardView, CardStatus } from '../kinds/enums';
@@ -87,7 +88,7 @@ test('the cards of a workspace template keep the values of their custom fields',
   });
 });
 
-test('the cards of a workspace template keep their checklists and who is assigned to the items', async () => {
+test('the cards of a workspace template keep their files, checklists and who is assigned to the items', async () => {
   await anna.post('/me/boards/create', { id: 'party', spaceId: 'team', name: 'Party' });
   await anna.push({
     section: [{ id: 'open', boardId: 'party', name: 'Open', position: '8000' }],
@@ -99,6 +100,10 @@ test('the cards of a workspace template keep their checklists and who is assigne
     checklistItem: [
       { id: 'ham', checklistId: 'butcher', name: 'Ham', position: '8000', owners: [anna.userId] },
       { id: 'figs', checklistId: 'market', name: 'Figs', position: '8000' },
+    ],
+    cardAttachment: [
+      { id: 'second', cardId: 'food', displayName: 'Wine.pdf', url: 'https://a.example/2', creationDate: 2 },
+      { id: 'first', cardId: 'food', displayName: 'Menu.pdf', url: 'https://a.example/1', creationDate: 1 },
     ],
   });
   const saved = { boardId: 'party', name: 'Party', desc: '', templateType: 'content_and_users' };
@@ -114,6 +119,11 @@ test('the cards of a workspace template keep their checklists and who is assigne
   expect(items).toMatchObject([
     ['Butcher', [{ name: 'Ham', owners: [anna.userId] }]],
     ['Market', [{ name: 'Figs', owners: [] }]],
+  ]);
+  const files = anna.all('cardAttachment').filter(({ cardId }) => cardId === copy.cards[0].id);
+  expect(sortBy(files, ['creationDate'])).toMatchObject([
+    { displayName: 'Menu.pdf', url: 'https://a.example/1' },
+    { displayName: 'Wine.pdf', url: 'https://a.example/2' },
   ]);
 });
 
