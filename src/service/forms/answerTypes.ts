@@ -68,13 +68,20 @@ const ANSWER_TYPES = {
     if (!z.email().safeParse(email).success) throw new AnswerError('Enter a complete e-mail address.');
     return { email };
   }),
-  LINK: createTextType('url', 2000, (link) => {
-    // Other schemes could run a script when a member opens the link.
-    const url = URL.canParse(link) ? new URL(link) : null;
-    if (!url || !['http:', 'https:'].includes(url.protocol))
-      throw new AnswerError('Enter a complete web address, such as https://example.com.');
-    return { displayName: link, url: url.href };
-  }),
+  LINK: {
+    // Browsers refuse addresses without "https://" in a field of the type "url".
+    render: (question) =>
+      html`<input ${attributesOf(question)} type="text" inputmode="url" maxlength="2000" dir="ltr" />`,
+    read: (text) => {
+      const link = limit(text, 2000);
+      const address = /^[^\s/:@]+\.[^\s/:@]+(?:$|[/:?#])/.test(link) ? `https://${link}` : link;
+      // Other schemes could run a script when a member opens the link.
+      const url = URL.canParse(address) ? new URL(address) : null;
+      if (!url || !['http:', 'https:'].includes(url.protocol))
+        throw new AnswerError('Enter a complete web address, such as https://example.com.');
+      return { displayName: link, url: url.href };
+    },
+  },
   LOCATION: createTextType('text', MAX_TEXT_LENGTH, (displayName) => ({ displayName })),
   PHONE: createTextType('tel', 40, (text) => {
     const phone = text.replace(/[\s().-]/g, '').replace(/^00/, '+');

@@ -95,6 +95,7 @@ test('the answers become a card with tags, files and custom field values, once f
     Phone: 'PHONE',
     Done: 'PROGRESS',
     Site: 'LINK',
+    Shop: 'LINK',
     Notes: 'TEXT',
   };
   for (const [id, type] of Object.entries(types))
@@ -129,6 +130,7 @@ test('the answers become a card with tags, files and custom field values, once f
     'q-Phone': '+47 12 34 56 78',
     'q-Done': '45',
     'q-Site': 'https://bowl.example',
+    'q-Shop': 'www.bowl.example/shop',
     'q-Notes': '',
   };
   expect((await submit(answers)).status).toBe(200);
@@ -151,6 +153,7 @@ test('the answers become a card with tags, files and custom field values, once f
     Phone: { phone: '+4712345678' },
     Done: { progress: 45 },
     Site: { displayName: 'https://bowl.example', url: 'https://bowl.example/' },
+    Shop: { displayName: 'www.bowl.example/shop', url: 'https://www.bowl.example/shop' },
   });
   const [file] = anna.all('cardAttachment');
   expect(file).toMatchObject({ cardId: 'new-card', displayName: 'bowl.txt', fileSize: 6 });
@@ -180,6 +183,7 @@ test.each<[string, object, Parameters<typeof submit>[0], string]>([
     { q: 'javascript:alert(1)' },
     'q',
   ],
+  ['a text instead of a link', question('q', 'customField', { customFieldId: 'LINK' }), { q: 'none' }, 'q'],
   [
     'a phone number without a country code',
     question('q', 'customField', { customFieldId: 'PHONE' }),
