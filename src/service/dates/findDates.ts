@@ -144,8 +144,7 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     const isDate = !next && (phrase.day || phrase.clock);
     const isRange = range !== null;
     if (isDate && !isPartOfTitle(text, start, phrase, isRange, context.now)) {
-      const clock = phrase.clock && chooseByTitle(phrase.clock, text, start);
-      found.push({ start, isRange, ...phrase, clock });
+      found.push({ start, isRange, ...phrase });
     } else if (phrase.day) hasOtherDay = true;
     for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;
   }
@@ -191,7 +190,9 @@ export function findDates(text: string, language: string, context: DateContext):
   const plain = foldAccents(text);
   if (isRepetition(plain)) return [];
   return findInLanguage(plain, language, context).map(({ start, end, day, isRange, ...found }) => {
-    const clock = day && found.clock?.isEndOfDay ? { ...found.clock, ...LAST_MINUTE } : found.clock;
+    // Only now, because a part of the day elsewhere in the title counts more.
+    const time = found.clock && chooseByTitle(found.clock, plain, start);
+    const clock = day && time?.isEndOfDay ? { ...time, ...LAST_MINUTE } : time;
     const date = resolve(day, clock, context.now);
     const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
     const isInterval = clock?.isInterval ?? (isRange && day?.kind === 'date');
