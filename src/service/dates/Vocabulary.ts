@@ -11,6 +11,8 @@ export interface Vocabulary {
   readonly weekdays: string;
   /** Weekdays from Monday on that are also ordinary words. They count only after `on` or next to a time. */
   readonly ambiguousWeekdays?: string;
+  /** Whether ambiguous weekdays are certain at the end of a title, as in "Lavar roupa segunda". */
+  readonly hasWeekdaysLast?: boolean;
   /** Abbreviations from Monday to Sunday. They count only next to a time. */
   readonly shortWeekdays?: string;
   /** Stands before or after a weekday, week, month or year. */

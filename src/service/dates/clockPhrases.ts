@@ -3,6 +3,8 @@ import { COUNTS, phraseRule } from './PhraseRule';
 export interface TimeOfDay {
   /** The possible hours, most likely first: "at 8" can mean 8 or 20. */
   readonly hours: readonly number[];
+  /** Whether the first hour is the likely one even if it has passed today, as with "10h". */
+  readonly isFirstLikely?: boolean;
   /** Negative for a time before the hour, as with "quarter to 8". */
   readonly minutes: number;
   /** Whether this time is the start of a time range. */
@@ -103,7 +105,7 @@ export const CLOCK_PHRASES = [
     String.raw`${NOT_A_RATIO}${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)`,
     readClock,
   ),
-  rule(String.raw`${AT}(?<hour>\d\d?) o['’]?clock`, readClock),
+  rule(String.raw`${AT}(?<hour>\d\d?) (?:o['’]?clock|uhr)`, readClock),
   rule(`(?:at |@ ?)${DIGITS}${QUANTITY}`, readClock),
   rule(`at (?<word>${COUNTS.join('|')})${QUANTITY}`, ({ word = '', ...groups }) =>
     readClock({ ...groups, hour: `${COUNTS.indexOf(word) + 1}` }),

@@ -30,6 +30,8 @@ export interface Day {
   readonly kind?: 'weekday' | 'date';
   /** Whether the phrase counts as a day only next to the weekday of that day, as with the number in "Friday 20". */
   readonly needsWeekday?: boolean;
+  /** Whether the phrase is a weekday and a number, as in "Friday 20". The numbers in "Friday 14-22" are hours. */
+  readonly hasPlainNumber?: boolean;
   /** Set for a time that is some weeks away. A weekday next to it is that many weeks later. */
   readonly weeks?: number;
   /** Set for weekday names. Today's weekday means next week if the given time has already passed. */
@@ -122,6 +124,9 @@ export function findDottedDay(groups: Readonly<Record<string, string | undefined
  * don't belong together.
  */
 export function joinDays(first: Day, second: Day): Day | null {
+  // As in "tomorrow in one week".
+  if (second.weeks && !first.kind && !first.weeks && first.grain === 'day')
+    return wholeDay(addWeeks(first.date, second.weeks));
   const [weekday, other] = first.kind === 'weekday' ? [first, second] : [second, first];
   if (weekday.kind !== 'weekday') return null;
   if (other.grain === 'week') return wholeDay(addDays(other.date, getISODay(weekday.date) - 1));
@@ -138,6 +143,11 @@ export function joinDays(first: Day, second: Day): Day | null {
   // ambiguous one can be an ordinary word, as in "Voir la mer 3 avril".
   const isClear = weekday === first && !weekday.needsTime && !other.needsWeekday && !other.needsTime;
   return isSameDay || isClear
-    ? { ...wholeDay(other.date), kind: 'date', isYearly: Boolean(other.isYearly) }
+    ? {
+        ...wholeDay(other.date),
+        kind: 'date',
+        isYearly: Boolean(other.isYearly),
+        hasPlainNumber: Boolean(other.needsWeekday),
+      }
     : null;
 }

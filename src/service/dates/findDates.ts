@@ -4,6 +4,7 @@ import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
 import type { DateContext, Day } from './days';
 import { foldAccents } from './foldAccents';
+import { hidePlaces } from './hidePlaces';
 import { isPartOfTitle } from './isPartOfTitle';
 import { isRepetition } from './isRepetition';
 import { phrasePattern } from './PhraseRule';
@@ -34,12 +35,11 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
   const days = [first];
   if (day?.isWeekly) days.push(addWeeks(first, 1));
   if (!day && !clock?.isToday) days.push(addDays(first, 1));
-  const candidates = days.flatMap(
-    (date) =>
-      clock?.hours.map((hours) =>
-        set(date, { hours, minutes: clock.minutes, seconds: 0, milliseconds: 0 }),
-      ) ?? date,
-  );
+  const at = (date: TZDate, hours: number) =>
+    set(date, { hours, minutes: clock?.minutes ?? 0, seconds: 0, milliseconds: 0 });
+  const candidates = clock?.isFirstLikely
+    ? clock.hours.flatMap((hour) => days.map((date) => at(date, hour)))
+    : days.flatMap((date) => clock?.hours.map((hour) => at(date, hour)) ?? date);
   return candidates.find((date) => date > now) ?? candidates[0] ?? first;
 }
 
@@ -49,7 +49,9 @@ const AND = phrasePattern(
   'iuy',
 );
 /** Without a comma in "Pills 8am 2pm". */
-const COMMA = /, *| +(?=\d\d?(?::\d\d)?(?:[ap]m| ?uhr|h)(?!\p{L}))/iuy;
+const COMMA = /, *| +(?=\d\d?(?::\d\d)?(?:[ap]m| ?uhr| ?uur|h)(?!\p{L}))/iuy;
+/** Before the abbreviations in "Gym Mo Mi Fr 18 Uhr". */
+const SHORT_WORDS = / +(?=(?:\p{L}{2,3}\.? +)*\p{L}{2,3}\.?(?: +\d| *$))/uy;
 const NEXT_HOUR = /\d\d?(?=, *\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
 const LAST_NUMBER = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
@@ -65,7 +67,9 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
     // After a comma, another kind of phrase can be part of the same date, or begin a new sentence.
     const getKind = ({ day, clock }: DayAndClock) => (day ? day.kind : hasExactTime(clock) && 'time');
     const kind = getKind(last);
-    const afterComma = kind === 'weekday' || kind === 'time' ? matchAt(COMMA, text, last.end) : null;
+    const afterComma =
+      (kind === 'weekday' || kind === 'time' ? matchAt(COMMA, text, last.end) : null) ??
+      (kind === 'weekday' ? matchAt(SHORT_WORDS, text, last.end) : null);
     if (afterComma === null) return null;
     const hourEnd = kind === 'time' ? matchAt(NEXT_HOUR, text, afterComma) : null;
     if (hourEnd !== null) return { clock: last.clock, end: hourEnd };
@@ -105,9 +109,13 @@ const DAYTIME =
 const LEISURE =
   /(?<!\p{L})(?:choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|party|book club)(?!\p{L})/iu;
 
+/** As in "Vuelo domingo 6:40". Timetables have 24 hours. */
+const TIMETABLE =
+  /(?<!\p{L})(?:vuelo|tren|ave|volo|treno|voo|trem|comboio|onibus|vlucht|trein)(?!\p{L}).*\d[:.h]\d\d/iu;
+
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay {
-  const isMorning = MORNING.test(text);
+  const isMorning = MORNING.test(text) || TIMETABLE.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {
     const [from, to] = DAYTIME.test(text) ? [7, 20] : LEISURE.test(text) ? [9, 21] : [0, 0];
@@ -187,7 +195,7 @@ function findInLanguage(text: string, language: string, context: DateContext): F
  * lose the words that say more.
  */
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
-  const plain = foldAccents(text);
+  const plain = hidePlaces(foldAccents(text));
   if (isRepetition(plain)) return [];
   return findInLanguage(plain, language, context).map(({ start, end, day, isRange, ...found }) => {
     // Only now, because a part of the day elsewhere in the title counts more.

@@ -23,6 +23,8 @@ function getHours(hour: number, part: number, isExact: boolean): number[] {
   return hour < 7 ? [hour + 12, hour] : [hour, hour + 12];
 }
 
+const OF = '(?:d(?:[aeu]|el|ella) )';
+
 /** Creates the phrases for a time of day. */
 export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, TimeOfDay>[] {
   const {
@@ -37,7 +39,8 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
   const end = vocabulary.isUnspaced ? UNSPACED_PHRASE_END : PHRASE_END;
   // "This evening" can begin with the word for "evening".
   const part = anyOf(todayParts, parts);
-  const earlierPart = `(?:(?<partBefore>${part}),?${space ? ' ' : ' ?'})?`;
+  // In "Poste du matin 5h-13h", it belongs to the word before it, but not in "amanhã de manhã 7h".
+  const earlierPart = `(?:(?:(?=${OF})(?<of>)|(?<!(?<!\\p{L})${OF}))(?<partBefore>${part}),?${space ? ' ' : ' ?'})?`;
   // Without a space where the application writes a time with the 12-hour clock, as in the Russian "6:00вечера".
   const laterPart = `(?:(?: ${space ? '' : '?'}|(?<=\\d))(?<partAfter>${part}))?`;
   const at = `(?:(?<at>${anyOf(vocabulary.at)})|(?<maybeAt>${anyOf(vocabulary.maybeAt)}))`;
@@ -45,14 +48,15 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
   const minute = String.raw`(?<minute>[0-5]\d)`;
   const unit = vocabulary.hour ?? '(?!)';
   // As in "18", "18:30", "18 Uhr", "18h" and "18h30".
-  const start = `${hour}(?<startUnit>${unit})?(?:(?::|(?<=\\p{L}))${minute})?`;
-  const endOfRange = String.raw`(?<endHour>\d\d?)(?<endMinute>(?::|${unit})[0-5]\d)?(?<unit>${unit})?`;
+  const startWith = (separator: string) =>
+    `${hour}(?<startUnit>${unit})?(?:(?:${separator}|(?<=\\p{L}))${minute})?`;
+  const endOfRange = String.raw`(?<endHour>\d\d?)(?<endMinute>(?:[:.]|${unit})[0-5]\d)?(?<unit>${unit})?`;
   // The German "um 8 am Montag" has another "am".
   const amPm = toItems(vocabulary.on?.replaceAll('|', ', ')).includes('am ')
     ? 'pm'
     : String.raw`[ap]\.? ?m\.?`;
   const fraction = `(?<fraction>${anyOf(Object.keys(fractionsAfter).join(', '))})`;
-  const quantity = String.raw`(?:(?= \p{L})(?<quantity>)|)`;
+  const quantity = String.raw`(?:(?= (?!(?:mit|beim?|im|in|met|bij|z|ze|s|se|с|со|у)(?!\p{L}))\p{L})(?<quantity>)|)`;
   const getFraction = (fractions: Readonly<Record<string, number>>, words: string | undefined) =>
     Object.values(fractions)[indexOfItem(Object.keys(fractions).join(', '), words)] ?? 0;
   const getPart = (words: string | undefined) =>
@@ -68,19 +72,35 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
       (groups) => {
         const words = groups.partBefore ?? groups.partAfter;
         const isExact =
-          Number(groups.endHour) > 12 || (!isTwelveHour && Boolean(groups.unit ?? groups.minute));
-        const hours = getHours(readNumber(vocabulary.numbers, groups.hour), getPart(words), isExact);
+          Number(groups.endHour) > 11 || (!isTwelveHour && Boolean(groups.unit ?? groups.minute));
+        const hour = readNumber(vocabulary.numbers, groups.hour);
+        // In writing, "8h" is rarely 20:00, even where people say "at 8" for it.
+        const isFirstLikely = !isExact && !words && hour < 12 && /^ ?h$/i.test(groups.unit ?? '');
+        const hours = isFirstLikely ? [hour, hour + 12] : getHours(hour, getPart(words), isExact);
         const found = hours.length > 0 ? read(groups, hours) : null;
-        return found && { hours, minutes: Number(groups.minute ?? 0), isToday: isToday(words), ...found };
+        if (!found) return null;
+        const clock = {
+          hours,
+          isFirstLikely,
+          minutes: Number(groups.minute ?? 0),
+          isToday: isToday(words),
+          ...found,
+        };
+        return groups.of === undefined ? clock : { ...clock, followsDay: true };
       },
       end,
     );
 
   return [
-    clockRule(`${at}?${hour}(?:[:.]${minute})?(?<unit>${unit})`, ({ at, maybeAt, minute, hour }) => {
+    clockRule(`${at}?${hour}(?:[:.]${minute})?(?<unit>${unit})`, ({ at, maybeAt, minute, hour, unit }) => {
       // "2 h" can be a duration, but "18 h" hardly is. "Rando 3h samedi" takes three hours.
       const isDuration = Boolean(isHourDuration && !at && !maybeAt && !minute) && !(Number(hour) > 12);
-      return { needsDay: isDuration, followsDay: isDuration && Number(hour) < 6 };
+      // As in "Pharmacie 24h".
+      const isWholeDay = hour === '24' && !at && !maybeAt && !/uhr/i.test(unit ?? '');
+      return {
+        needsDay: isDuration || isWholeDay,
+        followsDay: isWholeDay || (isDuration && Number(hour) < 6),
+      };
     }),
     // "1h30" can be a duration, but "8h30" hardly is.
     clockRule(
@@ -99,10 +119,10 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     ),
     // After another number, as in "chapitre 3 à 5", it is the end of a range.
     clockRule(
-      `(?:(?<=\\d )(?<range>)|)${at}${hour}(?:[:.]${minute})?`,
-      ({ at, range, quantity, partBefore, partAfter }) => ({
-        needsDay: !at && (quantity ?? range) !== undefined && !partBefore && !partAfter,
-        followsDay: !at && range !== undefined && !partBefore && !partAfter,
+      `(?:(?<=\\d )(?<range>)|)${at}${hour}(?:(?:\\.|(?<colon>:))${minute})?`,
+      ({ at, range, colon, quantity, partBefore, partAfter }) => ({
+        needsDay: !at && !colon && (quantity ?? range) !== undefined && !partBefore && !partAfter,
+        followsDay: !at && !colon && range !== undefined && !partBefore && !partAfter,
       }),
     ),
     clockRule(`${at}?${hour}:${minute}`, () => ({})),
@@ -116,24 +136,34 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     // "8 in the evening"
     clockRule(hour, ({ partBefore, partAfter }) => (partBefore || partAfter ? {} : null)),
     clockRule(
-      `(?<from>${anyOf(vocabulary.from, vocabulary.at)})?${start}(?: ?[-–] ?|(?<to>${anyOf(vocabulary.to)}))${endOfRange}`,
+      `(?<from>${anyOf(vocabulary.from, vocabulary.at)})?${startWith('(?<colon>:)|\\.')}(?: ?[-–] ?|(?<to>${anyOf(vocabulary.to)}))${endOfRange}`,
       (groups) => {
-        const { from, to, hour, startUnit, endHour, endMinute, unit, quantity } = groups;
+        const { from, to, hour, startUnit, colon, minute, endHour, endMinute, unit, quantity } = groups;
+        const isUntil = indexOfItem(vocabulary.at, to && `${to.trim()} `) >= 0;
+        // In "Mesa para 4 a las 21:30", the first number is no hour.
+        if (isUntil && !from && !startUnit && !minute) return null;
         // In "18 a las 10:30", the first number is a day.
         if (to && !from && !unit && !startUnit && Number(hour) > Math.max(12, Number(endHour))) return null;
+        // With a dot, it could also be an amount.
+        const hasDot = (endMinute?.startsWith('.') || (minute && !startUnit)) && quantity === undefined;
         const isClear =
-          endMinute || groups.partBefore || groups.partAfter || indexOfItem(vocabulary.at, from) >= 0;
-        const hasUnit = unit && (from || startUnit || !isHourDuration);
+          colon ||
+          (endMinute && !endMinute.startsWith('.')) ||
+          groups.partBefore ||
+          groups.partAfter ||
+          indexOfItem(vocabulary.at, from) >= 0 ||
+          isUntil;
+        const hasUnit = unit && (from || startUnit || !isHourDuration || (!to && Number(endHour) > 12));
         const isPlain = from && to && quantity === undefined;
-        if (!isClear && !hasUnit && !isPlain) return null;
+        if (!isClear && !hasUnit && !isPlain && !hasDot) return null;
         // "2h à 3h" can be a duration, but "18h à 20h" hardly is.
-        const isDuration = isHourDuration && !from && Number(hour) <= 12;
+        const isDuration = isHourDuration && !from && Number(endHour) <= 12;
         return { isInterval: true, needsDay: Boolean(!isClear && (isDuration || !hasUnit)) };
       },
     ),
     ...toItems(vocabulary.between).map((words) => {
       const [before = '', after = ''] = words.split('#');
-      return clockRule(`${before}${start}${after}${endOfRange}`, (groups) => {
+      return clockRule(`${before}${startWith(':')}${after}${endOfRange}`, (groups) => {
         const { startUnit, minute, endMinute, unit, partBefore, partAfter, quantity } = groups;
         const isTime = startUnit ?? minute ?? endMinute ?? unit ?? partBefore ?? partAfter;
         return isTime || quantity === undefined ? { isInterval: true, needsDay: !isTime } : null;

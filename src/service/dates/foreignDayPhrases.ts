@@ -23,7 +23,7 @@ import type { Vocabulary } from './Vocabulary';
 type Groups = Readonly<Record<string, string | undefined>>;
 
 /** Follows the day of the month, as in "1. Mai" and "1er mai". */
-const ORDINAL = String.raw`\.|[º°]|er|-?[ео]?го`;
+const ORDINAL = String.raw`\.|[º°]|er|:[ae]|-?[ео]?го`;
 
 /** Creates the phrases for a day, or for a time relative to now. */
 export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext, Day>[] {
@@ -73,11 +73,12 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
       ),
     ),
     dayRule(
-      `${on}${nextBefore}(?<weekday>${anyOf(weekdays, ambiguousWeekdays)})(?:${nextAfter}${notWeek}|)${word}`,
+      `${on}${nextBefore}(?<weekday>${anyOf(weekdays, ambiguousWeekdays)})(?:${nextAfter}${notWeek}|)${word}(?:(?= *$)(?<last>)|)`,
       (groups, { now }) => {
         const index = indexOfItem(weekdays, groups.weekday);
         const ambiguousIndex = indexOfItem(ambiguousWeekdays, groups.weekday);
-        const isClear = groups.on && groups.word === undefined;
+        const isLast = vocabulary.hasWeekdaysLast && groups.last !== undefined;
+        const isClear = isLast || (groups.on && groups.word === undefined);
         return {
           ...findWeekday(now, index < 0 ? ambiguousIndex : index, isNext(groups)),
           needsTime: ambiguousIndex >= 0 && !isNext(groups) && !isClear,
@@ -142,7 +143,9 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
     ),
     // Without a time after it, "20-3" could be a score or a range.
     dayRule(
-      vocabulary.hasDashes ? String.raw`${on}(?<first>\d\d?)-(?<second>\d\d?)(?= ${at}\d)` : '(?!)',
+      vocabulary.hasDashes
+        ? String.raw`${on}(?<first>\d\d?)-(?<second>\d\d?)(?= (?:${at}\d|\d\d?[:.]\d\d))`
+        : '(?!)',
       findNumericDay,
     ),
     // Without a last dot, "15.03" is a day only next to a time. It could be a version or an amount.

@@ -5,7 +5,7 @@ import type { DayAndClock } from './readDayAndClock';
 
 /** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. "Meine Frau" is the user's wife. */
 const NAME_BEFORE =
-  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|bloody|manic|stormy|meatless|pancake|bowl|schwarzer|m(?:rs?|s)\.?|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|uber-?nachste[nr]?) $/iu;
+  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|bloody|manic|stormy|meatless|pancake|bowl|schwarzer|m(?:rs?|s)\.?|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|santo|placido|uber-?nachste[nr]?) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
@@ -13,7 +13,7 @@ const QUOTATION =
 const COUNT_BEFORE =
   /(?<!\p{L})(?:(?<!\d)[1-5](?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
 const WEEKDAY =
-  /(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch)(?!\p{L})/iuy;
+  /(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch|domingo)(?!\p{L})/iuy;
 /** Any other word after "for" and a day or time is what they describe, as in "Prepare for 9am meeting". */
 const OTHER_WORD = phrasePattern(
   String.raw` (?!(?:at|on|in|to|with|without|w|for|and|or|about|from|by|re|near|if|when|before|after|until|till|via|then|so|please|pls|instead|again|the|this|next)(?!\p{L}))\p{L}`,
@@ -53,8 +53,6 @@ const MOVE_BEFORE = /^(?:move|push|reschedule|postpone|swap) $/iu;
 /** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
 const CONFIRM_AFTER =
   / (?:bestatigen|absagen|vorschlagen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
-/** As in "Calle 2 de mayo". */
-const STREET_BEFORE = /(?<!\p{L})(?:calle|plaza|avenida|rue|place|avenue|via|piazza|rua|stra(?:ss|ß)e) +$/iu;
 /** As in "Read Luke 4:16". Appointments are rarely at such minutes. */
 const VERSE_BEFORE =
   /(?<!\p{L})(?:genesis|exodus|psalms?|matt(?:hew|haus)|mark(?:us)?|luke|lu[kc]as|john|johannes|juan|jean|acts|romans|corinthians) +$/iu;
@@ -63,7 +61,7 @@ const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
 /** As in "12 May Street", but not in "Saturday road trip", and as in "Tuesday after next". */
 const NAME_AFTER =
-  / (?:Street|Avenue|Road|Lane|Square|Close(?! +\p{L})|after next|week|en (?:8|15|huit|quinze)|[Gg]ras|des [Cc]endres|[Ss]anto|de (?:[Pp]aques|[Pp]entecote|[Pp]ascua|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
+  / (?:Street|Avenue|Road|Lane|Square|Close(?! +\p{L})|after next|week|en (?:8|15|huit|quinze)|[Gg]ras|des [Cc]endres|dell['’][Aa]ngelo|[Ss]ant[ao]|de (?:[Pp]aques|[Pp]entecote|l['’][Aa]scension|[Pp]ascua|[Rr]esurreccion|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
 /** As in "Sunday Times", "Sunday school", "Wednesday Addams" and "Saturday Night Live". */
 const TITLE_AFTER =
   / (?:Times|Telegraph|Addams|Murder Club|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
@@ -77,15 +75,21 @@ const PERSON = /(?:jan|april|may|june) +\d/iy;
 const BETWEEN_BEFORE = /(?<!\p{L})(?:between|zwischen|entre|tra|fra) \S+ (?:and|und|et|y|e) $/iu;
 /** As in "Conference 12, 13 and 14 May", which begins earlier. */
 const LIST_BEFORE = /\d(?:st|nd|rd|th|\.)? *(?:&|\+|(?:and|or|und|oder|et|ou|y|o|e) ) *$/iu;
-/** As in "Friday the 13th", if the next Friday is another day. */
+/** As in "Friday the 13th" and "Vendredi 13", if the next Friday is another day. */
 const NUMBER_AFTER =
-  / (?:the |der |den )?\d\d?(?:st|nd|rd|th|\.)(?![\p{L}\d]| (?!(?:at|with|for|um|mit)(?!\p{L}))\p{L})/iuy;
+  / (?:(?:(?:the |der |den )?\d\d?(?:st|nd|rd|th|\.)|13)(?![\p{L}\d]| (?!(?:at|with|for|um|mit|a)(?!\p{L}))\p{L})|(?:der |y )13(?!\d))/iuy;
+/** As in "A principios de la semana que viene", which leaves the day open. */
+const PERIOD_BEFORE =
+  /(?<!\p{L})(?:anfang|mitte|ende|debut|milieu|fin|principios|mediados|finales|inizio|meta|fine|inicio|meados|final|fim|begin|midden|eind|koniec|poczatku|polowie|slutet|borjan|mitten|slutningen|slutten|konci|конце|начале|середине)(?: (?:d[ei]|a[vf]))? +$/iu;
+/** As in "Marathon in 3:30", which is how long something takes. */
+const DURATION_BEFORE = /(?<!\p{L})(?:in|under|unter|onder|en|em|sous|sotto) +$/iu;
+const PLAIN_TIME = /\d\d?:\d\d/y;
 /** As in "Paid 12 December" at the end of that month, but not in "Get the lease signed 12 December". */
 const DONE_BEFORE =
   /(?<!(?<!\p{L})(?:be|get|have|need|werden|lassen|muss) .*)(?<!\p{L})(?:paid|sent|ordered|lent|returned|bought|received|delivered|signed|bezahlt|gesendet|verschickt|bestellt|verliehen|erhalten|geliefert) $/iu;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
 const DATED_BEFORE =
-  /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve) )of|dated|from|vom|des|du|del) +$/iu;
+  /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve) )of|dated|from|vom|van|des|du|del|z(?: dnia)?|от|від) +$/iu;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
 const FROM = /(?:from|vo[nm]|du|del) /iy;
 const MOVE = new RegExp(
@@ -140,10 +144,12 @@ export function isPartOfTitle(
   if (startsWith(PERSON) && GIVE_BEFORE.test(before) && matchesAt(OTHER_WORD, text, end)) return true;
   if (CONFIRM_BEFORE.test(before) || (startsWith(VERSE) && VERSE_BEFORE.test(before))) return true;
   if (MOVE_BEFORE.test(before) && end < text.trimEnd().length) return true;
+  if (startsWith(PLAIN_TIME) && DURATION_BEFORE.test(before)) return true;
+  if (day && /week|month|year/.test(day.grain) && PERIOD_BEFORE.test(before)) return true;
   if (MINUTES_BEFORE.test(before) || MOVED_BEFORE.test(before)) return true;
   if (day && ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || matchesAt(CONFIRM_AFTER, text, end)))
     return true;
-  if (day?.kind === 'date' && (STREET_BEFORE.test(before) || LIST_BEFORE.test(before))) return true;
+  if (day?.kind === 'date' && LIST_BEFORE.test(before)) return true;
   if (day?.kind === 'weekday' && !clock && matchesAt(NUMBER_AFTER, text, end)) return true;
   if (INSTEAD_BEFORE.test(before) || (day && matchesAt(MOVED_AFTER, text, end))) return true;
   if ((day ?? clock?.isInterval) && startsWith(FROM) && MOVE.test(text)) return true;

@@ -12,6 +12,7 @@ const NUMBERED = [
   'voto|camera|stanza|pagina|capitolo|passo|lezione|esercizio|versione|livello|quarto|etapa|lição|exercício|versão',
   'cijfer|kamer|lokaal|deel|hoofdstuk|stap|oefening|aflevering|versie',
   'betyg|karakter|sida|side|steg|avsnitt|afsnit|arvosana|huone|osa|sivu|luku',
+  'fattura|fatura|factuur|faktura|fv|счет',
   'ocena|pokój|część|strona|rozdział|krok|lekcja|odcinek|wersja|hodnocení|část|strana|kapitola|verze|verzia',
   'értékelés|szoba|rész|oldal|fejezet|verzió|capitolul|partea|versiunea|puan|oda|bölüm|sayfa|sürüm',
   'оценка|комната|кабинет|часть|страница|глава|шаг|урок|серия|версия|оцінка|кімната|частина|сторінка|версія',

@@ -41,7 +41,8 @@ function readPhrases(text: string, start: number, context: DateContext, { days, 
   // The "sun" in "next week sun cream" is no weekday, nor is the "Sam" in "Voir Sam 14 rue de Paris".
   const isAmbiguous =
     next?.kind === 'weekday' ? next.needsTime : next?.needsWeekday && first.meaning.needsTime;
-  const isWord = isAmbiguous && !hasClock && /^ +\p{L}/u.test(text.slice(second?.end));
+  const isAbbreviation = text.charAt(first.end - 1) === '.';
+  const isWord = isAmbiguous && !isAbbreviation && !hasClock && /^ +\p{L}/u.test(text.slice(second?.end));
   const meaning = next && !isWord && joinDays(first.meaning, next);
   const isClosed = !bracket || /[)）]/.test(text.charAt(second?.end ?? 0));
   if (meaning && isClosed) return { meaning, end: second.end + (bracket ? 1 : 0) };

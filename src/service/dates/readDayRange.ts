@@ -11,7 +11,7 @@ const FROM = phrasePattern(
 );
 /** Between the first and the last day, in all languages, because the language is often guessed wrongly. */
 const TO = phrasePattern(
-  ' ?[-–—〜～] ?| (?:to|until|till?|thru|through|bis|au?|al|hasta|fino al?|ate|t/m|tot(?: en met)?|do|до|по|la|pana(?: la)?|עד|الى|حتى) (?:(?:the|zum|el) )?|から|到|至|부터 ?|에서 ?',
+  ' ?[-–—〜～] ?| (?:to|until|till?|thru|through|bis|auf|au?|al|hasta|fino al?|ate|t/m|tot(?: en met)?|do|до|по|la|pana(?: la)?|עד|الى|حتى) (?:(?:the|zum|el) )?|から|到|至|부터 ?|에서 ?',
   'giu',
 );
 const FIRST_NUMBER = /^(?:the )?(?<day>\d\d?)(?:st|nd|rd|th|er|[.º°])?$/iu;
@@ -55,8 +55,8 @@ function findFirstDay(first: Day | number, last: Day | number, { now }: DateCont
     return isRange ? { ...last, date: setDate(last.date, first) } : null;
   }
   if (typeof last === 'number') {
-    const { date, kind, isYearly } = first;
-    if (kind !== 'date' || last <= date.getDate()) return null;
+    const { date, kind, isYearly, hasPlainNumber } = first;
+    if (kind !== 'date' || hasPlainNumber || last <= date.getDate()) return null;
     const year = isYearly ? undefined : `${date.getFullYear()}`;
     const end = findCalendarDay(now, last, date.getMonth(), year);
     return end && findFirstDay(first, end, { now, isMonthFirst: false });

@@ -14,7 +14,9 @@ export const de: Vocabulary = {
   spans: 'in #, heute in #',
   halfHour: 'in einer halben stunde',
   numbers: 'eins?|eine[mnr]?, zwei, drei, vier, fünf, sechs, sieben, acht, neun, zehn, elf, zwölf',
-  maybeAt: 'um |gegen |ab |bis |(?:nach|vor) (?=\\d\\d?(?:[:.]\\d\\d)? ?uhr)',
+  // "Um 12 Kuchen holen" is a time, but "Preis um 5 Euro senken" has an amount.
+  at: '^um ',
+  maybeAt: 'um |gegen |ab |bis |(?:nach|vor|für) (?=\\d\\d?(?:[:.]\\d\\d)? ?uhr)',
   hour: ' ?(?:uhr|h)',
   // "15 Uhr morgen" is tomorrow.
   parts:
@@ -29,7 +31,7 @@ export const de: Vocabulary = {
     '(?:10|zehn) vor ': -10,
     'viertel nach ': 15,
     'viertel vor ': -15,
-    'dreiviertel ': -15,
+    '(?:dreiviertel|3/4) ': -15,
     'viertel ': -45,
   },
   from: 'von ',

@@ -2,7 +2,7 @@ import type { Vocabulary } from '../Vocabulary';
 
 export const es: Vocabulary = {
   on: '(?:de )?la(?= (?:próxima )?semana) |para |el |del |al |este |antes del? |hasta |desde |a partir del? |día (?!antes)|en ',
-  days: 'ayer, hoy, (?<!(?<!\\p{L})(?:la|esta|de) )mañana(?!,\\s*tarde| y (?:tarde|noche)), pasado mañana',
+  days: 'ayer, hoy, (?<!(?<!\\p{L})(?:la|esta|de|media|turno) )mañana(?!,\\s*tarde| y (?:tarde|noche)), pasado mañana',
   weekdays: 'lunes, martes, miércoles, jueves, viernes, sábado, domingo',
   shortWeekdays: 'lun\\.?, mar\\.?, mié\\.?, jue\\.?, vie\\.?, sáb\\.?, dom\\.?',
   next: 'próxim[oa]|que viene|siguiente',
@@ -11,11 +11,11 @@ export const es: Vocabulary = {
     'enero|ene\\.?, febrero|feb\\.?, marzo, abril|abr\\.?, mayo, junio|jun\\.?, julio|jul\\.?, agosto, sep?tiembre|sept?\\.?, octubre|oct\\.?, noviembre|nov\\.?, diciembre|dic\\.?',
   units: 'minutos?|min\\.?, horas?, días?, semanas?, mes(?:es)?, años?',
   spans: 'en #, dentro de #',
-  dayOfMonth: 'día #(?! de), el #(?! (?!a las? )\\p{L})',
+  dayOfMonth: 'día #(?! de), (?:antes|a partir) del #(?! \\p{L}), el #(?! (?!a las? )\\p{L})',
   hasPlainDays: true,
   halfHour: '(?:en|dentro de) media hora',
-  numbers: 'una?, dos, tres, cuatro, cinco, seis, siete, ocho, nueve, diez, once, doce',
-  at: 'a las? |después de las? |antes de las? ',
+  numbers: 'una?, dos, tres, cuatro, cinco, seis, siete, ocho, nueve, diez, once, doce|(?<![^al] )mediodía',
+  at: 'al? (?=mediodía)|para las (?=\\d)|de las (?=\\d\\d?:\\d\\d)|a las? |después de las? |antes de las? ',
   hour: ' ?(?:h(?:rs?|oras)?\\.?)',
   isHourDuration: true,
   isTwelveHour: true,

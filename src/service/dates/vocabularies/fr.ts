@@ -14,8 +14,10 @@ export const fr: Vocabulary = {
   dayOfMonth: 'le #(?! (?!à \\d)\\p{L})',
   hasPlainDays: true,
   halfHour: 'dans une demi-heure',
-  numbers: 'une?, deux, trois, quatre, cinq, six, sept, huit, neuf, dix, onze, douze',
-  maybeAt: 'à |vers |avant |après (?=\\d\\d? ?h)|dès ',
+  numbers: 'une?, deux, trois, quatre, cinq, six, sept, huit, neuf, dix, onze, douze|(?<![^à] )midi',
+  at: 'à (?=midi(?!\\p{L}))',
+  // "Train de 8h12" has a time, but "Film de 1h30" a duration.
+  maybeAt: 'à |vers |avant |(?:après|pour) (?=\\d\\d? ?h)|de (?=(?:[6-9]|[12]\\d) ?h ?\\d\\d)|dès ',
   hour: ' ?(?:heures?|h)',
   isHourDuration: true,
   parts:

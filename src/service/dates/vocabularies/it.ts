@@ -2,7 +2,8 @@ import type { Vocabulary } from '../Vocabulary';
 
 export const it: Vocabulary = {
   on: "della(?= (?:prossima )?settimana) |per |il |la |entro |dal? |fino a |questo |questa |nel |in |di |l[’']",
-  days: 'ieri, oggi, domani, dopodomani|dopo domani',
+  // "Domattina" is tomorrow morning.
+  days: 'ieri, oggi, domani|dom(?=attina), dopodomani|dopo domani',
   weekdays: 'lunedì, martedì, mercoledì, giovedì, venerdì, sabato, domenica',
   shortWeekdays: 'lun\\.?, mar\\.?, mer\\.?, gio\\.?, ven\\.?, sab\\.?, dom\\.?',
   next: 'prossim[oa]',
@@ -14,11 +15,12 @@ export const it: Vocabulary = {
   dayOfMonth: 'giorno #(?! d), il #(?! (?!alle |ore )\\p{L})',
   hasPlainDays: true,
   halfHour: "(?:tra|fra) mezz[’']?ora",
-  numbers: "un[ao’']?, due, tre, quattro, cinque, sei, sette, otto, nove, dieci, undici, dodici",
-  at: "alle ore |alle |all[’']|ore |dalle |entro le ",
+  numbers:
+    "un[ao’']?, due, tre, quattro, cinque, sei, sette, otto, nove, dieci, undici, dodici|(?<![^a] )mezzogiorno",
+  at: "a (?=mezzogiorno)|per le (?=\\d)|delle (?=\\d\\d?[:.]\\d\\d)|alle ore |alle |all[’']|ore |dalle |entro le ",
   isTwelveHour: true,
   parts:
-    'mattina|di mattina|del mattino|mattino, a mezzogiorno|mezzogiorno, pomeriggio|del pomeriggio|di pomeriggio, sera|di sera|della sera, notte|di notte',
+    'mattina|attina|di mattina|del mattino|mattino, a mezzogiorno|mezzogiorno, pomeriggio|del pomeriggio|di pomeriggio, sera|di sera|della sera, notte|di notte',
   fractionsAfter: { ' e mezza| e mezzo| e trenta': 30, ' e un quarto': 15, ' meno un quarto': -15 },
   from: 'dalle ',
   to: ' alle ',

@@ -15,9 +15,10 @@ export const pl: Vocabulary = {
   spans: 'za #, za @',
   halfHour: 'za pół godziny',
   numbers:
-    'jed(?:en|ną)|pierwsz(?:ej|ą), dwa|dwie|drug(?:iej|ą), trzy|trzeci(?:ej|ą), cztery|czwart(?:ej|ą), pięć|piąt(?:ej|ą), sześć|szóst(?:ej|ą), siedem|siódm(?:ej|ą), osiem|ósm(?:ej|ą), dziewięć|dziewiąt(?:ej|ą), dziesięć|dziesiąt(?:ej|ą), jedenast(?:ej|ą), dwunast(?:ej|ą)',
-  at: 'o godz(?:inie|\\.)? |godz(?:ina|\\.)? ',
-  maybeAt: 'o |do |od ',
+    'jed(?:en|ną)|pierwsz(?:ej|ą), dwa|dwie|drug(?:iej|ą), trzy|trzeci(?:ej|ą), cztery|czwart(?:ej|ą), pięć|piąt(?:ej|ą), sześć|szóst(?:ej|ą), siedem|siódm(?:ej|ą), osiem|ósm(?:ej|ą), dziewięć|dziewiąt(?:ej|ą), dziesięć|dziesiąt(?:ej|ą), jedenast(?:ej|ą), dwunast(?:ej|ą)|(?<![^w] )południe',
+  at: 'w (?=południe)|o godz(?:inie|\\.)? |godz(?:ina|\\.)? ',
+  // "Czynsz do 10" means the day.
+  maybeAt: 'o |(?:do|na) (?=\\d\\d?[:.]\\d\\d)|od ',
   parts: 'rano|z rana|przed południem, w południe, po południu|popołudniu, wieczorem|wieczór, w nocy|nocą',
   hasPartsFirst: true,
   fractionsBefore: { 'wpół do ': -30, 'kwadrans po ': 15, 'za kwadrans ': -15 },
@@ -28,5 +29,5 @@ export const pl: Vocabulary = {
   other: 'drug(?:i|ą|ie)|pierwsz(?:y|ą)|ostatni(?:ą)?',
   everyUnits: 'dzień roboczy|rano|ranek|wieczór|weekend|rok',
   repeated:
-    'codziennie|cotygodniowo|comiesięcznie|corocznie|w dni robocze|we? (?:poniedziałki|wtorki|środy|czwartki|piątki|soboty|niedziele)',
+    'codziennie|cotygodniowo|comiesięcznie|corocznie|w dni robocze|we? (?:poniedziałki|wtorki|środy|czwartki|piątki|soboty)',
 };

@@ -6,6 +6,7 @@ export const pt: Vocabulary = {
   weekdays:
     'segunda-feira|segunda feira|2ª feira, terça-feira|terça feira|3ª feira, quarta-feira|quarta feira|4ª feira, quinta-feira|quinta feira|5ª feira, sexta-feira|sexta feira|6ª feira, sábado, domingo',
   ambiguousWeekdays: 'segunda, terça, quarta, quinta, sexta',
+  hasWeekdaysLast: true,
   // "Ter" is also a verb.
   shortWeekdays: 'seg\\.?, ter(?:\\.|(?= \\d\\d?/)), qua\\.?, qui\\.?, sex\\.?, sáb\\.?, dom\\.?',
   next: 'próxim[oa]|que vem|seguinte',
@@ -17,8 +18,9 @@ export const pt: Vocabulary = {
   dayOfMonth: 'dia #(?! d)',
   hasPlainDays: true,
   halfHour: '(?:em|daqui a|dentro de) meia hora',
-  numbers: 'uma?, duas|dois, três, quatro, cinco, seis, sete, oito, nove, dez, onze, doze',
-  at: 'às |as(?= \\d\\d?(?:h|:)) |até às ',
+  numbers:
+    'uma?, duas|dois, três, quatro, cinco, seis, sete, oito, nove, dez, onze, doze|(?<![^o] )meio[- ]dia',
+  at: 'ao (?=meio[- ]dia)|para as (?=\\d)|das (?=\\d\\d?(?:h|:)\\d\\d)|às |as(?= \\d\\d?(?:h|:)) |até às ',
   maybeAt: 'à ',
   hour: ' ?(?:h(?:rs?|oras?)?\\.?)',
   isHourDuration: true,
@@ -34,5 +36,5 @@ export const pt: Vocabulary = {
   other: 'primeir[ao]|últim[ao]|segund[ao]',
   everyUnits: 'manhãs?|tardes?|noites?|fi(?:m|ns) de semana|dias? úte?is?|dia útil',
   repeated:
-    'diariamente|semanalmente|mensalmente|anualmente|às (?:segundas|terças|quartas|quintas|sextas)(?:-feiras)?|aos (?:sábados|domingos)',
+    'de \\d+ em \\d+ \\p{L}+|diariamente|semanalmente|mensalmente|anualmente|às (?:segundas|terças|quartas|quintas|sextas)(?:-feiras)?|aos (?:sábados|domingos)',
 };

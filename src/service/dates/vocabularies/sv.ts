@@ -10,7 +10,7 @@ export const sv: Vocabulary = {
     'januari|jan\\.?, februari|feb\\.?, mars, april|apr\\.?, maj, juni, juli, augusti|aug\\.?, september|sept?\\.?, oktober|okt\\.?, november|nov\\.?, december|dec\\.?',
   units: 'minut(?:er)?|min\\.?, timm(?:e|ar)|tim, dag(?:ar)?, veck(?:a|or), månad(?:er)?, år',
   spans: 'om #',
-  dayOfMonth: 'den #(?! (?!kl)\\p{L})',
+  dayOfMonth: 'den #(?::[ae])?(?! (?!kl)\\p{L})',
   halfHour: 'om en halvtimme',
   numbers: 'en|ett, två, tre, fyra, fem, sex, sju, åtta, nio, tio, elva, tolv',
   at: 'kl(?:ockan|\\.)? ?',

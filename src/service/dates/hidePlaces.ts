@@ -1,0 +1,31 @@
+import { memoize } from 'es-toolkit';
+import { phrasePattern } from './PhraseRule';
+import { anyOf } from './phraseLists';
+import { VOCABULARIES } from './vocabularies/VOCABULARIES';
+
+/** What is named after a day, in the languages where that is common, with the words before the day. */
+const PLACES = {
+  de: '(?:stra(?:ss|ß)e|platz|allee|brücke) de[rs]',
+  fr: '(?:rue|place|pont|avenue|av\\.?|boulevard|bd\\.?|quai|square)(?: du)?',
+  es: '(?:calle|plaza|avenida|av\\.?|paseo|puente|hospital|estadio|parque|colegio)(?: del?)?',
+  it: '(?:via|viale|piazza|corso|ponte|largo)(?: del)?',
+  pt: '(?:rua|praça|avenida|av\\.?|ponte|largo|escola|hospital)(?: d[eo])?',
+  ru: '(?:улиц[аеуы]|ул\\.?|площад[ьи]|парк)',
+  pl: '(?:ulic[aiy]|ul\\.?|plac|pl\\.?|alej[aie]|al\\.?|rondo|park)',
+} as const;
+
+const getPattern = memoize(() => {
+  const names = Object.entries(PLACES).map(
+    ([language, place]) =>
+      String.raw`${anyOf(place)} \d\d?(?:\.|er|[º°])? (?:de )?${anyOf(VOCABULARIES[language]?.months)}`,
+  );
+  return phrasePattern(String.raw`(?<!\p{L})(?:${names.join('|')})(?: (?:1[89]|20)\d\d)?(?!\p{L})`, 'giu');
+});
+
+/**
+ * Replaces names such as "Straße des 17. Juni", "place du 8 mai" and "Hospital 12 de Octubre" in a text without accents.
+ * A real date can follow them, and must not be read together with the name. The text keeps its length.
+ */
+export function hidePlaces(text: string): string {
+  return text.replace(getPattern(), (name) => '*'.repeat(name.length));
+}
