@@ -101,6 +101,26 @@ test('a dialog that begins with a text field takes the focus itself, and Tab lea
   expect(document.activeElement).toBe(title);
 });
 
+test('a dialog without controls takes the focus from the field behind it, so that Escape closes the dialog', async () => {
+  const onClose = vi.fn();
+  const page = (isVisible: boolean) => (
+    <>
+      <input onKeyDown={(event) => event.stopPropagation()} />
+      <BackdropModal isVisible={isVisible} onClose={onClose}>
+        There is nothing to choose
+      </BackdropModal>
+    </>
+  );
+  const { rerender } = render(page(false));
+  const field = screen.getByRole<HTMLInputElement>('textbox');
+  field.focus();
+  rerender(page(true));
+  await expect.poll(() => document.activeElement).not.toBe(field);
+  await userEvent.keyboard('a{Escape}');
+  expect(field.value).toBe('');
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
 test('if a field is removed in mid-word, the rest of the word presses no button', async () => {
   const onClick = vi.fn();
   const page = (hasField: boolean) => (

@@ -19,6 +19,8 @@ function findInitialFocus(lock: HTMLElement): HTMLElement | undefined {
     [...lock.querySelectorAll<HTMLElement>('[data-autofocus]')].find(canFocus) ??
     stops.find((stop) => stop.closest('[data-autofocus-inside]'));
   if (marked) return marked;
+  // The field behind a dialog without controls must not keep the focus and take what the user types.
+  if (stops.length === 0) return lock;
   const first = stops.find((stop) => !stop.matches('.CloseButton'));
   // A field that wants to be typed in at once takes the focus itself. In any other, the user may type by mistake.
   const isField = isTextField(first ?? null);
