@@ -1,8 +1,8 @@
 import { AUTH_HEADER } from '../../../model/config/service';
 import { serviceUrls } from '../../../model/config/serviceUrls';
 import { createMetaHeaders } from '../../../model/http/createAuthHeaders';
-import { fetchUncached } from '../../kit/utils/fetchUncached';
 import { createHttpError, createHttpErrorWithText } from './createHttpError';
+import { fetchWhileReachable } from './fetchWhileReachable';
 
 export type AuthToken = string | null | undefined;
 
@@ -51,7 +51,7 @@ async function request(options: RequestOptions, init: RequestInit): Promise<Resp
   if (authToken == null)
     throw new Error(`${requestName}(): ${options.missingTokenMessage ?? 'missing auth token'}`);
 
-  const response = await fetchUncached(baseUrl + path + createQuery(options.query), {
+  const response = await fetchWhileReachable(baseUrl + path + createQuery(options.query), {
     ...init,
     headers: createRequestHeaders(authToken),
     signal: options.signal ?? null,

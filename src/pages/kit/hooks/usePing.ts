@@ -1,24 +1,9 @@
 import { useContext, useEffect, useState } from 'react';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
-import { fetchUncached } from '../utils/fetchUncached';
+import { isReachable } from '../utils/isReachable';
 import { ServiceOriginsContext } from './ServiceOriginsContext';
 
 const INTERVAL = 1000;
-/** In milliseconds. A ping that was sent during an outage may never get a response. */
-const TIMEOUT = 3000;
-
-async function isReachable(url: string, signal: AbortSignal): Promise<boolean> {
-  try {
-    await fetchUncached(url, {
-      credentials: 'omit',
-      signal: AbortSignal.any([signal, AbortSignal.timeout(TIMEOUT)]),
-    });
-    // Any response, even an HTTP error, shows that the service is reachable.
-    return true;
-  } catch {
-    return false;
-  }
-}
 
 /**
  * While `isOnline` is false, pings the service every second and returns whether it responds, or undefined before
