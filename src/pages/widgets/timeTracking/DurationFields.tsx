@@ -37,12 +37,23 @@ export function DurationFields({ autoFocus = false, seconds, onChange }: Duratio
     // Without a duration, the surrounding form can't be submitted until the user has corrected the text.
     onChange(isValid ? (wholeMinutes + Number(nextMinutes)) * 60 : 0);
   };
+  const changeToMinutes = (count: string) =>
+    change(String(Math.floor(Number(count) / 60)), String(Number(count) % 60));
+  /** The name of a unit arrives letter by letter, also that of the hours after the space in "2 hours". */
+  const changeMinutes = (typed: string) => {
+    const text = toLatinDigits(typed).replace(/\s/g, '');
+    // After the space in "45 min", the 45 is in the field for the hours.
+    if (/^m/i.test(text) && /^\d+$/.test(hours)) changeToMinutes(hours);
+    else change(hours, /\dh/i.test(text) ? text : text.replace(/\p{L}/gu, ''));
+  };
   const changeHours = (typed: string) => {
     const text = toLatinDigits(typed).trimStart();
     const [, hourText, minuteText] = HOURS_AND_MINUTES.exec(text) ?? [];
     const [, onlyMinutes] = ONLY_MINUTES.exec(text) ?? [];
     if (onlyMinutes) {
-      change(String(Math.floor(Number(onlyMinutes) / 60)), String(Number(onlyMinutes) % 60));
+      flushSync(() => changeToMinutes(onlyMinutes));
+      // The rest of "45min" must not become part of the hours.
+      minutesField.current?.focus();
     } else if (hourText) {
       // The user is typing a duration such as "1:30". A later render would undo the selection.
       flushSync(() => change(hourText, minuteText || '0'));
@@ -77,7 +88,7 @@ export function DurationFields({ autoFocus = false, seconds, onChange }: Duratio
         aria-label={formatMessage('_.units.plural.minutes')}
         mode={areMinutesValid ? 'default' : 'error'}
         value={minutes}
-        onChange={(text) => change(hours, toLatinDigits(text).replace(/[\sm]/g, ''))}
+        onChange={changeMinutes}
         endElement={<span aria-hidden>{getSuffix('minute')}</span>}
       />
     </span>
