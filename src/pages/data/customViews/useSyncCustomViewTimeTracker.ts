@@ -34,7 +34,10 @@ interface TimeTrackerQuery extends CustomViewQuery {
   data: Timesheet | null;
 }
 
-/** Groups the tracked time by person or by board. Only the cards in the store are listed. */
+/**
+ * Groups the tracked time by person or by board. Only the cards in the store are listed. A filter can leave groups
+ * without cards.
+ */
 export function useSyncCustomViewTimeTracker({ id, filterState, data }: TimeTrackerQuery): CustomViewResult {
   const customView = useSyncQueryModelById('userCustomView', id);
   const isByPerson = getCustomViewMetadata(customView)?.timeTracker?.predicate === 'PEOPLE';
@@ -55,9 +58,7 @@ export function useSyncCustomViewTimeTracker({ id, filterState, data }: TimeTrac
       ? groupTimeTrackingByPerson(input, chosen)
       : groupTimeTrackingByTask(input, chosen);
     if (!filter) return groups;
-    return groups
-      .map((group) => ({ ...group, cards: group.cards.filter(filter) }))
-      .filter(({ cards }) => cards.length > 0);
+    return groups.map((group) => ({ ...group, cards: group.cards.filter(filter) }));
   }, [input, data, isByPerson, filterState, filter]);
   return {
     customView,

@@ -9,6 +9,7 @@ import { chooseMoreOption, refuse, renderWithService } from '../../../../test/pa
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { CustomViewStatus } from '../../../model/enums/CustomViewStatus';
 import { CustomViewType } from '../../../model/enums/CustomViewType';
+import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode';
 import { UserDetailsSyncRecord } from '../../../model/records/UserDetailsSyncRecord';
 import type { CustomViewMetadata } from '../../data/customViews/CustomViewMetadata';
 import type { TimeTracker } from '../../data/timeTracking/timeTrackerRequests';
@@ -203,6 +204,55 @@ test('a corrected timesheet updates the report without moving its scroll positio
   await expect.poll(() => row?.textContent).toContain('2h 0m 0s');
   await waitFor(() => expect(document.activeElement).toBe(pencil));
   expect(list?.scrollTop).toBe(scrollTop);
+});
+
+test('a card checked in a time report that hides completed ones keeps its row until the pointer leaves', async () => {
+  const records = createRecords({
+    type: CustomViewType.TIME_TRACKING,
+    timeTracker: { period: 'month-to-date', predicate: 'PEOPLE' },
+    filterPayload: { done: ['n'] },
+  });
+  const space = records.space.map((fields) => ({
+    ...fields,
+    showCheckboxForCards: ShowCardCheckboxMode.Everywhere,
+  }));
+  const { routes } = await renderWithService({ ...records, space }, 'Home');
+  const people = ['ada', 'bob'].map((id) => [
+    id,
+    { publicUserId: id, name: id, email: '', profilePicture: null },
+  ]);
+  const trackers = [
+    ['ada', 'glaze'],
+    ['bob', 'fire'],
+    ['bob', 'sell'],
+  ].map(([publicUserId, cardId]) => ({
+    id: cardId,
+    publicUserId,
+    cardId,
+    startTime: 0,
+    stopTime: 3_600_000,
+  }));
+  routes[SERVICE_PATHS.timeTrackingReport] = () => ({
+    task_id: 'time',
+    polling_interval: 0.01,
+    total_timeout: 10,
+  });
+  routes[`${SERVICE_PATHS.backgroundTasks}/time`] = () => ({
+    trackers,
+    userInfo: Object.fromEntries(people),
+  });
+  await page.getByRole('link', { name: 'Overview' }).click();
+  const list = (await screen.findByRole('button', { name: 'glaze' })).closest('ul') as HTMLElement;
+  const readRows = () =>
+    [...list.children].map((row) => row.querySelector('bdi, [data-row-focus]')?.textContent);
+  const all = ['ada', 'glaze', 'bob', 'fire', 'sell'];
+  expect(readRows()).toEqual(all);
+
+  await userEvent.click(within(list).getAllByRole('checkbox')[0] as Element);
+  await expect.poll(() => within(list).queryAllByRole('checkbox', { checked: true }).length).toBe(1);
+  expect(readRows()).toEqual(all);
+  await userEvent.hover(page.getByRole('heading', { level: 1 }));
+  await expect.poll(readRows).toEqual(['bob', 'fire', 'sell']);
 });
 
 test('a time report loads again when the user has stopped their tracker', async () => {

@@ -1,10 +1,16 @@
 import { range } from 'es-toolkit';
-import { useMemo, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
-import type { CustomViewGroup, CustomViewMember } from '../../../data/customViews/CustomViewGroup';
+import { useFindTickedCard } from '../../../data/cards/useFindTickedCard';
+import type {
+  CustomViewCardEntry,
+  CustomViewGroup,
+  CustomViewMember,
+} from '../../../data/customViews/CustomViewGroup';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { FixedHeightList } from '../../../kit/lists/FixedHeightList';
+import { useHeldColumns } from '../../../kit/lists/useHeldOrder';
 import { Skeleton } from '../../../kit/placeholders/Skeleton';
 import { TimeReportRow } from './TimeReportRow';
 import { createTimeReportRows } from './timeReportRows';
@@ -30,7 +36,11 @@ export function TasksRouteCustomViewTimeTracker({
 }: TasksRouteCustomViewTimeTrackerProps) {
   const { formatMessage } = useI18n();
   const [toggled, setToggled] = useState<ReadonlySet<string>>(() => new Set());
-  const rows = useMemo(() => createTimeReportRows(groups, members, toggled), [groups, members, toggled]);
+  const { shownGroups, listProps } = useHeldGroups(groups);
+  const rows = useMemo(
+    () => createTimeReportRows(shownGroups, members, toggled),
+    [shownGroups, members, toggled],
+  );
   const toggle = useStableCallback((key: string) =>
     setToggled((current) => {
       const next = new Set(current);
@@ -49,7 +59,7 @@ export function TasksRouteCustomViewTimeTracker({
         </span>
         <span>{formatMessage('TasksRouteCustomViewTimeTracker.time')}</span>
       </div>
-      <div className="TimeTrackerReport__body" aria-busy={isLoading}>
+      <div {...listProps} className="TimeTrackerReport__body" aria-busy={isLoading}>
         {/* It stays below the placeholders, so that a new report keeps the scroll position and the focus. */}
         <FixedHeightList
           className="TimeTrackerReport__rows"
@@ -63,6 +73,31 @@ export function TasksRouteCustomViewTimeTracker({
       </div>
     </div>
   );
+}
+
+/** Keeps a card that was just checked in its row, even if a filter hides it now. Leaves out groups without cards. */
+function useHeldGroups(groups: readonly CustomViewGroup[]) {
+  const findCard = useFindTickedCard();
+  const { shown, listProps } = useHeldColumns<CustomViewCardEntry, string>(
+    useMemo(() => new Map(groups.map(({ id, cards }) => [id, cards])), [groups]),
+    {
+      find: useCallback(
+        (before: CustomViewCardEntry) => {
+          const card = findCard(before);
+          return card && { ...before, card };
+        },
+        [findCard],
+      ),
+    },
+  );
+  const shownGroups = useMemo(
+    () =>
+      groups
+        .map((group) => ({ ...group, cards: shown.get(group.id) ?? group.cards }))
+        .filter(({ cards }) => cards.length > 0),
+    [groups, shown],
+  );
+  return { shownGroups, listProps };
 }
 
 function Placeholders() {

@@ -77,11 +77,13 @@ interface CellsProps {
   time: ReactNode;
   end?: ReactNode;
   isChecked?: boolean | undefined;
+  /** The card of a row with a checkbox. */
+  cardId?: string | undefined;
   /** What a click anywhere in the row does. A control in the row must do the same for the keyboard. */
   onClick?: (() => void) | undefined;
 }
 
-function Cells({ type, first, second, time, end, isChecked = false, onClick }: CellsProps) {
+function Cells({ type, first, second, time, end, isChecked = false, cardId, onClick }: CellsProps) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the row only enlarges its button.
     // biome-ignore lint/a11y/useKeyWithClickEvents: the button handles the keyboard.
@@ -92,6 +94,7 @@ function Cells({ type, first, second, time, end, isChecked = false, onClick }: C
         isChecked && 'TimeReportRow--isChecked',
         onClick && 'TimeReportRow--isClickable',
       )}
+      data-item-id={cardId}
       onClick={onClick}
     >
       <span className="TimeReportRow__cell">{first}</span>
@@ -112,6 +115,7 @@ function CardCells({ entry: { card, board }, ...cells }: CellsProps & { entry: C
     <Cells
       {...cells}
       isChecked={card.isChecked}
+      cardId={card.id}
       onClick={() => selectCard(card.id)}
       first={
         <>

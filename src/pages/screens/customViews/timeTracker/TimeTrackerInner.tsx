@@ -45,7 +45,7 @@ export function TimeTrackerInner({ customView }: { customView: CustomViewRecord 
     >
       {status === 'timeout' ? (
         <ReportErrorState onRetry={startJob} />
-      ) : isLoading || groupedCards.length > 0 ? (
+      ) : isLoading || groupedCards.some(({ cards }) => cards.length > 0) ? (
         <TasksRouteCustomViewTimeTracker
           groups={groupedCards}
           members={members}
