@@ -40,7 +40,10 @@ const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34])|\p{L} (?:[1-9]|1[0-
 const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time|valves?|ventile?|scale|ratio|thread|fittings?)\b|["″] \p{L})`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
-const NOT_A_DURATION = String.raw`(?<!\d ?(?:k|km|m|miles?|laps|pages|words) )`;
+const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;
+
+/** Rejects a number that belongs to the month after it, as in "Meet Jan 3 Feb" and "12/13 Jan". "May" is also a verb. */
+const NOT_BEFORE_MONTH = String.raw`(?! (?:jan(?:uary)?|feb(?:ruary)?|apr(?:il)?|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)(?!\p{L}))`;
 
 /** Finds January 16 in "Sam turns 5 Jan 16", rather than January 5. */
 const NOT_NUMBERED_BEFORE_DATE = String.raw`(?:(?!\d\d? \p{L}+ \d\d?(?![\d:.]| ?[ap]m))|${NOT_NUMBERED})`;
@@ -108,7 +111,7 @@ export const DAY_PHRASES = [
   ),
   // As in "June 5 years old", about somebody called June.
   rule(
-    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|uhr|uur|euros?|dollars|pounds|quid|people)\b)`,
+    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|hrs|uhr|uur|euros?|dollars|pounds|quid|people)\b)`,
     readNamedMonth,
   ),
   rule(
@@ -132,7 +135,7 @@ export const DAY_PHRASES = [
     return found && { ...found, needsWeekday: true };
   }),
   rule(
-    String.raw`(?:(?<=${MONTH} )|)${NOT_NUMBERED}${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}`,
+    String.raw`(?:(?<=${MONTH} )|)${NOT_NUMBERED}${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}${NOT_BEFORE_MONTH}`,
     (groups, context) => {
       // "Jan 9/10" are two days.
       if (groups.month && Number(groups.second) === Number(groups.first) + 1) return null;

@@ -102,12 +102,19 @@ const MORNING =
 const EVENING =
   /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six))|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
-/** What rarely takes place at night, so that "Dentist 9:15" is tomorrow's if that time has passed today. */
 const DAYTIME =
   /(?<!\p{L})(?:meeting|stand-?up|dentist|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery)(?!\p{L})/iu;
-/** What often begins at 7 or 8 in the evening, but can also take place at 10 in the morning. */
 const LEISURE =
   /(?<!\p{L})(?:choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|party|book club)(?!\p{L})/iu;
+const FLIGHT = /(?<!\p{L})(?:flights?|fly|airport)(?!\p{L})/iu;
+/** The usual hours of some events, from the first one to before the last one. */
+const USUAL_HOURS = [
+  // "Dentist 9:15" is tomorrow's if that time has passed today.
+  [DAYTIME, 7, 20],
+  // A concert at 8 is in the evening, but one at 10 can be in the morning.
+  [LEISURE, 9, 21],
+  [FLIGHT, 6, 18],
+] as const;
 
 /** As in "Vuelo domingo 6:40". Timetables have 24 hours. */
 const TIMETABLE =
@@ -118,7 +125,7 @@ function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay
   const isMorning = MORNING.test(text) || TIMETABLE.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {
-    const [from, to] = DAYTIME.test(text) ? [7, 20] : LEISURE.test(text) ? [9, 21] : [0, 0];
+    const [, from, to] = USUAL_HOURS.find(([event]) => event.test(text)) ?? [undefined, 0, 0];
     const hours = clock.hours.filter((hour) => hour >= from && hour < to);
     return hours.length > 0 ? { ...clock, hours } : clock;
   }

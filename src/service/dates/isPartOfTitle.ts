@@ -65,7 +65,7 @@ const NAME_AFTER =
 /** As in "Sunday Times", "Sunday school", "Wednesday Addams" and "Saturday Night Live". */
 const TITLE_AFTER =
   / (?:Times|Telegraph|Addams|Murder Club|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
-/** As in "Watch Wednesday season 2" and "Learn Friday I'm in Love", where the weekday is or begins a name. */
+/** As in "Watch Wednesday season 2" and "Learn Friday I'm in Love", where the day is or begins a name. */
 const WORK_BEFORE = /^(?:(?:re-?)?watch|stream|read|learn|listen to) $/iu;
 const FILM = /The Day After Tomorrow/y;
 /** As in "Email Jan 12 files", where the month is the name of who receives something. */
@@ -139,7 +139,12 @@ export function isPartOfTitle(
   if (day?.kind === 'date' && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && (COUNT_BEFORE.test(before) || matchesAt(TITLE_AFTER, text, end))) return true;
-  if (startsWith(FILM) || (startsWith(WEEKDAY) && !hasExactTime(clock) && WORK_BEFORE.test(before)))
+  if (
+    startsWith(FILM) ||
+    ((startsWith(WEEKDAY) || startsWith(/Tomorrow(?= )/y)) &&
+      !hasExactTime(clock) &&
+      WORK_BEFORE.test(before))
+  )
     return true;
   if (startsWith(PERSON) && GIVE_BEFORE.test(before) && matchesAt(OTHER_WORD, text, end)) return true;
   if (CONFIRM_BEFORE.test(before) || (startsWith(VERSE) && VERSE_BEFORE.test(before))) return true;
