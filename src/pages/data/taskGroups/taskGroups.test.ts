@@ -275,6 +275,7 @@ describe('a task moved to another time group', () => {
     alert: TaskAlertRecord.create({
       repeatDays: '0100000',
       repeatStartsOn: monday,
+      repeatNextOccurrence: at('2026-05-11T10:00'),
       repeatEndType: TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES,
       repeatEndsAfterOccurrences: 3,
       repeatEndsOn: at('2026-05-25T10:00'),

@@ -6,6 +6,7 @@ import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { calculateTaskAlertRepeatEndsOn } from '../reminders/calculateTaskAlertRepeatEndsOn';
 import { createRepeatDays } from '../reminders/repeatDays';
+import { getAlertNextRepeatNextOccurrence } from '../reminders/repeatReminder';
 import { isSameTimeGroup } from './localDates';
 import { updateTask } from './updateTask';
 
@@ -39,30 +40,30 @@ export function moveRecurringTask({
   clientSyncCounter,
 }: RecurringTaskMove): TaskRecord {
   if (!task.alert || isSameTimeGroup(task.dueDate, dueDate)) return task;
-  let model = updateTask({ model: task, key: 'position', value: position, clientSyncCounter });
-  model = updateTask({ model, key: 'dueDate', value: dueDate, clientSyncCounter });
-  return syncWithNewRecurringTaskAlert({
-    task: model,
-    newDueDate: dueDate,
-    changeType,
-    now,
-    clientSyncCounter,
-  });
+  const model = updateTask({ model: task, key: 'position', value: position, clientSyncCounter });
+  return changeRecurringTaskDueDate({ task: model, dueDate, changeType, now, clientSyncCounter });
 }
 
-/** Updates a repeating task's rule to match its new due date. */
-export function syncWithNewRecurringTaskAlert({
-  task: model,
-  newDueDate,
+/** Changes the due date of a repeating task, and its rule accordingly. */
+export function changeRecurringTaskDueDate({
+  task,
+  dueDate,
   changeType,
   now,
   clientSyncCounter,
-}: Omit<RecurringTaskMove, 'dueDate' | 'position'> & { newDueDate: number | null }): TaskRecord {
-  if (!model.alert) return model;
-  if (newDueDate === null) return updateTask({ model, key: 'alert', value: null, clientSyncCounter });
-  if (changeType === ReccurrentTaskDueDateChangeType.ONLY_THIS) return model;
-  const value = restartSeries(model.alert, model.repeatingMethod, newDueDate, now);
-  return updateTask({ model, key: 'alert', value, clientSyncCounter });
+}: Omit<RecurringTaskMove, 'position'>): TaskRecord {
+  const model = updateTask({ model: task, key: 'dueDate', value: dueDate, clientSyncCounter });
+  const { alert } = task;
+  if (!alert) return model;
+  const updateAlert = (value: TaskAlertRecord | null) =>
+    updateTask({ model, key: 'alert', value, clientSyncCounter });
+  if (!dueDate) return updateAlert(null);
+  if (changeType === ReccurrentTaskDueDateChangeType.ALL_RECURRENCES) {
+    return updateAlert(restartSeries(alert, task.repeatingMethod, dueDate, now));
+  }
+  if (alert.repeatNextOccurrence !== null || dueDate >= (task.dueDate ?? 0)) return model;
+  // Computed from an earlier due date, the next occurrence would be the one that is being moved.
+  return updateAlert(alert.set('repeatNextOccurrence', getAlertNextRepeatNextOccurrence(task, now)));
 }
 
 function restartSeries(

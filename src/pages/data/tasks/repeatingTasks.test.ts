@@ -189,6 +189,19 @@ test.each([
   expect(checkRepeatedly(store, 2)).toEqual(expected);
 });
 
+test('an occurrence that was unchecked and then moved to an earlier day does not come back on its old day', () => {
+  const store = createStore(createReminder('week', '2027-01-01 09:00'));
+  check(store, at('2027-01-01 10:00'));
+  const now = at('2027-01-05 12:00');
+  check(store, now);
+  const copy = [...store.task.values()].find(({ dueDate }) => dueDate === at('2027-01-08 09:00'));
+  check(store, now, [copy?.id ?? ''], UNCHECKED);
+  const changeType = ReccurrentTaskDueDateChangeType.ONLY_THIS;
+  const move = { dueDate: at('2027-01-05 13:00'), position: '7000', now, changeType, clientSyncCounter: 1 };
+  store.set('task', moveRecurringTask({ ...move, task: getTask(store) }));
+  expect(checkRepeatedly(store, 2)).toEqual(['2027-01-15 09:00', '2027-01-22 09:00']);
+});
+
 test('checking leaves a completed copy with the sub-tasks and attachments, and resets the task', () => {
   const store = createStore(createReminder('day', '2027-01-04 09:00'));
   writeToTestStore(store, {

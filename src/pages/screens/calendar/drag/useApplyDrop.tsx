@@ -12,8 +12,8 @@ import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { useStoreWriter } from '../../../data/store/useStoreWriter';
 import {
+  changeRecurringTaskDueDate,
   type ReccurrentTaskDueDateChangeType,
-  syncWithNewRecurringTaskAlert,
 } from '../../../data/tasks/recurringTaskMove';
 import { updateTask } from '../../../data/tasks/updateTask';
 import { useSyncUpdateTasks } from '../../../data/tasks/useSyncUpdateTasks';
@@ -43,14 +43,8 @@ function moveRecurringTask(
 ) {
   const task = tasks.get(id);
   if (!task) return undefined;
-  const moved = syncWithNewRecurringTaskAlert({
-    task: updateTask({ model: task, key: 'dueDate', value: dueDate, clientSyncCounter }),
-    newDueDate: dueDate || null,
-    changeType,
-    now: Date.now(),
-    clientSyncCounter,
-  });
-  return { task: [moved] };
+  const now = Date.now();
+  return { task: [changeRecurringTaskDueDate({ task, dueDate, changeType, now, clientSyncCounter })] };
 }
 
 /** Returns a function that writes the result of a drop, and the question that it may have to ask first. */
