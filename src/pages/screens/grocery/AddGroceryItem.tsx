@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react';
-import { type ClipboardEvent, type KeyboardEvent, useId, useRef, useState } from 'react';
+import { type ClipboardEvent, type KeyboardEvent, useEffect, useId, useRef, useState } from 'react';
+import { useLocation } from 'react-router';
 import { isBlankString } from '../../../base/isBlankString';
 import { useI18n } from '../../../i18n/useI18n';
 import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
@@ -29,6 +30,10 @@ export function AddGroceryItem({ boardId, onAdd }: { boardId: string; onAdd: (it
   const listId = useId();
   const field = useRef<HTMLInputElement>(null);
   useDeepLink('addtask', () => field.current?.focus());
+  const isNewBoard = useLocation().state?.isNewBoard;
+  useEffect(() => {
+    if (isNewBoard) field.current?.focus();
+  }, [isNewBoard]);
   const [text, setText] = useState(useLostItemDraft(boardId));
   const [isOpen, setIsOpen] = useState(false);
   const [selectedIndex, setSelectedIndex] = useState(-1);

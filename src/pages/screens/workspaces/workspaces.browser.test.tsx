@@ -124,6 +124,7 @@ test('the family wizard invites each valid address once and ends on the shared g
   await expect
     .element(page.getByRole('link', { name: 'Grocery List' }))
     .toHaveAttribute('aria-current', 'page');
+  await expect.element(page.getByRole('combobox', { name: 'Add an item' })).toHaveFocus();
   // The service recognises a repeated request by the IDs of its boards.
   const [attempt, retry] = getRequests(PATHS.createBoardsFromTemplates);
   expect(retry).toEqual(attempt);

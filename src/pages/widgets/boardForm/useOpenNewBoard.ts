@@ -16,11 +16,11 @@ export function useOpenNewBoard(onDone: () => void): (board: { readonly id: stri
   });
 }
 
-/** Like `useOpenNewBoard`, for a grocery list. */
+/** Like `useOpenNewBoard`, for a grocery list. Its field for new items gets the focus. */
 export function useOpenNewGroceryBoard(onDone: () => void): (board: { readonly id: string }) => void {
   const navigate = useNavigate();
   return useWhileMounted(({ id }) => {
-    void navigate(getGroceryBoardUrl('', id));
+    void navigate(getGroceryBoardUrl('', id), { state: { isNewBoard: true } });
     onDone();
   });
 }
