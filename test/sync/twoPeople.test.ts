@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { DEFAULT_TABLE_VIEW_SETTINGS } from '../../src/model/config/TABLE_VIEW_CONFIG';
 import { CardStatus } from '../../src/model/enums/CardStatus';
+import { attachUploadedFile } from '../../src/pages/data/uploads/attachUploadedFile';
 import { addMembers, createMember } from '../../src/service/boards/members';
 import { MyDayEntryStatus, MyDayObjectType, MyDayVisibility } from '../../src/service/kinds/enums';
 import type { KindName } from '../../src/service/kinds/RecordKind';
@@ -64,6 +65,32 @@ test('a text and a file that are saved after their card has moved to another boa
   expect(scene.shown('card', cardId)).toMatchObject({ note: 'Late' });
   expect(scene.shown('cardAttachment', 'file')).toMatchObject({ cardId });
   expect(scene.shown('card', 'card-a')).toBeUndefined();
+});
+
+test('a file that is still being uploaded when its task becomes a card is attached to the card', async () => {
+  const scene = await SyncScene.create();
+  const card = { taskId: 'task-a', sectionId: 'section-a', cardId: 'new-card' };
+  await scene.phone.post('/me/cards/create_from_task', card);
+  await scene.advance(1000);
+  expect(scene.shown('task', 'task-a')).toBeUndefined();
+
+  const updates = attachUploadedFile(scene.window.read(), {
+    fileId: 'file',
+    taskId: 'task-a',
+    kind: 'task_attachment',
+    startedAt: 1,
+    originalFileName: 'Plan.pdf',
+    url: 'https://files/plan',
+    fileSize: 1,
+    mimeType: 'application/pdf',
+    duration: null,
+  });
+  scene.window.update(updates ?? {});
+  scene.laptop.pages.deliverAll();
+  await scene.advance(1000);
+
+  const attached = [...scene.window.read().cardAttachment.values()];
+  expect(attached).toMatchObject([{ cardId: 'new-card', displayName: 'Plan.pdf' }]);
 });
 
 /** The laptop learns of the other change either before it has pushed its own, or from the response. */

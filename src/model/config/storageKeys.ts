@@ -34,6 +34,8 @@ export const USER_SETTINGS_NOTIFICATION_ENABLED_USS = 'user-settings:notificatio
 export const USER_SETTINGS_THEME_USS = 'user-settings:theme';
 /** Half-typed new items, for the case that Velmo crashes. */
 export const NEW_ITEM_DRAFTS_USS_KEY = 'new-item-drafts';
+/** The uploads that haven't ended. */
+export const KEPT_UPLOADS_USS_KEY = 'kept-uploads';
 export const CARD_TAGS_MAX_MODE_ENABLED_USS = 'card-tags-max-mode-enabled-uss';
 export const DEFAULT_IS_EXPANDED_CARD_TAGS = true;
 

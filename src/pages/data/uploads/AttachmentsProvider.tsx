@@ -1,11 +1,13 @@
-import { type ReactNode, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useAuthService } from '../../auth/useAuthService';
+import { useUserSessionStorage } from '../settings/useUserSessionStorageValue';
 import { useStoreWriter } from '../store/useStoreWriter';
 import { AttachmentsContext, type AttachmentUploads, S3UploadManagerContext } from './AttachmentsContext';
 import { attachUploadedFile } from './attachUploadedFile';
 import type { FileAttachmentUploadErrorRecord } from './FileAttachmentUploadErrorRecord';
 import { FileAttachmentUploadStateRecord } from './FileAttachmentUploadStateRecord';
+import { keptUploadsModule } from './keptUploadsModule';
 import { S3UploadManager } from './S3UploadManager';
 
 type States = ReadonlyMap<string, FileAttachmentUploadStateRecord>;
@@ -30,19 +32,27 @@ export function AttachmentsProvider({ children }: { children?: ReactNode }) {
   const analytics = useAnalytics();
   const manager = useMemo(() => new S3UploadManager({ auth }), [auth]);
   const attach = useStoreWriter(attachUploadedFile);
+  const { userSessionStorage: storage } = useUserSessionStorage();
   const [states, setStates] = useState<States>(new Map());
   const [errors, setErrors] = useState<readonly FileAttachmentUploadErrorRecord[]>([]);
 
   // After a sign-out, nothing could attach the files of unfinished uploads.
   useEffect(() => () => manager.destroy(), [manager]);
+  const forget = useCallback(
+    async (fileId: string) => {
+      setStates((current) => withoutState(current, fileId));
+      await (await keptUploadsModule.load()).forgetUpload(storage, fileId);
+    },
+    [storage],
+  );
   useEffect(() => {
     const unsubscribers = [
       manager.subscribeProgress((upload) =>
         setStates((current) => withState(current, FileAttachmentUploadStateRecord.create(upload))),
       ),
-      manager.subscribeDone(({ fileId }) => setStates((current) => withoutState(current, fileId))),
       manager.subscribeDone(attach),
-      manager.subscribeAbort(({ fileId }) => setStates((current) => withoutState(current, fileId))),
+      manager.subscribeDone(({ fileId }) => forget(fileId)),
+      manager.subscribeAbort(({ fileId }) => forget(fileId)),
       manager.subscribeError((error) => {
         const { fileId, taskId, originalFileName } = error;
         setErrors((current) => [...current, error]);
@@ -54,27 +64,30 @@ export function AttachmentsProvider({ children }: { children?: ReactNode }) {
     return () => {
       for (const unsubscribe of unsubscribers) unsubscribe();
     };
-  }, [attach, manager]);
+  }, [attach, forget, manager]);
 
   const value = useMemo<AttachmentUploads>(
     () => ({
       attachmentsUploadStates: states,
       attachmentsUploadErrors: errors,
       uploadAttachments(taskId, files, kind) {
-        manager.uploadFiles(files, taskId, kind);
+        const uploads = manager.uploadFiles(files, taskId, kind);
+        void keptUploadsModule.load().then(({ keepUpload }) => {
+          for (const upload of uploads) void keepUpload(storage, upload);
+        });
         analytics?.track('added_file_attachment', { extra_str1: taskId });
       },
       abortAttachmentUpload(fileId) {
         manager.abortUpload(fileId);
-        setStates((current) => withoutState(current, fileId));
+        void forget(fileId);
       },
       resetAttachmentsUploadErrors() {
         setErrors([]);
-        setStates((current) => new Map([...current].filter(([, { error }]) => !error)));
+        for (const { fileId, error } of states.values()) if (error) void forget(fileId);
       },
       onUploadAttachmentComplete: manager.subscribeDone,
     }),
-    [analytics, errors, manager, states],
+    [analytics, errors, forget, manager, states, storage],
   );
   return (
     <S3UploadManagerContext value={manager}>

@@ -30,13 +30,20 @@ export interface UploadProgress extends Upload {
   readonly progress: number;
 }
 
-export interface UploadedFile extends Upload {
+export interface StartedUpload extends Upload {
   readonly kind: UploadKind;
   /**
    * When the upload started, in epoch milliseconds. It differs for each upload, so that files which the user has chosen
    * together can be shown in that order, whichever arrives first.
    */
   readonly startedAt: number;
+}
+
+export interface FileUpload extends StartedUpload {
+  readonly file: File;
+}
+
+export interface UploadedFile extends StartedUpload {
   readonly originalFileName: string;
   readonly url: string;
   readonly fileSize: number;
@@ -66,8 +73,19 @@ export class S3UploadManager {
 
   constructor(private readonly _options: S3UploadManagerOptions) {}
 
-  uploadFiles(files: Iterable<File>, taskId: string | null, kind: UploadKind): void {
-    for (const file of files) this._runUpload(file, taskId, kind);
+  uploadFiles(files: Iterable<File>, taskId: string | null, kind: UploadKind): FileUpload[] {
+    return Array.from(files, (file) => {
+      const fileId = createGlobalModelId(kind === 'card_attachment' ? 'uuid4' : undefined);
+      this._lastStart = Math.max(Date.now(), this._lastStart + 1);
+      const upload = { fileId, taskId, kind, startedAt: this._lastStart, file };
+      void this._runUpload(upload);
+      return upload;
+    });
+  }
+
+  /** Uploads a file that an earlier run of Velmo has left. */
+  resumeUpload(upload: FileUpload): void {
+    if (!this._uploads.has(upload.fileId)) void this._runUpload(upload);
   }
 
   abortUpload(fileId: string): void {
@@ -90,14 +108,11 @@ export class S3UploadManager {
     for (const controller of this._uploads.values()) controller.abort();
   }
 
-  private async _runUpload(file: File, taskId: string | null, kind: UploadKind): Promise<void> {
-    const fileId = createGlobalModelId(kind === 'card_attachment' ? 'uuid4' : undefined);
-    const originalFileName = file.name;
-    const upload = { fileId, taskId, originalFileName };
+  private async _runUpload({ file, ...started }: FileUpload): Promise<void> {
+    const { fileId, taskId, kind } = started;
+    const upload = { fileId, taskId, originalFileName: file.name };
     const controller = new AbortController();
     const { signal } = controller;
-    const startedAt = Math.max(Date.now(), this._lastStart + 1);
-    this._lastStart = startedAt;
     this._uploads.set(fileId, controller);
 
     const onProgress = (progress: number) => {
@@ -127,7 +142,7 @@ export class S3UploadManager {
     }
     const url = getUploadedFileUrl(uploadRequest);
     const { size: fileSize, type: mimeType } = file;
-    this._done.emit({ ...upload, kind, startedAt, url, fileSize, mimeType, duration });
+    this._done.emit({ ...started, ...upload, url, fileSize, mimeType, duration });
   }
 }
 

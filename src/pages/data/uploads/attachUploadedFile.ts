@@ -5,8 +5,8 @@ import type { SyncUpdates } from '../updates/SyncUpdates';
 import type { UploadedFile } from './S3UploadManager';
 
 /**
- * Returns the update that attaches a finished upload, or undefined if its task no longer exists. A card may have
- * left the store because somebody moved it to another board. The service then attaches the file to the moved card.
+ * Returns the update that attaches a finished upload. The task or card may have left the store because somebody moved
+ * it to a board. The service then attaches the file to the moved card.
  */
 export function attachUploadedFile(
   store: SyncStoreSnapshot,
@@ -28,7 +28,6 @@ export function attachUploadedFile(
     const fields = { ...file, id: fileId, cardId: taskId, creationDate: startedAt, dirty: 1 };
     return { cardAttachment: [CardAttachmentRecord.create(fields)] };
   }
-  if (!store.task.has(taskId)) return undefined;
   return addAttachment({
     ...file,
     attachmentId: fileId,

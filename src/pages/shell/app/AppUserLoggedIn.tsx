@@ -2,6 +2,7 @@ import { type ReactNode, Suspense, useContext, useLayoutEffect } from 'react';
 import { useMatch } from 'react-router';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
+import { useResumedUploads } from '../../data/uploads/useResumedUploads';
 import { CURRENT_ROW, findNearestRow } from '../../kit/focus/currentRow';
 import { isTabStop } from '../../kit/focus/tabStops';
 import { type FocusPlace, useFocusFallback } from '../../kit/focus/useFocusFallback';
@@ -99,6 +100,7 @@ function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
   );
   const giveUpFocus = useFocusFallback(findFocusFallback);
   usePopoverPreload();
+  useResumedUploads();
   return (
     <>
       <div
