@@ -37,3 +37,36 @@ test('the row that waits for the first option is not kept when the page closes',
   window.dispatchEvent(new Event('pagehide'));
   expect(onPageHide).toHaveBeenCalledWith(props.value);
 });
+
+test('a pasted list becomes one option for each line', async () => {
+  const onSave = vi.fn();
+  const { wrapper } = await createStoreWrapper({});
+  const options = [{ id: 'ash', name: 'Ash', color: 'red' }];
+  render(
+    <DropdownOptionsModal isVisible value={{ name: 'Glaze', options }} onClose={() => {}} onSave={onSave} />,
+    { wrapper },
+  );
+  const paste = (text: string) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', text);
+    const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+    document.activeElement?.dispatchEvent(event);
+  };
+  await button('Add option').click();
+  await expect.element(page.getByPlaceholder('Add option').last()).toHaveFocus();
+  paste('Celadon\r\n\r\n- Tenmoku\r\n');
+  await expect.element(page.getByPlaceholder('Add option').nth(2)).toHaveValue('Tenmoku');
+  await page.getByPlaceholder('Add option').first().click();
+  paste('Shino\nOribe');
+  await expect.element(page.getByPlaceholder('Add option').nth(4)).toHaveValue('Tenmoku');
+  await button('Save').click();
+  const saved = onSave.mock.calls[0]?.[0].options;
+  expect(saved[0]).toEqual(options[0]);
+  expect(saved.map(({ name }: { name: string }) => name)).toEqual([
+    'Ash',
+    'Shino',
+    'Oribe',
+    'Celadon',
+    'Tenmoku',
+  ]);
+});

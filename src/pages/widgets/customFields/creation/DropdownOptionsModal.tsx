@@ -1,7 +1,7 @@
 import { arrayMove } from '@dnd-kit/sortable';
 import { isEqual } from 'es-toolkit';
 import { Plus } from 'lucide-react';
-import { type KeyboardEvent, type Ref, useRef, useState } from 'react';
+import { type ClipboardEvent, type KeyboardEvent, type Ref, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { DropdownOption } from '../../../data/customFields/dropdownOptions';
@@ -9,6 +9,7 @@ import { ButtonsBar } from '../../../kit/buttons/ButtonsBar';
 import { CardItemButton } from '../../../kit/buttons/tools/CardItemButton';
 import { SCROLLABLE_CONTAINER_CLASSNAME } from '../../../kit/drag/scrollNearEdges';
 import { TextField } from '../../../kit/fields/TextField';
+import { hasSeveralLines, splitLines } from '../../../kit/fields/usePasteMultiline';
 import { usePageHide } from '../../../kit/hooks/usePageHide';
 import { BackdropCardModal } from '../../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../../kit/modals/CardModalContent';
@@ -37,6 +38,11 @@ interface DropdownOptionsModalProps {
 }
 
 const createOption = (): DropdownOption => ({ id: createGlobalModelId('uuid4'), name: '', color: '' });
+
+function findField({ currentTarget, target }: KeyboardEvent<HTMLElement> | ClipboardEvent<HTMLElement>) {
+  const fields = [...currentTarget.querySelectorAll('input')];
+  return { fields, index: fields.indexOf(target as HTMLInputElement) };
+}
 
 const BUTTON_TEXTS = { cancel: '_.buttons.cancel', save: '_.buttons.save' } as const;
 
@@ -77,13 +83,25 @@ function DropdownOptionsForm({
   const addOption = () => setOptions(() => [...entered, createOption()]);
   const goToNextOption = (event: KeyboardEvent<HTMLElement>) => {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
-    const fields = [...event.currentTarget.querySelectorAll('input')];
-    const index = fields.indexOf(event.target as HTMLInputElement);
+    const { fields, index } = findField(event);
     if (index < 0) return;
     event.preventDefault();
     const next = fields[index + 1];
     if (next) next.focus();
     else if (options.at(-1)?.name.trim()) addOption();
+  };
+  /** Adds an option for each line, beginning with the field itself if it is blank. */
+  const pasteLines = (event: ClipboardEvent<HTMLElement>) => {
+    const text = event.clipboardData.getData('text/plain');
+    const { index } = findField(event);
+    if (index < 0 || !hasSeveralLines(text)) return;
+    event.preventDefault();
+    setOptions((current) => {
+      const option = current[index] ?? createOption();
+      const names = option.name.trim() ? [option.name, ...splitLines(text)] : splitLines(text);
+      const added = names.map((name, line) => ({ ...(line === 0 ? option : createOption()), name }));
+      return [...current.slice(0, index), ...added, ...current.slice(index + 1)];
+    });
   };
   const isValid = [name, ...entered.map((option) => option.name)].every((text) => text.trim() !== '');
   const canSave = isValid && entered.length > 0;
@@ -105,6 +123,7 @@ function DropdownOptionsForm({
         <div
           className={`DropdownOptionsModal__options ${SCROLLABLE_CONTAINER_CLASSNAME}`}
           onKeyDown={goToNextOption}
+          onPaste={pasteLines}
         >
           <SortableRows
             rows={options.map((option) => ({
