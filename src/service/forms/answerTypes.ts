@@ -1,6 +1,7 @@
 import { html } from 'hono/html';
 import { z } from 'zod';
 import { cleanDecimalText, parseDecimal } from '../../base/decimalText';
+import { parseDuration } from '../../base/parseDuration';
 import { parseMoney } from '../../base/parseMoney';
 
 /** Thrown if a visitor's input is invalid. The form displays the message. */
@@ -116,7 +117,9 @@ const ANSWER_TYPES = {
       </span>`,
     read: (text, _, unit, locale) => {
       if (!DURATION_UNITS.includes(unit)) throw new AnswerError('Choose a unit.');
-      return { amount: toNumber(text, locale, 0), unit };
+      const duration = parseDuration(text, unit, locale);
+      if (!duration || duration.amount < 0) throw new AnswerError('Enter a valid number.');
+      return duration;
     },
   },
   DROPDOWN: {

@@ -118,6 +118,13 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
     { amount: 2, unit: 'weeks' },
   ],
   [
+    'a typed unit replaces the old one',
+    Duration,
+    { amount: 3, unit: 'hours' },
+    () => typeInPopover('3 days{Enter}'),
+    { amount: 3, unit: 'days' },
+  ],
+  [
     'an address that the check refuses is saved by Enter',
     Link,
     undefined,

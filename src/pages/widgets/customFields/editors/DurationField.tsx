@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { cleanDecimalText, toDecimalText } from '../../../../base/decimalText';
+import { parseDuration } from '../../../../base/parseDuration';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
@@ -7,7 +9,7 @@ import { Select } from '../../../kit/selects/Select';
 import type { DurationValue, FieldEditorProps } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';
-import { useDecimalField } from './useDecimalField';
+import { useFieldText } from './useFieldText';
 
 const UNITS: readonly { value: string; suffix: string; text: MessageId }[] = [
   { value: 'minutes', suffix: 'm', text: '_.units.plural.minutes' },
@@ -24,17 +26,21 @@ export function DurationField({
   draftKey,
   ...frame
 }: FieldEditorProps<DurationValue>) {
-  const { formatMessage, formatNumber } = useI18n();
+  const { formatMessage, formatNumber, locale } = useI18n();
   // Outlives the value, so that the unit stays when the user deletes the amount to type another.
   const [unit, setUnit] = useState(value?.unit ?? DEFAULT_UNIT);
   if (value && value.unit !== unit) setUnit(value.unit);
-  const amount = useDecimalField({
-    value: value?.amount ?? null,
+  const parse = (text: string) => parseDuration(text, unit, locale);
+  const toText = (duration: DurationValue | null) => (duration ? toDecimalText(duration.amount, locale) : '');
+  const amount = useFieldText({
+    storedText: toText(value),
     updateTime,
-    disabled: frame.disabled,
+    disabled: frame.disabled ?? false,
     draftKey,
-    onChange: (number, outdatedTime) =>
-      onChange(number === null ? null : { amount: number, unit }, outdatedTime),
+    clean: cleanDecimalText,
+    isValid: (text) => !text || parse(text) !== null,
+    toStored: (text) => toText(parse(text)),
+    onCommit: (text, outdatedTime) => onChange(parse(text), outdatedTime),
   });
   const suffix = UNITS.find((known) => known.value === value?.unit)?.suffix ?? '';
   const text = value ? formatNumber(value.amount) + suffix : '';
@@ -66,7 +72,7 @@ export function DurationField({
               value: unitValue,
               label: formatMessage(name),
             }))}
-            value={unit}
+            value={parse(amount.value)?.unit ?? unit}
             onChange={(chosen) => onChange({ amount: value?.amount ?? 0, unit: chosen })}
           />
         </FieldForm>
