@@ -103,7 +103,7 @@ const EVENING =
   /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six))|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 const DAYTIME =
-  /(?<!\p{L})(?:meeting|stand-?up|dentist|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery)(?!\p{L})/iu;
+  /(?<!\p{L})(?:meeting|stand-?up|dentist|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery|plumber|electrician|engineer|boiler)(?!\p{L})/iu;
 const LEISURE =
   /(?<!\p{L})(?:choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|party|book club)(?!\p{L})/iu;
 const FLIGHT = /(?<!\p{L})(?:flights?|fly|airport)(?!\p{L})/iu;

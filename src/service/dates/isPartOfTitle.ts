@@ -50,6 +50,8 @@ const CONFIRM_BEFORE =
   /^(?:confirm|cancel|suggest|propose|confirmer|annuler|proposer|confirmar|cancelar|anular|proponer) +$/iu;
 /** As in "Move Friday call to Monday" and "Push 3pm to 3:30". */
 const MOVE_BEFORE = /^(?:move|push|reschedule|postpone|swap) $/iu;
+/** As in "Thank Ann for Saturday" and "Swap Friday for Saturday". */
+const THANKS_BEFORE = /(?<!\p{L})(?:thanks?|apologi[sz]e|sorry)(?!\p{L})|^swap \S+ +$/iu;
 /** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
 const CONFIRM_AFTER =
   / (?:bestatigen|absagen|vorschlagen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
@@ -89,7 +91,7 @@ const DONE_BEFORE =
   /(?<!(?<!\p{L})(?:be|get|have|need|werden|lassen|muss) .*)(?<!\p{L})(?:paid|sent|ordered|lent|returned|bought|received|delivered|signed|bezahlt|gesendet|verschickt|bestellt|verliehen|erhalten|geliefert) $/iu;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
 const DATED_BEFORE =
-  /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve) )of|dated|from|vom|van|des|du|del|z(?: dnia)?|от|від) +$/iu;
+  /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve|end|start) )of|dated|from|vom|van|des|du|del|z(?: dnia)?|от|від) +$/iu;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
 const FROM = /(?:from|vo[nm]|du|del) /iy;
 const MOVE = new RegExp(
@@ -136,7 +138,9 @@ export function isPartOfTitle(
   if (BETWEEN_BEFORE.test(before) || (day?.kind && matchesAt(NAME_AFTER, text, end))) return true;
   if (day?.isYearly && day.date > addMonths(now, 10) && DONE_BEFORE.test(before)) return true;
   if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
-  if (day?.kind === 'date' && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
+  // With a weekday, as in "Minutes of Monday meeting".
+  const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && matchesAt(OTHER_WORD, text, end));
+  if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && (COUNT_BEFORE.test(before) || matchesAt(TITLE_AFTER, text, end))) return true;
   if (
@@ -148,6 +152,7 @@ export function isPartOfTitle(
     return true;
   if (startsWith(PERSON) && GIVE_BEFORE.test(before) && matchesAt(OTHER_WORD, text, end)) return true;
   if (CONFIRM_BEFORE.test(before) || (startsWith(VERSE) && VERSE_BEFORE.test(before))) return true;
+  if (day?.kind && startsWith(/for /iy) && THANKS_BEFORE.test(before)) return true;
   if (MOVE_BEFORE.test(before) && end < text.trimEnd().length) return true;
   if (startsWith(PLAIN_TIME) && DURATION_BEFORE.test(before)) return true;
   if (day && /week|month|year/.test(day.grain) && PERIOD_BEFORE.test(before)) return true;

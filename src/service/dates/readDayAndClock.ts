@@ -30,8 +30,18 @@ function skipGap(text: string, index: number): number {
   return index + (/^[,،]? +/.exec(text.slice(index))?.[0].length ?? 0);
 }
 
+/** As in "Dentist 5/2 Dr. Khan". What a fraction measures has no capital in English, as in "5/8 bolts". */
+function isDateBeforeName(text: string, start: number): boolean {
+  return /^(?!1\/[234]|[23]\/[34])\d\d?\/\d\d? +\p{Lu}/u.test(text.slice(start));
+}
+
 /** Parses a day, which can consist of two phrases, as in "Friday, 20/3" and "20/3 (Friday)". */
-function readPhrases(text: string, start: number, context: DateContext, { days, clocks }: Phrases) {
+function readPhrases(
+  text: string,
+  start: number,
+  context: DateContext,
+  { days, ownDays, clocks }: AllPhrases,
+) {
   const first = readPhrase(days, text, start, context);
   if (!first) return null;
   const [gap = '', bracket] = /^[,،]? *([(（])?/.exec(text.slice(first.end)) ?? [];
@@ -46,7 +56,10 @@ function readPhrases(text: string, start: number, context: DateContext, { days, 
   const meaning = next && !isWord && joinDays(first.meaning, next);
   const isClosed = !bracket || /[)）]/.test(text.charAt(second?.end ?? 0));
   if (meaning && isClosed) return { meaning, end: second.end + (bracket ? 1 : 0) };
-  return first.meaning.needsWeekday ? null : first;
+  if (!first.meaning.needsWeekday) return first;
+  return ownDays.length === 0 && isDateBeforeName(text, start)
+    ? { ...first, meaning: { ...first.meaning, needsWeekday: false } }
+    : null;
 }
 
 /**
