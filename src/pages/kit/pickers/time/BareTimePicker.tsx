@@ -3,7 +3,7 @@ import { type KeyboardEvent, type ReactNode, useId, useLayoutEffect, useMemo, us
 import { useI18n } from '../../../../i18n/useI18n';
 import { useOutSideClick } from '../../overlays/useOutSideClick';
 import { Tooltip2 } from '../../tooltips/Tooltip2';
-import { parseTypedTime } from './parseTypedTime';
+import { hasTwoReadings, parseTypedTime } from './parseTypedTime';
 import { getTimeOptionId, TimeList } from './TimeList';
 import { findNearestOption, getTimeOptions } from './timeOptions';
 
@@ -12,6 +12,8 @@ export interface BareTimePickerProps {
   timestamp: number;
   minTimestamp?: number | undefined;
   maxTimestamp?: number | undefined;
+  /** For the end of an event, its start. "1" without "pm" then ends a morning's event in the afternoon. */
+  startTimestamp?: number | undefined;
   onChange: (time: { timestamp: number }) => void;
   /**
    * Renders the field. Attach `ref` to a button, to an input or to an element that contains an input. A button takes
@@ -40,6 +42,7 @@ export function BareTimePicker({
   timestamp,
   minTimestamp,
   maxTimestamp,
+  startTimestamp = Number.NEGATIVE_INFINITY,
   onChange,
   renderPicker,
   disabled = false,
@@ -88,8 +91,11 @@ export function BareTimePicker({
     close();
     const typed = typedText === null ? null : parseTypedTime(typedText, momentParams.timePicker, locale);
     if (!typed) return;
+    const toTime = (hour: number) => new Date(timestamp).setHours(hour, typed.minute(), 0, 0);
+    const first = toTime(typed.hour());
+    const second = hasTwoReadings(typed, momentParams.timePicker) ? toTime(typed.hour() + 12) : first;
     const time = clamp(
-      new Date(timestamp).setHours(typed.hour(), typed.minute(), 0, 0),
+      first <= startTimestamp && second > startTimestamp ? second : first,
       minTimestamp ?? Number.NEGATIVE_INFINITY,
       maxTimestamp ?? Number.POSITIVE_INFINITY,
     );

@@ -34,3 +34,10 @@ export function parseTypedTime(text: string, displayPattern: string, locale: str
   }
   return best;
 }
+
+/** Whether a typed time can also be the one twelve hours later, as "1" without "am" or "pm" can on a 12-hour clock. */
+export function hasTwoReadings(typed: moment.Moment, displayPattern: string): boolean {
+  const isClock12 = displayPattern.replace(/\[.*?\]/g, '').includes('h');
+  const isHalfOfDayTyped = !String(typed.creationData().format).includes('H');
+  return isClock12 && !isHalfOfDayTyped && typed.hour() >= 1 && typed.hour() <= 12;
+}

@@ -5,6 +5,8 @@ interface DateTimePickerProps {
   label: string;
   /** In epoch milliseconds. */
   value: number;
+  /** For the end of an event, its start. */
+  start?: number | undefined;
   onChange: (value: number) => void;
   hasTime: boolean;
   /** Shows the time before the date. */
@@ -12,9 +14,16 @@ interface DateTimePickerProps {
 }
 
 /** Edits a date and, with `hasTime`, a time. */
-export function DateTimePicker({ label, value, onChange, hasTime, timeFirst = false }: DateTimePickerProps) {
+export function DateTimePicker({
+  label,
+  value,
+  start,
+  onChange,
+  hasTime,
+  timeFirst = false,
+}: DateTimePickerProps) {
   const date = <DatePicker key="date" label={label} date={value} onChange={onChange} />;
   if (!hasTime) return date;
-  const time = <TimeField key="time" label={label} value={value} onChange={onChange} />;
+  const time = <TimeField key="time" label={label} value={value} start={start} onChange={onChange} />;
   return timeFirst ? [time, date] : [date, time];
 }

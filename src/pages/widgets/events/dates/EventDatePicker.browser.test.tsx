@@ -13,10 +13,10 @@ afterEach(cleanup);
 /** The year is only shown with dates of other years. */
 const atMarch = (day: number, hours: number) => new Date(new Date().getFullYear(), 2, day, hours).getTime();
 
-function Form() {
+function Form({ startDateTime = atMarch(10, 22), endDateTime = atMarch(12, 23) }) {
   const [value, setValue] = useState<ComponentProps<typeof EventDatePicker>['value']>({
-    startDateTime: atMarch(10, 22),
-    endDateTime: atMarch(12, 23),
+    startDateTime,
+    endDateTime,
     isAllDay: false,
     recurrence: null,
   });
@@ -57,4 +57,22 @@ test('the calendar opens with the focus on the chosen day, so that the arrow key
   await expect.poll(() => document.activeElement?.textContent).toBe('10');
   await userEvent.keyboard('{ArrowRight}{Enter}');
   await expect.poll(() => getDay().textContent).toContain('Mar 11');
+});
+
+test.each([
+  [11, '1', '11:00 AM – 1:00 PM'],
+  [9, '530', '9:00 AM – 5:30 PM'],
+  [19, '9', '7:00 PM – 9:00 PM'],
+  [19, '12', '7:00 PM – 12:00 AM'],
+  [9, '11', '9:00 AM – 11:00 AM'],
+  // Here the user has said which half of the day is meant, so the event moves.
+  [11, '1am', '12:30 AM – 1:00 AM'],
+])('an event from %i:00 whose end is typed as "%s" lasts from %s', async (hours, typed, expected) => {
+  const startDateTime = atMarch(10, hours);
+  const times = { startDateTime, endDateTime: startDateTime + 30 * 60_000 };
+  render(<Form {...times} />, { wrapper: await createPageWrapper(new FakeDesktop()) });
+  await userEvent.click(screen.getByRole('combobox', { name: 'To' }));
+  await userEvent.keyboard(`${typed}{Enter}`);
+  const fields = screen.getAllByRole<HTMLInputElement>('combobox');
+  expect(fields.map(({ value }) => value).join(' – ')).toBe(expected);
 });

@@ -78,7 +78,15 @@ export function EventDatePicker({
       />
       {!isAllDay && <TimeField label={from} value={startDateTime} disabled={isLocked} onChange={setStart} />}
       <span className="EventDatePicker__dash">–</span>
-      {!isAllDay && <TimeField label={to} value={endDateTime} disabled={isLocked} onChange={setEnd} />}
+      {!isAllDay && (
+        <TimeField
+          label={to}
+          value={endDateTime}
+          start={startDateTime}
+          disabled={isLocked}
+          onChange={setEnd}
+        />
+      )}
       {(isAllDay || hasTwoDays) && (
         <DatePicker
           label={to}
@@ -141,6 +149,7 @@ function EventDateOptions({
             timeFirst
             label={formatMessage('_.to')}
             value={endDateTime}
+            start={startDateTime}
             hasTime={!isAllDay}
             onChange={(time) => onChange(setEventEnd(value, time))}
           />

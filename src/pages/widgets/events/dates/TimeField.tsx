@@ -6,16 +6,19 @@ interface TimeFieldProps {
   label: string;
   /** In epoch milliseconds. */
   value: number;
+  /** For the end of an event, its start. */
+  start?: number | undefined;
   onChange: (time: number) => void;
   disabled?: boolean | undefined;
 }
 
 /** A time that can be typed or picked from a list. */
-export function TimeField({ label, value, onChange, disabled = false }: TimeFieldProps) {
+export function TimeField({ label, value, start, onChange, disabled = false }: TimeFieldProps) {
   return (
     <BareTimePicker
       align="right"
       timestamp={value}
+      startTimestamp={start}
       disabled={disabled}
       onChange={({ timestamp }) => onChange(timestamp)}
       renderPicker={(text, ref, onTextChange, onFocus, onBlur) => (
