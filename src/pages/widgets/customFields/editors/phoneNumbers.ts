@@ -38,10 +38,11 @@ export function openPhoneNumber(text: string, country: CountryCode): PhoneEdit {
   };
 }
 
-/** A complete number of another country also changes the country. */
+/** A complete number of another country also changes the country. It can begin with "00" instead of "+". */
 export function typePhoneNumber({ countryCode }: PhoneEdit, value: string): PhoneEdit {
-  const international = parse(value);
-  const text = parseIncompletePhoneNumber(value);
+  const dialled = value.replace(/^\s*00(?=\s*[1-9])/, '+');
+  const international = parse(dialled);
+  const text = parseIncompletePhoneNumber(dialled);
   if (international?.country && international.country !== countryCode && international.number === text) {
     return {
       countryCode: international.country as CountryCode,
@@ -50,7 +51,7 @@ export function typePhoneNumber({ countryCode }: PhoneEdit, value: string): Phon
       value,
     };
   }
-  const national = parse(value, countryCode);
+  const national = parse(dialled, countryCode);
   return {
     countryCode,
     isValid: national?.isValid() ?? false,
