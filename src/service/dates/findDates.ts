@@ -98,9 +98,9 @@ const EVENING_BEFORE =
   /(?:evening|night|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))/iu;
+  /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|^up(?= (?:at|by) )/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six))|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|bedtime|bed by|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six))|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 const DAYTIME =
   /(?<!\p{L})(?:meeting|stand-?up|dentist|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery|plumber|electrician|engineer|boiler)(?!\p{L})/iu;

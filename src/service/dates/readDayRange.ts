@@ -5,8 +5,9 @@ import { type AllPhrases, type DayAndClock, readClockAfterDay, readDayAndClock }
 
 /** Longer words between two days are no range. */
 const MAX_START_LENGTH = 40;
+// "Do" is also an event, as in "Hen do 7-9 May".
 const FROM = phrasePattern(
-  '(?:from|vom|von|ab|du|de|des|del|desde|dal?|das?|do|van|fran|fra|od|с|з|від|din) (?:el )?',
+  '(?:from|vom|von|ab|du|de|des|del|desde|dal?|das?|(?<!(?:hen|stag|leaving|to) )do|van|fran|fra|od|с|з|від|din) (?:el )?',
   'iuy',
 );
 /** Between the first and the last day, in all languages, because the language is often guessed wrongly. */
@@ -20,6 +21,10 @@ const LAST_NUMBER = phrasePattern(
   String.raw`(?<day>\d\d?)(?:(?:st|nd|rd|th)?(?![\p{L}\p{N}]|[.:/'’-]\p{N}| ?[%\p{Sc}]| (?!(?:at|from|in|with|for|and|um|kl)(?!\p{L}))\p{L})|日(?:まで)?[にの]?|[号號]|일(?:까지)?)`,
   'iuy',
 );
+
+/** Without spaces around the dash, the number belongs to the date, as in "April 3-5 Berlin". */
+const CLOSE_LAST_NUMBER =
+  /(?<day>\d\d?)(?:st|nd|rd|th)?(?![\p{L}\p{N}]|[.:/'’-]\p{N}| ?[%\p{Sc}]| ?(?:[ap]m|people|kids|hours|hrs|h|min|uhr|uur)(?!\p{L}))/iuy;
 
 /** The separator of a possible range and the day after it. */
 interface RangeEnd extends Omit<DayAndClock, 'day'> {
@@ -39,11 +44,12 @@ export function findRangeEnds(text: string, context: DateContext, phrases: AllPh
     const start = index + separator.length;
     const found = readDayAndClock(text, start, context, phrases);
     if (found?.day?.kind && isClear(found)) return { ...found, index, last: found.day };
-    LAST_NUMBER.lastIndex = start;
-    const number = LAST_NUMBER.exec(text)?.groups?.day;
+    const pattern = /^[-–]$/.test(separator) ? CLOSE_LAST_NUMBER : LAST_NUMBER;
+    pattern.lastIndex = start;
+    const number = pattern.exec(text)?.groups?.day;
     if (!number) return [];
-    const clock = readClockAfterDay(text, LAST_NUMBER.lastIndex, context, phrases);
-    return { index, last: Number(number), clock: clock?.meaning, end: clock?.end ?? LAST_NUMBER.lastIndex };
+    const clock = readClockAfterDay(text, pattern.lastIndex, context, phrases);
+    return { index, last: Number(number), clock: clock?.meaning, end: clock?.end ?? pattern.lastIndex };
   });
 }
 
