@@ -139,6 +139,23 @@ test('Enter selects the highlighted mention, and submits only once the menu is c
 });
 
 test.each([
+  [', ready?', 'hi |<2>|, ready?'],
+  ["'s turn", "hi |<2>|'s turn"],
+  [' :)', 'hi |<2>| :)'], // the user wants the space
+  ['a{ArrowLeft}, ', 'hi |<2>| , a'],
+])('after a mention, typing "%s" results in "%s"', async (keys, expected) => {
+  const sent: string[] = [];
+  render(<CommentBox onSubmit={(content) => sent.push(read(content))} />);
+  await findEditor();
+  await userEvent.keyboard('hi @joan');
+  await waitFor(() => expect(getOptions()).toEqual(['Joan Serra']));
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(getOptions()).toEqual([]));
+  await userEvent.keyboard(`${keys}{Enter}`);
+  expect(sent).toEqual([expected]);
+});
+
+test.each([
   ['insertText', 'a'],
   ['delete', ''],
 ])('a mention replaces the whole query when Enter directly follows %s', async (command, text) => {

@@ -7,8 +7,12 @@ import {
   $isRangeSelection,
   $isTextNode,
   COMMAND_PRIORITY_NORMAL,
+  KEY_DOWN_COMMAND,
   KEY_SPACE_COMMAND,
+  mergeRegister,
+  type NodeKey,
   type RangeSelection,
+  type TextNode,
 } from 'lexical';
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
 import { Tooltip2 } from '../../tooltips/Tooltip2';
@@ -64,16 +68,16 @@ function $insertMention(item: MentionItem): void {
   space.selectEnd();
 }
 
-/** Whether the caret is directly behind the space that follows each inserted mention. */
-function $isAfterMention(): boolean {
+/** What follows a name without a space, such as the comma in "@Ada, have you seen this?". */
+const PUNCTUATION = /^[,.:;!?)'’]$/;
+
+/** Returns the text that begins with the space after a mention if the caret is directly behind that space. */
+function $findTextAfterMention(): TextNode | null {
   const selection = $getSelection();
-  if (!$isRangeSelection(selection) || !selection.isCollapsed()) return false;
+  if (!$isRangeSelection(selection) || !selection.isCollapsed() || selection.anchor.offset !== 1) return null;
   const node = selection.anchor.getNode();
-  return (
-    selection.anchor.offset === 1 &&
-    node.getTextContent().startsWith(' ') &&
-    node.getPreviousSibling() instanceof MentionNode
-  );
+  const isAfterMention = node.getPreviousSibling() instanceof MentionNode;
+  return isAfterMention && $isTextNode(node) && node.getTextContent().startsWith(' ') ? node : null;
 }
 
 function $insertTrigger(): void {
@@ -102,20 +106,34 @@ function Mentions<Item extends MentionItem>({
   // The plugin always appends an empty listbox of its own to `parent`. The menu is rendered in a tooltip, so
   // a detached parent keeps that unused listbox away from screen readers.
   const [detachedParent] = useState(() => document.createElement('div'));
-  useEffect(
-    () =>
+  useEffect(() => {
+    /** The text whose space the user has typed as well, and therefore wants to keep. */
+    let withTypedSpace: NodeKey | null = null;
+    return mergeRegister(
       // Most people type a space after a name by habit.
       editor.registerCommand(
         KEY_SPACE_COMMAND,
         (event) => {
-          if (!$isAfterMention()) return false;
+          const text = $findTextAfterMention();
+          if (!text) return false;
+          withTypedSpace = text.getKey();
           event.preventDefault();
           return true;
         },
         COMMAND_PRIORITY_NORMAL,
       ),
-    [editor],
-  );
+      editor.registerCommand(
+        KEY_DOWN_COMMAND,
+        ({ key, ctrlKey, metaKey }) => {
+          const text = PUNCTUATION.test(key) && !ctrlKey && !metaKey ? $findTextAfterMention() : null;
+          // What is typed replaces the selected space.
+          if (text?.getTextContent() === ' ' && text.getKey() !== withTypedSpace) text.select(0, 1);
+          return false;
+        },
+        COMMAND_PRIORITY_NORMAL,
+      ),
+    );
+  }, [editor]);
   const options = useMemo(() => {
     const search = query.toLocaleLowerCase();
     return items
