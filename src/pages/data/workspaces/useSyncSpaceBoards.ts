@@ -41,11 +41,11 @@ function healPositions(store: SyncStoreSnapshot, spaceId: string): SyncUpdates |
 
 /**
  * Returns the user's boards and grocery boards in a workspace, which share one order. Missing and duplicate
- * positions are repaired once, on mount.
+ * positions are repaired on mount, and again when a board without a position arrives: new boards couldn't be placed
+ * before it.
  */
 export function useSyncSpaceBoards(spaceId: string): readonly SpaceBoard[] {
   const heal = useStoreWriter(healPositions);
-  useEffect(() => heal(spaceId), [heal, spaceId]);
   const selector = useMemo(
     () =>
       createDerivedSelector<readonly SpaceBoard[]>(
@@ -55,5 +55,9 @@ export function useSyncSpaceBoards(spaceId: string): readonly SpaceBoard[] {
       ),
     [spaceId],
   );
-  return useSyncStoreSubscription(selector);
+  const boards = useSyncStoreSubscription(selector);
+  const isIncomplete = boards.some(({ position }) => !position);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a missing position is repaired when it arrives
+  useEffect(() => heal(spaceId), [heal, spaceId, isIncomplete]);
+  return boards;
 }

@@ -10,6 +10,7 @@ import { WorkspacePermissionLevel } from '../../../../model/enums/WorkspacePermi
 import { DesktopIpcAction } from '../../../../model/ipc/DesktopIpcAction';
 import { BoardRecord } from '../../../../model/records/BoardRecord';
 import { CardRecord } from '../../../../model/records/CardRecord';
+import { GroceryBoardRecord } from '../../../../model/records/GroceryBoardRecord';
 import { SpaceRecord } from '../../../../model/records/SpaceRecord';
 
 const board = (name: string, position: string, boardPermissions = ['edit_board']) => ({
@@ -54,6 +55,18 @@ test('boards with equal positions are healed and can be reordered, except one th
     { board: [{ id: 'Clay' }] },
     { board: [{ id: 'Glazes' }] },
   ]);
+});
+
+test('a new grocery list without a position receives one, so that later boards can be placed before it', async () => {
+  const records = createRecords([board('Clay', '8000')]);
+  const { desktop } = await renderApplication(records);
+  const space = SpaceRecord.create({ ...records.space?.[0], currentUserGroceryBoards: { shop: true } });
+  const shop = GroceryBoardRecord.create({ id: 'shop', name: 'Shop', spaceId: 'kiln' });
+  act(() => desktop.receive({ space: [space], groceryBoard: [shop] }));
+  await expect
+    .poll(() => desktop.written)
+    .toMatchObject([{ groceryBoard: [{ id: 'shop', position: expect.stringMatching(/^7/) }] }]);
+  expect(getRows()).toEqual(['Shop', 'Clay']);
 });
 
 test('a grocery list shares the order of the boards and opens', async () => {
