@@ -48,10 +48,14 @@ export function fillBoard(changes: RecordChanges, board: StoredRecord, content: 
   const boardId = board.id;
   const create = (kind: 'tag' | 'customField', items: readonly { readonly name: string }[] = []) =>
     new Map(
-      withPositions(items).map((item) => [
-        item.name,
-        changes.create(kind, randomUUID(), board.key, { ...item, boardId }).id,
-      ]),
+      withPositions(items).map((item, index) => {
+        // Clients sort custom fields by this date.
+        const creationDate = changes.time + index;
+        return [
+          item.name,
+          changes.create(kind, randomUUID(), board.key, { ...item, boardId, creationDate }).id,
+        ];
+      }),
     );
   const tagIds = create('tag', content.tags);
   const fieldIds = create('customField', content.customFields);

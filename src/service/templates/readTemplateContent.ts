@@ -15,12 +15,10 @@ export function readTemplateContent(
   board: StoredRecord,
   type: 'workflow_only' | 'content' | 'content_and_users',
 ): BoardContent {
-  const list = (
-    parent: StoredRecord,
-    kind: 'section' | 'tag' | 'customField' | 'card' | 'cardChecklist' | 'checklistItem',
-  ) => changes.childrenOf(parent, kind).sort(byPosition);
+  const list = (parent: StoredRecord, kind: 'section' | 'tag' | 'card' | 'cardChecklist' | 'checklistItem') =>
+    changes.childrenOf(parent, kind).sort(byPosition);
   const tags = list(board, 'tag');
-  const customFields = list(board, 'customField');
+  const customFields = sortBy(changes.childrenOf(board, 'customField'), [dateOf]);
   // A template refers to fields by name, which several can have.
   const fieldIds = new Map(customFields.map(({ id, data }) => [String(data.name), id]));
 
@@ -46,9 +44,9 @@ export function readTemplateContent(
           return value ? [[name, value as RecordData]] : [];
         }),
       ),
-      attachments: sortBy(changes.childrenOf(card, 'cardAttachment'), [
-        ({ data }) => Number(data.creationDate),
-      ]).map(({ data }) => pick(data, ATTACHMENT_FIELDS)),
+      attachments: sortBy(changes.childrenOf(card, 'cardAttachment'), [dateOf]).map(({ data }) =>
+        pick(data, ATTACHMENT_FIELDS),
+      ),
       ...readOwners(card),
     };
   };
@@ -65,4 +63,9 @@ export function readTemplateContent(
       ...(type !== 'workflow_only' && { cards: list(section, 'card').map(readCard) }),
     })),
   };
+}
+
+/** Clients sort custom fields and attachments by this date. */
+function dateOf({ data }: StoredRecord): number {
+  return Number(data.creationDate);
 }

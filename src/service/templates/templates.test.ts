@@ -88,6 +88,31 @@ test('the cards of a workspace template keep the values of their custom fields',
   });
 });
 
+test('a board made from a workspace template has the custom fields in the same order', async () => {
+  const names = ['Price', 'Customer', 'Size', 'Glaze', 'Kiln', 'Shelf'];
+  await anna.post('/me/boards/create', { id: 'orders', spaceId: 'team', name: 'Orders' });
+  // As in a list that members have edited, the fields aren't sent in this order.
+  for (const [index, name] of [...names.entries()].reverse()) {
+    const field = {
+      id: name,
+      boardId: 'orders',
+      name,
+      type: 'TEXT',
+      position: '8000',
+      creationDate: index + 1,
+    };
+    await anna.post('/me/custom_fields/save', field);
+  }
+  const saved = { boardId: 'orders', name: 'Orders', desc: '', templateType: 'workflow_only' };
+  await anna.post('/me/boards/templates/create', saved);
+  const { body } = await anna.request('GET', '/me/boards/templates?spaceId=team');
+  await fromTemplate('copy', body.templates[0].localizedData.en.templateDataKey);
+  await anna.pull();
+  const fields = anna.all('customField').filter(({ boardId }) => boardId === 'copy');
+  expect(new Set(fields.map(({ creationDate }) => creationDate)).size).toBe(names.length);
+  expect(sortBy(fields, ['creationDate']).map(({ name }) => name)).toEqual(names);
+});
+
 test('the cards of a workspace template keep their files, checklists and who is assigned to the items', async () => {
   await anna.post('/me/boards/create', { id: 'party', spaceId: 'team', name: 'Party' });
   await anna.push({
