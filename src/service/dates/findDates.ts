@@ -86,7 +86,7 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
 
 /** As in "Dentist Fri" and "Mon: gym". Elsewhere, these can be other words, as in "Sat nav" and "Mon Cheri". */
 const SHORT_WEEKDAY =
-  /(?:(?<=\p{L}.* )(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
+  /(?:(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
 
 /** Whether the phrase is a date by itself. */
 function isComplete({ day, clock }: DayAndClock): boolean {

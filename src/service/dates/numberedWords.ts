@@ -5,7 +5,7 @@ import { foldAccents } from './foldAccents';
  * missing, such as "mark", which is also a name.
  */
 const NUMBERED = [
-  'rate|rated|rating|scored?|marks|grade|room|apt|apartment|flat|invoice|suite|unit|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|bug|issue|ratio|scale|sheet|fitting|article|paragraph|clause|appendix|figure|group|size|turns|in|at',
+  'rate|rated|rating|scored?|marks|grade|room|apt|apartment|flat|invoice|suite|unit|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|bug|issue|ratio|scale|sheet|fitting|article|paragraph|clause|appendix|figure|group|size|turns|at',
   'bewertung|note|zimmer|raum|wohnung|rechnung|teil|seiten?|kapitel|schritt|lektion|übung|aufgabe|stufe|folge|maßstab|verhältnis|übersetzung|blatt|punkt|abschnitt|paragra(?:f|ph)|absatz|artikel|ziffer',
   'facture|chambre|salle|appartement|partie|chapitres?|étape|leçon|exercice|épisode|niveau',
   'factura|piso|nota|puntuación|habitación|sala|aula|parte|página|capítulo|paso|lección|ejercicio|episodio|versión|nivel',

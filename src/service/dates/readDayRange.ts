@@ -24,7 +24,7 @@ const LAST_NUMBER = phrasePattern(
 
 /** Without spaces around the dash, the number belongs to the date, as in "April 3-5 Berlin". */
 const CLOSE_LAST_NUMBER =
-  /(?<day>\d\d?)(?:st|nd|rd|th)?(?![\p{L}\p{N}]|[.:/'’-]\p{N}| ?[%\p{Sc}]| ?(?:[ap]m|people|kids|hours|hrs|h|min|uhr|uur)(?!\p{L}))/iuy;
+  /(?<day>\d\d?)(?:st|nd|rd|th)?(?![\p{L}\p{N}]|[.:/'’-]\p{N}| ?[%\p{Sc}]| ?(?:[ap]m|people|kids|times|days|weeks|hours|hrs|h|min|uhr|uur)(?!\p{L}))/iuy;
 
 /** The separator of a possible range and the day after it. */
 interface RangeEnd extends Omit<DayAndClock, 'day'> {
