@@ -1,5 +1,5 @@
 import type { TZDate } from '@date-fns/tz';
-import { addDays, addWeeks, set } from 'date-fns';
+import { addDays, addWeeks, isSameDay, set } from 'date-fns';
 import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
 import type { DateContext, Day } from './days';
@@ -40,12 +40,15 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
   const candidates = clock?.isFirstLikely
     ? clock.hours.flatMap((hour) => days.map((date) => at(date, hour)))
     : days.flatMap((date) => clock?.hours.map((hour) => at(date, hour)) ?? date);
-  return candidates.find((date) => date > now) ?? candidates[0] ?? first;
+  const found = candidates.find((date) => date > now) ?? candidates[0] ?? first;
+  // "Tonight at 2" is after midnight.
+  const isNextNight = found < now && isSameDay(found, now) && found.getHours() < 6 && clock && !day?.kind;
+  return isNextNight ? addDays(found, 1) : found;
 }
 
 /** Connects the days or times of a list, as in "Tuesday or Wednesday" and "at 9 and 21:00". */
 const AND = phrasePattern(
-  String.raw`,? (?:and|und|et|y|e|i|и|та|och|og|en|or|oder|ou|eller|или|або|lub|o(?= \p{L})) (?=\S)| ?[&+] ?(?=\S)|/(?=\p{L})`,
+  String.raw`,? (?:and|und|et|y|e|i|и|і|та|si|es|ja|ve|va|dan|a(?= \p{L}{2,3}\.? \d)|och|og|en|or|oder|ou|eller|или|або|lub|o(?= \p{L})) (?=\S)| ?[&+] ?(?=\S)|/(?=\p{L})`,
   'iuy',
 );
 /** Without a comma in "Pills 8am 2pm". */

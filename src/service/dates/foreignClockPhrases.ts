@@ -23,6 +23,10 @@ function getHours(hour: number, part: number, isExact: boolean): number[] {
   return hour < 7 ? [hour + 12, hour] : [hour, hour + 12];
 }
 
+/** Follows an hour rather than a quantity, as in "um 12 mit Kai" and "um 4 abholen". */
+const NO_QUANTITY =
+  'mit|beim?|im|in|met|bij|z|ze|s|se|с|со|у|з|із|cu|עם|treffen|essen|(?:ab|an|auf|aus|ein|los|weg|op|af|aan|uit)\\p{L}{3,}en(?= *$)';
+
 const OF = '(?:d(?:[aeu]|el|ella) )';
 
 /** Creates the phrases for a time of day. */
@@ -56,7 +60,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     ? 'pm'
     : String.raw`[ap]\.? ?m\.?`;
   const fraction = `(?<fraction>${anyOf(Object.keys(fractionsAfter).join(', '))})`;
-  const quantity = String.raw`(?:(?= (?!(?:mit|beim?|im|in|met|bij|z|ze|s|se|с|со|у)(?!\p{L}))\p{L})(?<quantity>)|)`;
+  const quantity = String.raw`(?:(?= (?!(?:${NO_QUANTITY})(?!\p{L}))\p{L})(?<quantity>)|)`;
   const getFraction = (fractions: Readonly<Record<string, number>>, words: string | undefined) =>
     Object.values(fractions)[indexOfItem(Object.keys(fractions).join(', '), words)] ?? 0;
   const getPart = (words: string | undefined) =>
@@ -92,15 +96,17 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     );
 
   return [
-    clockRule(`${at}?${hour}(?:[:.]${minute})?(?<unit>${unit})`, ({ at, maybeAt, minute, hour, unit }) => {
+    clockRule(`${at}?${hour}(?:[:.]${minute})?(?<unit>${unit})`, (groups) => {
+      const { at, maybeAt, minute, hour, unit, partBefore, partAfter } = groups;
+      const isShort = Number(hour) < 6;
+      // "Réviser 2h ce soir" takes two hours.
+      const hasPart = partBefore ?? (isShort && isToday(partAfter) ? undefined : partAfter);
       // "2 h" can be a duration, but "18 h" hardly is. "Rando 3h samedi" takes three hours.
-      const isDuration = Boolean(isHourDuration && !at && !maybeAt && !minute) && !(Number(hour) > 12);
+      const isDuration =
+        Boolean(isHourDuration) && !(at || maybeAt || minute || hasPart || Number(hour) > 12);
       // As in "Pharmacie 24h".
       const isWholeDay = hour === '24' && !at && !maybeAt && !/uhr/i.test(unit ?? '');
-      return {
-        needsDay: isDuration || isWholeDay,
-        followsDay: isWholeDay || (isDuration && Number(hour) < 6),
-      };
+      return { needsDay: isDuration || isWholeDay, followsDay: isWholeDay || (isDuration && isShort) };
     }),
     // "1h30" can be a duration, but "8h30" hardly is.
     clockRule(
@@ -153,7 +159,9 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
           groups.partAfter ||
           indexOfItem(vocabulary.at, from) >= 0 ||
           isUntil;
-        const hasUnit = unit && (from || startUnit || !isHourDuration || (!to && Number(endHour) > 12));
+        const hasUnit =
+          unit &&
+          (from || startUnit || !isHourDuration || (!to && (Number(endHour) > 12 || Number(hour) > 5)));
         const isPlain = from && to && quantity === undefined;
         if (!isClear && !hasUnit && !isPlain && !hasDot) return null;
         // "2h à 3h" can be a duration, but "18h à 20h" hardly is.

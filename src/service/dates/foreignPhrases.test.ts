@@ -277,6 +277,21 @@ test.each([
   ['sv', 'Träning [torsdag 18.30-20]', '03-11 18:30'],
   ['ru', 'Обед [в полдень] с Евой', '03-10 12:00'],
   ['en', 'Party [31.12. 20 Uhr]', '12-31 20:00'],
+  ['de', 'Kinder [um 4] abholen', '03-10 16:00'],
+  ['de', '[Heute Nacht um 2] Serverumzug', '03-11 02:00'],
+  ['fr', 'Réviser 2h [ce soir]', '03-10 18:00'],
+  ['es', 'Corte de agua [jueves 9-11h]', '03-11 09:00'],
+  ['cs', 'Oběd [v poledne] s Evou', '03-10 12:00'],
+  ['tr', '[Pazar günü] maç 20:45', '03-14 20:45'],
+  ['ro', 'Meci [duminică 20:45]', '03-14 20:45'],
+  ['ro', 'Prânz [la 12] cu Eva', '03-10 12:00'],
+  ['vi', 'Bác sĩ [thứ sáu 9h]', '03-12 09:00'],
+  ['vi', 'Đổ rác [tối thứ sáu]', '03-12 18:00'],
+  ['th', 'ซื้อของ[เช้าวันเสาร์]', '03-13 09:00'],
+  ['ja', '[4時に]子供迎え', '03-10 16:00'],
+  ['ja', '[今日中に]請求書', '03-10 12:00'],
+  ['ko', '월세 [15일까지]', '03-15'],
+  ['ar', 'شارع 6 أكتوبر [غدا]', '03-11'],
 ])('parses the %s text %s as %s', (language, marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
   const found = find(language, marked.replace(/[[\]]/g, ''));
@@ -410,6 +425,11 @@ test.each([
   ['nl', 'Oudjaarsavond bij Tom 20 uur'],
   ['pl', 'Faktura FV 3/04/2027'],
   ['pl', 'Zapłacić czynsz do 10'],
+  ['fr', 'Un mardi sur deux poubelle jaune'],
+  ['zh', '看电影《黑色星期五》'],
+  ['tr', '29 Ekim Caddesi 12'],
+  ['hu', 'Március 15. tér'],
+  ['uk', 'Тренування вт і чт 18:00'],
 ])('finds no date in the %s text "%s"', (language, text) => {
   expect(find(language, text)).toEqual([]);
 });

@@ -10,6 +10,13 @@ const PLACES = {
   es: '(?:calle|plaza|avenida|av\\.?|paseo|puente|hospital|estadio|parque|colegio)(?: del?)?',
   it: '(?:via|viale|piazza|corso|ponte|largo)(?: del)?',
   pt: '(?:rua|praça|avenida|av\\.?|ponte|largo|escola|hospital)(?: d[eo])?',
+  ro: '(?:strada|str\\.?|bulevardul|bd\\.?|piața)',
+  cs: '(?:ulic[ei]|ul\\.?|náměstí|nám\\.?|třída)',
+  uk: '(?:вулиц[яію]|вул\\.?|площа)',
+  id: '(?:jalan|jl\\.?)',
+  vi: 'đường',
+  ar: 'شارع',
+  he: 'רחוב',
   ru: '(?:улиц[аеуы]|ул\\.?|площад[ьи]|парк)',
   pl: '(?:ulic[aiy]|ul\\.?|plac|pl\\.?|alej[aie]|al\\.?|rondo|park)',
 } as const;

@@ -8,7 +8,7 @@ const NAME_BEFORE =
   /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|bloody|manic|stormy|meatless|pancake|bowl|schwarzer|m(?:rs?|s)\.?|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|santo|placido|uber-?nachste[nr]?) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
-  /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
+  /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|《[^《》]+》|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
 /** As in "1st Monday of February", which is another day than the next Monday. */
 const COUNT_BEFORE =
   /(?<!\p{L})(?:(?<!\d)[1-5](?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
@@ -36,7 +36,7 @@ const SINCE_BEFORE =
 const OLD_YEAR = /,? +(?:de +)?1(?:[89]\d|[0-7][6-9])\d(?![\p{L}\p{N}])/uy;
 /** As in "Ask Ann if Tuesday works" and "Compte rendu de lundi". */
 const ABOUT_BEFORE =
-  /(?<!\p{L})(?:about|re:?|regarding|whether|if|that|dass|que|wegen|ob|si|(?<!partir )de) +(?:the |el )?$/iu;
+  /(?<!\p{L})(?:about|re:?|regarding|whether|if|that|dass|que|wegen|ob|(?<!(?:nha|bac) )si|(?<!partir )de) +(?:the |el )?$/iu;
 const MOVED =
   'moved|rescheduled|postponed|pushed(?: back)?|verschoben|verlegt|deplacee?|decalee?|reportee?|movid[oa]|aplazad[oa]|spostat[oa]|rimandat[oa]|adiad[oa]|verzet|verplaatst|flytta[dt]';
 /** As in "Call Ann about 3pm Friday" and "Train de 8h12 demain", where the word belongs to the time. */
@@ -63,7 +63,7 @@ const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
 /** As in "12 May Street", but not in "Saturday road trip", and as in "Tuesday after next". */
 const NAME_AFTER =
-  / (?:Street|Avenue|Road|Lane|Square|Close(?! +\p{L})|after next|week|en (?:8|15|huit|quinze)|[Gg]ras|des [Cc]endres|dell['’][Aa]ngelo|[Ss]ant[ao]|de (?:[Pp]aques|[Pp]entecote|l['’][Aa]scension|[Pp]ascua|[Rr]esurreccion|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
+  / (?:Street|Avenue|Road|Lane|Square|Close(?! +\p{L})|after next|week|en (?:8|15|huit|quinze)|Caddesi|Sokak|Sokagi|Bulvari|Meydani|(?<=\. )(?:ter|utca)|[Gg]ras|des [Cc]endres|dell['’][Aa]ngelo|[Ss]ant[ao]|de (?:[Pp]aques|[Pp]entecote|l['’][Aa]scension|[Pp]ascua|[Rr]esurreccion|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
 /** As in "Sunday Times", "Sunday school", "Wednesday Addams" and "Saturday Night Live". */
 const TITLE_AFTER =
   / (?:Times|Telegraph|Addams|Murder Club|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
@@ -93,7 +93,7 @@ const DONE_BEFORE =
 const DATED_BEFORE =
   /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve|end|start) )of|dated|from|vom|van|des|du|del|z(?: dnia)?|от|від) +$/iu;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
-const FROM = /(?:from|vo[nm]|du|del) /iy;
+const FROM = /(?:from|vo[nm]|van|fran|fra|du|del) /iy;
 const MOVE = new RegExp(
   `(?<!\\p{L})(?:${MOVED}|move|reschedule|postpone|push|verschieben|verlegen|deplacer|decaler|reporter|mover|aplazar|spostare|rimandare|mudar|adiar|verzetten|verplaatsen|flytt[ae]?|przeniesc|przelozyc|перенести)(?!\\p{L})`,
   'iu',

@@ -5,7 +5,7 @@ import { VOCABULARIES } from './vocabularies/VOCABULARIES';
 
 /** Holidays and counted weekdays, as in "New Year's Eve party 8pm" and "1st Monday 7pm". */
 const HOLIDAY =
-  /(?<!\p{L})(?:(?:good|ash|easter|palm|maundy|shrove|whit|bank holiday|(?<!\d)[1-5](?:st|nd|rd|th)|first|second|third|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day|boxing day|nye|(?:christmas|new year['’]?s) (?:eve|day|lunch|dinner|party)|halloween|valentine['’]?s (?:day|eve|dinner)|(?:heilig ?|sankt ?|weihnachts)abend|silvester|oudejaarsavond|oudjaarsavond|kerstavond|pakjesavond|(?:nyars|jul|midsommar)afton|(?:nytars|nyttars|jule)aften|sylwester|wigilia|новый год|новий рік|neujahr|kar(?:freitag|samstag)|(?:oster|pfingst|rosen|palm)(?:mon|sonn)tag|christi himmelfahrt|fronleichnam|reveillon|(?:a|de|pour) noel|paques|pentecote|nochebuena|nochevieja|navidad|pascua|viernes santo|natale|capodanno|pasqua)(?!\p{L})/iu;
+  /(?<!\p{L})(?:(?:good|ash|easter|palm|maundy|shrove|whit|bank holiday|(?<!\d)[1-5](?:st|nd|rd|th)|first|second|third|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day|boxing day|nye|(?:christmas|new year['’]?s) (?:eve|day|lunch|dinner|party)|halloween|valentine['’]?s (?:day|eve|dinner)|(?:heilig ?|sankt ?|weihnachts)abend|silvestr|szilveszter|silvester|oudejaarsavond|oudjaarsavond|kerstavond|pakjesavond|(?:nyars|jul|midsommar)afton|(?:nytars|nyttars|jule)aften|sylwester|wigilia|новый год|новий рік|neujahr|kar(?:freitag|samstag)|(?:oster|pfingst|rosen|palm)(?:mon|sonn)tag|christi himmelfahrt|fronleichnam|reveillon|(?:a|de|pour) noel|paques|pentecote|nochebuena|nochevieja|navidad|pascua|viernes santo|natale|capodanno|pasqua)(?!\p{L})/iu;
 
 /**
  * Abbreviations apart from their time, as in "Theatre Sat matinee 3pm", and dates after a word that can be numbered, as in

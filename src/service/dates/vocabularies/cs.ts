@@ -12,8 +12,9 @@ export const cs: Vocabulary = {
   spans: 'za #, za @',
   halfHour: 'za půl hodiny',
   numbers:
-    'jed(?:en|nu|na|né)|první, dv[aěo]u?|druhé, tři|třetí, čtyři|čtvrté, pět|páté, šest|šesté, sedm|sedmé, osm|osmé, devět|deváté, deset|desáté, jedenáct|jedenácté, dvanáct|dvanácté',
-  maybeAt: 've? |o ',
+    'jed(?:en|nu|na|né)|první, dv[aěo]u?|druhé, tři|třetí, čtyři|čtvrté, pět|páté, šest|šesté, sedm|sedmé, osm|osmé, devět|deváté, deset|desáté, jedenáct|jedenácté, dvanáct|dvanácté|(?<![^v] )poledne',
+  at: 'v (?=poledne)',
+  maybeAt: 've? |o |na (?=\\d\\d?[:.]\\d\\d)',
   hour: ' ?h(?:od(?:in(?:y|u|ách)?)?)?\\.?',
   isHourDuration: true,
   parts: 'ráno|dopoledne, v poledne|poledne, odpoledne, večer, v noci',

@@ -17,7 +17,8 @@ export const fr: Vocabulary = {
   numbers: 'une?, deux, trois, quatre, cinq, six, sept, huit, neuf, dix, onze, douze|(?<![^à] )midi',
   at: 'à (?=midi(?!\\p{L}))',
   // "Train de 8h12" has a time, but "Film de 1h30" a duration.
-  maybeAt: 'à |vers |avant |(?:après|pour) (?=\\d\\d? ?h)|de (?=(?:[6-9]|[12]\\d) ?h ?\\d\\d)|dès ',
+  maybeAt:
+    'à |vers |avant |(?:après|pour) (?=\\d\\d? ?h)|de (?=(?:[6-9]|[12]\\d) ?h ?\\d\\d|(?:1[3-9]|2[0-3]) ?h)|dès ',
   hour: ' ?(?:heures?|h)',
   isHourDuration: true,
   parts:
@@ -31,5 +32,5 @@ export const fr: Vocabulary = {
   other: 'premiers?|derniers?|deuxième|premier',
   everyUnits: 'matins?|soirs?|week-?ends?|jours ouvrés|jours ouvrables',
   repeated:
-    'quotidiennement|hebdomadairement|mensuellement|annuellement|les (?:lundis|mardis|mercredis|jeudis|vendredis|samedis|dimanches)|le (?:lundi|mardi|mercredi|jeudi|vendredi|samedi|dimanche)(?! (?:\\d|prochain))|une fois par (?:jour|semaine|mois|an)|en semaine',
+    'quotidiennement|hebdomadairement|mensuellement|annuellement|les (?:lundis|mardis|mercredis|jeudis|vendredis|samedis|dimanches)|le (?:lundi|mardi|mercredi|jeudi|vendredi|samedi|dimanche)(?! (?:\\d|prochain))|une fois par (?:jour|semaine|mois|an)|en semaine|une? \\p{L}+ sur (?:deux|trois)',
 };

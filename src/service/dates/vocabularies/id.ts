@@ -11,6 +11,7 @@ export const id: Vocabulary = {
     'januari|jan, februari|feb, maret, april|apr, mei, juni, juli, agustus|agu, september|sep, oktober|okt, november|nov, desember|des',
   units: 'menit, jam, hari, minggu|pekan, bulan, tahun',
   spans: 'dalam #, # lagi',
+  dayOfMonth: '(?:tanggal|tgl\\.?) #(?! \\p{L})',
   halfHour: 'setengah jam lagi',
   numbers: 'satu|se, dua, tiga, empat, lima, enam, tujuh, delapan, sembilan, sepuluh, sebelas, dua belas',
   at: 'jam |pukul ',

@@ -15,12 +15,13 @@ export const ro: Vocabulary = {
   at: 'la ora |ora ',
   maybeAt: 'la ',
   parts:
-    'dimineața|dimineață, la prânz|prânz, după-amiaza|după-amiază|după masa, seara|seară, noaptea|noapte',
+    'dimineața|dimineață, la prânz|prânz(?! la ), după-amiaza|după-amiază|după masa, seara|seară, noaptea|noapte',
   fractionsAfter: { ' și jumătate| jumate| jumătate': 30, ' și un sfert': 15, ' fără un sfert': -15 },
   todayParts: ', , , diseară|astă-seară|în seara asta, la noapte',
   every: 'fiecare|în fiecare|la fiecare|tot la',
   other: 'prim[ai]|a doua',
   everyUnits: 'dimineață|seară|weekend',
+  // Without accents, "sâmbăta" and "duminica" are also a single day.
   repeated:
-    'zilnic|săptămânal|lunar|anual|lunea|marțea|miercurea|joia|vinerea|sâmbăta|duminica|o dată pe (?:zi|săptămână|lună|an)',
+    'zilnic|săptămânal|lunar|anual|lunea|marțea|miercurea|joia|vinerea|o dată pe (?:zi|săptămână|lună|an)',
 };

@@ -3,7 +3,7 @@ import type { Vocabulary } from '../Vocabulary';
 export const tr: Vocabulary = {
   on: 'bu |ayın ',
   days: 'dün, bugün, yarın, öbür gün|ertesi gün',
-  weekdays: 'pazartesi, salı, çarşamba, perşembe, cuma, cumartesi, pazar',
+  weekdays: 'pazartesi, salı, çarşamba, perşembe, cuma, cumartesi, pazar(?: günü)?',
   ambiguousWeekdays: 'pazar',
   next: 'gelecek|önümüzdeki|haftaya',
   weekend: 'hafta sonu',
