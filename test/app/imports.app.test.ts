@@ -49,6 +49,7 @@ test('copied spreadsheet rows become cards once they are corrected, and pasted l
   await button(question, 'Cancel').click();
   await question.waitFor({ state: 'hidden' });
   await button(page, 'Add tasks').click();
+  await page.getByText('Import successful').waitFor();
   await page.getByRole('link', { name: 'Personal' }).click();
   await expect
     .poll(() => page.locator('.TaskItem__title').allTextContents())

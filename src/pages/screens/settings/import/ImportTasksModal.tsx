@@ -1,5 +1,6 @@
 import { ClipboardPaste } from 'lucide-react';
 import { type ClipboardEvent, type Ref, useRef, useState } from 'react';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { ButtonsBar } from '../../../kit/buttons/ButtonsBar';
 import { FixedHeightList } from '../../../kit/lists/FixedHeightList';
@@ -13,6 +14,8 @@ import {
 } from '../../../kit/modals/DiscardConfirmation';
 import type { ModalProps } from '../../../kit/modals/openModal';
 import { Select } from '../../../kit/selects/Select';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { TaskItemCheckbox } from '../../../widgets/checkbox/TaskItemCheckbox';
 import { type PastedTask, parseImportTasksModalPastedString } from './parseImportTasksModalPastedString';
 import { useImportTargets } from './useImportTargets';
@@ -41,12 +44,18 @@ interface ImportTasksModalContentProps {
 
 function ImportTasksModalContent({ ref, onClose }: ImportTasksModalContentProps) {
   const { formatMessage } = useI18n();
+  const toasts = useMiniToastNotifications();
   const targets = useImportTargets();
   const [tasks, setTasks] = useState<readonly PastedTask[]>([]);
   const [targetId, setTargetId] = useState<string | null>(null);
   const target = targets.find(({ value }) => value === targetId) ?? targets[0];
   const titles = tasks.flatMap(({ title, shouldBeImported }) => (shouldBeImported ? [title] : []));
 
+  const addTasks = () => {
+    target?.importTitles(titles);
+    // The list that received the tasks may not be the one on the screen.
+    toasts.set(briefNotification('ACTION', <FormattedMessage id="useSyncExternalImport.import-success" />));
+  };
   const paste = (event: ClipboardEvent) => {
     event.preventDefault();
     const pasted = parseImportTasksModalPastedString(event.clipboardData.getData('text/plain'));
@@ -108,7 +117,7 @@ function ImportTasksModalContent({ ref, onClose }: ImportTasksModalContentProps)
             )
           }
           onClick={(id) => {
-            if (id === 'addTasks') target?.importTitles(titles);
+            if (id === 'addTasks') addTasks();
             onClose();
           }}
         />
