@@ -272,7 +272,9 @@ test("an admin can accept a member's invite request", async () => {
 
 test('a request to add somebody is settled when an admin adds them without it', async () => {
   await bob.post('/me/spaces/members/invite', { spaceId: 'team', email: 'Dora@example.com' });
-  await bob.post('/me/spaces/members/invite', { spaceId: 'team', email: 'eve@example.com' });
+  for (const _ of ['first attempt', 'retry after a lost response']) {
+    await bob.post('/me/spaces/members/invite', { spaceId: 'team', email: 'eve@example.com' });
+  }
   const members = [{ memberEmail: 'dora@example.com', permission: 'MEMBER' }];
   await anna.post('/me/spaces/members/add', { spaceId: 'team', members });
   await bob.post('/me/spaces/members/invite', { spaceId: 'team', email: 'dora@example.com' });

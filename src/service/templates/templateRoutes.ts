@@ -9,7 +9,7 @@ import { type BoardContent, fillBoard } from '../boards/fillBoard';
 import { BoardMemberList } from '../boards/invitations';
 import { membersOf } from '../boards/members';
 import { readBoardContent } from '../boards/readBoardContent';
-import { gone, notFound } from '../http/ServiceError';
+import { gone, notFound, ServiceError } from '../http/ServiceError';
 import { id } from '../kinds/RecordKind';
 import { name, text } from '../kinds/texts';
 import type { Service } from '../Service';
@@ -204,6 +204,7 @@ export function addTemplateRoutes(service: Service): void {
 
   const SaveInput = z.object({
     boardId: id,
+    templateId: id.default(randomUUID),
     name: text,
     desc: text.default(''),
     templateType: WorkspaceTemplateType,
@@ -212,10 +213,13 @@ export function addTemplateRoutes(service: Service): void {
     'POST',
     '/me/boards/templates/create',
     SaveInput,
-    ({ boardId, name, desc, templateType }, changes) => {
+    ({ boardId, templateId, name, desc, templateType }, changes) => {
       const board = requireBoard(changes, boardId, 'create_template');
-      const templateId = randomUUID();
-      workspaceTemplates.save(`space/${board.data.spaceId}`, templateId, {
+      const owner = `space/${board.data.spaceId}`;
+      // The template already exists if only the response to the first attempt was lost.
+      const existing = workspaceTemplates.find(templateId);
+      if (existing && existing.owner !== owner) throw new ServiceError(403, 'This ID is already in use');
+      workspaceTemplates.save(owner, templateId, {
         id: templateId,
         templateDataKey: templateId,
         title: name,

@@ -69,6 +69,22 @@ test('saves a workspace template that neither strangers nor guests can use', asy
   expect((await eve.request('POST', '/me/boards/create_from_template', stolen)).status).toBe(403);
 });
 
+test('a template that is saved again after a lost response exists once, with the latest name', async () => {
+  await fromTemplate('plan', 'data/board_team_management.json');
+  const saved = { boardId: 'plan', templateId: 'ours', desc: '', templateType: 'content' };
+  await anna.post('/me/boards/templates/create', { ...saved, name: 'Our way' });
+  await anna.post('/me/boards/templates/create', { ...saved, name: 'Our new way' });
+  const { body } = await anna.request('GET', '/me/boards/templates?spaceId=team');
+  const own = body.templates.filter(({ tags }: { tags: string[] }) => tags.includes('WORKSPACE_TEMPLATES'));
+  expect(own).toMatchObject([{ localizedData: { en: { title: 'Our new way' } } }]);
+
+  const eve = await TestDevice.signIn(service.origin, 'eve@example.com');
+  await eve.post('/me/spaces/create', { id: 'eves', name: 'Eves' });
+  await eve.post('/me/boards/create', { id: 'evil', spaceId: 'eves', name: 'Evil' });
+  const stolen = { ...saved, boardId: 'evil', name: 'Stolen' };
+  expect((await eve.request('POST', '/me/boards/templates/create', stolen)).status).toBe(403);
+});
+
 test('the cards of a workspace template keep the values of their custom fields', async () => {
   await fromTemplate('plan', 'data/board_job_applications.json');
   await anna.post('/me/boards/templates/create', {

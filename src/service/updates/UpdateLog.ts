@@ -241,6 +241,14 @@ export class UpdateLog {
     );
   }
 
+  /** Whether the admin still has this invite request from the same member in their notifications. */
+  hasInviteRequest(admin: string, member: string | null, payload: object): boolean {
+    const sql = `SELECT 1 FROM notification
+      WHERE user = ? AND status <> ${UpdateStatus.DELETED}
+        AND data ->> '$.creator.publicUserId' = ? AND data -> '$.actions[0].payload' = ?`;
+    return this._database.first(sql, admin, member, JSON.stringify(payload)) !== undefined;
+  }
+
   /**
    * Marks an invite request as handled and removes its actions, also for the other admins who received it.
    * Returns the user's own notification.

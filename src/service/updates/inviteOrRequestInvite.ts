@@ -60,6 +60,8 @@ function requestInvite(
   if (isMember && !board) return;
   const payload = { spaceId: space.id, email, boardId: board?.id ?? null };
   for (const { publicUserId } of adminsOf(space.data)) {
+    // The member asks again, for example because the response was lost.
+    if (updates.hasInviteRequest(publicUserId, changes.user, payload)) continue;
     updates.notify(changes, publicUserId, {
       text: describeActivity(changes, ` asks to add ${email} to “${space.data.name}”`),
       actions: ['accept_invite_request', 'deny_invite_request'].map((type) => ({ type, payload })),

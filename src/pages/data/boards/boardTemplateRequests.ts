@@ -73,6 +73,8 @@ export async function fetchSyncHttpCreateBoardTemplate({
 }: TemplateRequest & {
   boardId: string;
   values: {
+    /** Send the same ID on a retry, so that a lost response can't result in two templates. */
+    readonly templateId?: string;
     readonly name: string;
     readonly desc: string;
     readonly templateType: 'workflow_only' | 'content' | 'content_and_users';

@@ -1,6 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { Trash2 } from 'lucide-react';
 import { type FormEvent, type Ref, useId, useRef, useState } from 'react';
+import { createGlobalModelId } from '../../../base/createGlobalModelId';
 import { FormattedList } from '../../../i18n/FormattedList';
 import { useI18n } from '../../../i18n/useI18n';
 import { BOARD_NAME_MAX_LENGTH } from '../../../model/config/limits';
@@ -92,6 +93,7 @@ function TemplateForm({ ref, ...props }: TemplateFormProps & { ref: Ref<Closable
     'CreateEditBoardTemplateModal.deleted',
   );
   const [isConfirming, setIsConfirming] = useState(false);
+  const [newId] = useState(() => createGlobalModelId('uuid4'));
   const canSave = values.name.trim() !== '' && !isSaving;
 
   async function update(templateId: string, onGone: () => void) {
@@ -111,7 +113,7 @@ function TemplateForm({ ref, ...props }: TemplateFormProps & { ref: Ref<Closable
   }
 
   async function create(boardId: string) {
-    await templates.create(boardId, values);
+    await templates.create(boardId, { ...values, templateId: newId });
     if (props.mode === 'create' && props.workspace) {
       analytics?.track('custom_board_template_created', {
         extra_str1: props.workspace.id,
