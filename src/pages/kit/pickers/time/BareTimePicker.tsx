@@ -3,7 +3,7 @@ import { type KeyboardEvent, type ReactNode, useId, useLayoutEffect, useMemo, us
 import { useI18n } from '../../../../i18n/useI18n';
 import { useOutSideClick } from '../../overlays/useOutSideClick';
 import { Tooltip2 } from '../../tooltips/Tooltip2';
-import { hasTwoReadings, parseTypedTime } from './parseTypedTime';
+import { getPossibleHours, parseTypedTime } from './parseTypedTime';
 import { getTimeOptionId, TimeList } from './TimeList';
 import { findNearestOption, getTimeOptions } from './timeOptions';
 
@@ -42,7 +42,7 @@ export function BareTimePicker({
   timestamp,
   minTimestamp,
   maxTimestamp,
-  startTimestamp = Number.NEGATIVE_INFINITY,
+  startTimestamp,
   onChange,
   renderPicker,
   disabled = false,
@@ -91,11 +91,12 @@ export function BareTimePicker({
     close();
     const typed = typedText === null ? null : parseTypedTime(typedText, momentParams.timePicker, locale);
     if (!typed) return;
-    const toTime = (hour: number) => new Date(timestamp).setHours(hour, typed.minute(), 0, 0);
-    const first = toTime(typed.hour());
-    const second = hasTwoReadings(typed, momentParams.timePicker) ? toTime(typed.hour() + 12) : first;
+    const times = getPossibleHours(typed, momentParams.timePicker).map((hour) =>
+      new Date(timestamp).setHours(hour, typed.minute(), 0, 0),
+    );
+    const later = times.filter((time) => startTimestamp !== undefined && time > startTimestamp);
     const time = clamp(
-      first <= startTimestamp && second > startTimestamp ? second : first,
+      later.length > 0 ? Math.min(...later) : (times[0] ?? timestamp),
       minTimestamp ?? Number.NEGATIVE_INFINITY,
       maxTimestamp ?? Number.POSITIVE_INFINITY,
     );

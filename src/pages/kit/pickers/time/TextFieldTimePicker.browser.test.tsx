@@ -62,6 +62,18 @@ test('after a click or Enter, the next typed time replaces the last one', async 
   expect(field().value).toBe('4:00 PM');
 });
 
+test('a typed hour without "am" or "pm" is during waking hours', async () => {
+  show();
+  const typed = ['3', '0300', '630', '9', '12', '3am'];
+  const times: string[] = [];
+  for (const text of typed) {
+    await userEvent.click(field());
+    await userEvent.keyboard(`${text}{Enter}`);
+    times.push(field().value);
+  }
+  expect(times).toEqual(['3:00 PM', '3:00 AM', '6:30 PM', '9:00 AM', '12:00 PM', '3:00 AM']);
+});
+
 test('a list without room for all its rows ends at the edge of a low window', async () => {
   const { innerWidth, innerHeight } = window;
   await page.viewport(innerWidth, 200);

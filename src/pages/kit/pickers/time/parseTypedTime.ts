@@ -35,9 +35,15 @@ export function parseTypedTime(text: string, displayPattern: string, locale: str
   return best;
 }
 
-/** Whether a typed time can also be the one twelve hours later, as "1" without "am" or "pm" can on a 12-hour clock. */
-export function hasTwoReadings(typed: moment.Moment, displayPattern: string): boolean {
+/**
+ * Returns the hours that a typed time can mean, the most likely first. On a 12-hour clock, "5" without "am" or "pm" is
+ * probably during waking hours, as it is in the titles of tasks, while "8" may be in the morning or in the evening.
+ */
+export function getPossibleHours(typed: moment.Moment, displayPattern: string): readonly number[] {
+  const hour = typed.hour();
   const isClock12 = displayPattern.replace(/\[.*?\]/g, '').includes('h');
-  const isHalfOfDayTyped = !String(typed.creationData().format).includes('H');
-  return isClock12 && !isHalfOfDayTyped && typed.hour() >= 1 && typed.hour() <= 12;
+  const { format, input } = typed.creationData();
+  const isExact = !String(format).includes('H') || /^\D*0/.test(String(input)) || hour > 12;
+  if (!isClock12 || isExact) return [hour];
+  return hour < 7 ? [hour + 12, hour] : [hour, hour + 12];
 }
