@@ -101,7 +101,7 @@ const EVENING_BEFORE =
   /(?:evening|night|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|^up(?= (?:at|by) )/iu;
+  /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|^up(?= (?:at|by) )/iu;
 const EVENING =
   /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|bedtime|bed by|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six))|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
@@ -119,13 +119,15 @@ const USUAL_HOURS = [
   [FLIGHT, 6, 18],
 ] as const;
 
+/** The same in languages where these words have no spaces around them. */
+const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|鬧鐘|早餐|早饭|기상|알람/u;
 /** As in "Vuelo domingo 6:40". Timetables have 24 hours. */
 const TIMETABLE =
   /(?<!\p{L})(?:vuelo|tren|ave|volo|treno|voo|trem|comboio|onibus|vlucht|trein)(?!\p{L}).*\d[:.h]\d\d/iu;
 
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay {
-  const isMorning = MORNING.test(text) || TIMETABLE.test(text);
+  const isMorning = MORNING.test(text) || UNSPACED_MORNING.test(text) || TIMETABLE.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {
     const [, from, to] = USUAL_HOURS.find(([event]) => event.test(text)) ?? [undefined, 0, 0];

@@ -292,6 +292,8 @@ test.each([
   ['ja', '[今日中に]請求書', '03-10 12:00'],
   ['ko', '월세 [15일까지]', '03-15'],
   ['ar', 'شارع 6 أكتوبر [غدا]', '03-11'],
+  ['ja', '[6時に]起きる', '03-11 06:00'],
+  ['nl', 'Wekker [om 6 uur]', '03-11 06:00'],
 ])('parses the %s text %s as %s', (language, marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
   const found = find(language, marked.replace(/[[\]]/g, ''));
@@ -430,6 +432,9 @@ test.each([
   ['tr', '29 Ekim Caddesi 12'],
   ['hu', 'Március 15. tér'],
   ['uk', 'Тренування вт і чт 18:00'],
+  // The day can't be read for certain, so the time must not count as today's.
+  ['de', '13.1 Arzt 11:15'],
+  ['en', 'Doctor 15.1 at 9'],
 ])('finds no date in the %s text "%s"', (language, text) => {
   expect(find(language, text)).toEqual([]);
 });

@@ -9,9 +9,10 @@ const HOLIDAY =
 
 /**
  * Abbreviations apart from their time, as in "Theatre Sat matinee 3pm", and dates after a word that can be numbered, as in
- * "Wohnung 4.1. um 12". "Mon" and "Sun" are also other words.
+ * "Wohnung 4.1. um 12", or without a last dot, as in "Doctor 15.1 at 9". "Mon" and "Sun" are also other words.
  */
-const UNCLEAR_DAY = /(?<!\p{L})(?:Tues?|Weds?|Thu(?:rs?)?|Fri|Sat)(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)/u;
+const UNCLEAR_DAY =
+  /(?<!\p{L})(?:Tues?|Weds?|Thu(?:rs?)?|Fri|Sat)(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)|(?<![\d.])(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2])(?= (?:at|um) \d)|^(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2]) /u;
 
 /** As in "Physiotherapie Do 14:30". Without capitals, and at the start of a title, these can be English words. */
 const GERMAN_DAY = /(?<=\p{L} )(?:Mo|Di|Mi|Do|Fr|Sa|So)\.? \d\d?(?:[:.]\d\d|h| Uhr)(?![\p{L}\d])/u;
