@@ -65,6 +65,9 @@ test.each([
 test('a German date without a year has the day first, also in a region that writes the month first', () => {
   const text = 'Termin Kern am 4.1. um 14:15 Uhr';
   expect(find('de', text, [10, 20], true)).toEqual([['am 4.1. um 14:15 Uhr', '2028-01-04 14:15-05:00']]);
+  expect(find('en', 'Holiday 12.7. - 5.8.', [10, 20], true)).toEqual([
+    ['12.7. - 5.8.', '2027-07-12 00:00-04:00'],
+  ]);
 });
 
 test.each([

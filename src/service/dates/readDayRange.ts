@@ -33,8 +33,9 @@ interface RangeEnd extends Omit<DayAndClock, 'day'> {
   readonly last: Day | number;
 }
 
-/** Next to another day, "Sun" is certainly a weekday, but "15.03" can still be a version. */
-function isClear({ day, clock }: DayAndClock): boolean {
+/** Next to another day, "Sun" is certainly a weekday and "5.8." a date, but "15.03" can still be a version. */
+function isClear({ day, clock, end }: DayAndClock, text: string): boolean {
+  if (/\d\.\d\d?\.$/.test(text.slice(0, end))) return true;
   return !day?.needsWeekday && (!day?.needsTime || day.kind === 'weekday' || clock !== undefined);
 }
 
@@ -43,7 +44,7 @@ export function findRangeEnds(text: string, context: DateContext, phrases: AllPh
   return [...text.matchAll(TO)].flatMap(({ index, 0: separator }) => {
     const start = index + separator.length;
     const found = readDayAndClock(text, start, context, phrases);
-    if (found?.day?.kind && isClear(found)) return { ...found, index, last: found.day };
+    if (found?.day?.kind && isClear(found, text)) return { ...found, index, last: found.day };
     const pattern = /^[-–]$/.test(separator) ? CLOSE_LAST_NUMBER : LAST_NUMBER;
     pattern.lastIndex = start;
     const number = pattern.exec(text)?.groups?.day;
@@ -110,7 +111,7 @@ export function readDayRange(
     for (const begin of FROM.test(head) ? [FROM.lastIndex, start] : [start]) {
       const number = FIRST_NUMBER.exec(head.slice(begin))?.groups?.day;
       const found = number ? null : readDayAndClock(head, begin, context, phrases);
-      const isDay = found?.end === index && found.day?.grain === 'day' && isClear(found);
+      const isDay = found?.end === index && found.day?.grain === 'day' && isClear(found, text);
       const dated = isDay && findNumberedWeekday(found.day, head, last);
       const first = number ? Number(number) : isDay && found.day;
       const day = dated || (first && findFirstDay(first, last, context));
