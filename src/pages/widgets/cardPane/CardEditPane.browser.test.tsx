@@ -345,10 +345,12 @@ test('moves the card to another section, and to another board after a failed att
   fetch.mockImplementation(async () => Response.json([{ id: 'moved', name: 'Glaze', sectionId: 'window' }]));
   await moveToShop();
   await expectDialogs(0);
+  // React renders the new path in a transition, which takes longer on a busy machine.
+  const expectPath = (path: string) => expect.poll(() => screen.getByTestId('path').textContent).toBe(path);
   await click('Shop');
-  expect(screen.getByTestId('path').textContent).toBe('/boards/shop');
+  await expectPath('/boards/shop');
   await click('Open task');
-  expect(screen.getByTestId('path').textContent).toBe('/boards/shop/tasks/moved');
+  await expectPath('/boards/shop/tasks/moved');
 });
 
 test('archiving needs the permission and a confirmation, and closes the pane', async () => {
