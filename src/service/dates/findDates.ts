@@ -103,19 +103,19 @@ const EVENING_BEFORE =
 const MORNING =
   /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|^up(?= (?:at|by) )/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|dinner|supper|drinks|pub|bedtime|bed by|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six))|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|dinner|supper|bedtime|bed by|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 const DAYTIME =
   /(?<!\p{L})(?:meeting|stand-?up|dentist|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery|plumber|electrician|engineer|boiler)(?!\p{L})/iu;
 const LEISURE =
-  /(?<!\p{L})(?:choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|party|book club)(?!\p{L})/iu;
+  /(?<!\p{L})(?:choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|party|book club|drinks|pub|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six)))(?!\p{L}| tickets)/iu;
 const FLIGHT = /(?<!\p{L})(?:flights?|fly|airport)(?!\p{L})/iu;
 /** The usual hours of some events, from the first one to before the last one. */
 const USUAL_HOURS = [
   // "Dentist 9:15" is tomorrow's if that time has passed today.
   [DAYTIME, 7, 20],
-  // A concert at 8 is in the evening, but one at 10 can be in the morning.
-  [LEISURE, 9, 21],
+  // A concert at 9 is in the evening, but a party at 10 can be in the morning.
+  [LEISURE, 10, 24],
   [FLIGHT, 6, 18],
 ] as const;
 
