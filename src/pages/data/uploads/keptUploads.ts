@@ -32,11 +32,12 @@ export async function keepUpload(storage: Storage, { file, ...upload }: FileUplo
 }
 
 export async function forgetUpload(storage: Storage, fileId: string): Promise<void> {
-  const uploads = readUploads(storage);
-  const others = uploads.filter((upload) => upload.fileId !== fileId);
-  if (others.length === uploads.length) return;
-  writeUploads(storage, others);
+  // Velmo may quit in between. Without its entry in the list, nothing would ever delete the file.
   await del(getFileKey(fileId)).catch(logErrorBound('forgetUpload()', 'info'));
+  writeUploads(
+    storage,
+    readUploads(storage).filter((upload) => upload.fileId !== fileId),
+  );
 }
 
 /** Uploads what an earlier run has left. */
