@@ -61,9 +61,12 @@ export function changeRecurringTaskDueDate({
   if (changeType === ReccurrentTaskDueDateChangeType.ALL_RECURRENCES) {
     return updateAlert(restartSeries(alert, task.repeatingMethod, dueDate, now));
   }
-  if (alert.repeatNextOccurrence !== null || dueDate >= (task.dueDate ?? 0)) return model;
-  // Computed from an earlier due date, the next occurrence would be the one that is being moved.
-  return updateAlert(alert.set('repeatNextOccurrence', getAlertNextRepeatNextOccurrence(task, now)));
+  // After an earlier due date, the next occurrence would be the one that is being moved.
+  const next = alert.repeatNextOccurrence;
+  const isMissing = next === task.dueDate || (next === null && dueDate < (task.dueDate ?? 0));
+  return isMissing
+    ? updateAlert(alert.set('repeatNextOccurrence', getAlertNextRepeatNextOccurrence(task, now)))
+    : model;
 }
 
 function restartSeries(

@@ -202,6 +202,21 @@ test('an occurrence that was unchecked and then moved to an earlier day does not
   expect(checkRepeatedly(store, 2)).toEqual(['2027-01-15 09:00', '2027-01-22 09:00']);
 });
 
+test('an occurrence of a moved series that is then moved by itself does not come back', () => {
+  const store = createStore(createReminder('week', '2027-01-04 09:00'));
+  const move = (dueDate: string, changeType: ReccurrentTaskDueDateChangeType) => {
+    const place = { dueDate: at(dueDate), position: '7000', now: at('2027-01-04 08:00') };
+    store.set(
+      'task',
+      moveRecurringTask({ ...place, task: getTask(store), changeType, clientSyncCounter: 1 }),
+    );
+  };
+  move('2027-01-08 09:00', ReccurrentTaskDueDateChangeType.ALL_RECURRENCES);
+  move('2027-01-09 09:00', ReccurrentTaskDueDateChangeType.ONLY_THIS);
+  move('2027-01-06 09:00', ReccurrentTaskDueDateChangeType.ONLY_THIS);
+  expect(checkRepeatedly(store, 2)).toEqual(['2027-01-15 09:00', '2027-01-22 09:00']);
+});
+
 test('checking leaves a completed copy with the sub-tasks and attachments, and resets the task', () => {
   const store = createStore(createReminder('day', '2027-01-04 09:00'));
   writeToTestStore(store, {
