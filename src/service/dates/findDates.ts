@@ -106,7 +106,7 @@ const EVENING =
   /(?<!\p{L})(?:evening|dinner|supper|bedtime|bed by|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 const DAYTIME =
-  /(?<!\p{L})(?:meeting|stand-?up|dentist|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery|plumber|electrician|engineer|boiler)(?!\p{L})/iu;
+  /(?<!\p{L})(?:meeting|stand-?up|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery|plumber|electrician|engineer|boiler|\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker)(?!\p{L})/iu;
 const LEISURE =
   /(?<!\p{L})(?:choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|party|book club|drinks|pub|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six)))(?!\p{L}| tickets)/iu;
 const FLIGHT = /(?<!\p{L})(?:flights?|fly|airport)(?!\p{L})/iu;

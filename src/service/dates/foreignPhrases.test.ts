@@ -165,6 +165,8 @@ test.each([
   ['fr', 'Rando 3h [samedi]', '03-13'],
   ['fr', 'Lire pages 12 à 15 [pour demain]', '03-11'],
   ['de', 'Zug [5 nach 8]', '03-10 20:05'],
+  ['de', 'Zahnarzt [um 9]', '03-11 09:00'],
+  ['es', 'Dentista [a las 9]', '03-11 09:00'],
   ['de', 'Abendessen [morgen um 7]', '03-11 19:00'],
   ['de', 'Kaffee mit Jan [15 Uhr]', '03-10 15:00'],
   ['de', 'Elternabend statt Montag [am Freitag]', '03-12'],

@@ -67,5 +67,5 @@ export function readTemplateContent(
 
 /** Clients sort custom fields and attachments by this date. */
 function dateOf({ data }: StoredRecord): number {
-  return Number(data.creationDate);
+  return Number(data.creationDate ?? 0);
 }
