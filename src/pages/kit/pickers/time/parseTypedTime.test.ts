@@ -3,7 +3,7 @@ import { describe, expect, test } from 'vitest';
 import { timeFormatters } from '../../../../i18n/formatting/timeFormatters';
 import { languageImports } from '../../../../i18n/locale/languageImports';
 import { SUPPORTED_LANGUAGE_CODES } from '../../../../model/enums/SUPPORTED_LANGUAGE_CODES';
-import { parseTypedTime } from './parseTypedTime';
+import { getPossibleHours, parseTypedTime } from './parseTypedTime';
 
 const TIMES = ['00:00', '00:45', '06:15', '11:30', '12:00', '12:15', '18:45', '23:45'];
 
@@ -38,6 +38,12 @@ describe.each(SUPPORTED_LANGUAGE_CODES)('%s', (code) => {
       return [text, typed?.locale('en').format('HH:mm')];
     });
     expect(Object.fromEntries(read)).toEqual(expected);
+
+    const hours = ['3', '03', '8', '15'].map((text) => {
+      const typed = parseTypedTime(text, pattern, code);
+      return typed && getPossibleHours(typed, pattern);
+    });
+    expect(hours).toEqual(clock === 'CLOCK_12' ? [[15, 3], [3], [8, 20], [15]] : [[3], [3], [8], [15]]);
   });
 });
 
