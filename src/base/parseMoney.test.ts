@@ -23,6 +23,8 @@ test.each([
   ['12 kr', 'USD', 'en', null],
   // Other ways to write the chosen currency.
   ['1,234.5', 'EUR', 'en', '1234.5 EUR'],
+  ['1.295,- €', 'EUR', 'de', '1295 EUR'],
+  ['Fr. 95.––', 'CHF', 'de', '95 CHF'],
   ['US$5', 'USD', 'en', '5 USD'],
   ['$5 USD', 'USD', 'en', '5 USD'],
   ['Fr. 50', 'CHF', 'de', '50 CHF'],

@@ -8,6 +8,8 @@ interface Money {
 
 /** As in the Arabic abbreviation of riyal. */
 const DOT_IN_WORD = /(?<=\p{L})\.(?=\p{L})/gu;
+/** As in "95,- €" and "95.–". */
+const NO_CENTS = /(?<=\d)[.,][-–—]+/u;
 
 /**
  * Reads an amount, such as "12.50", "€ 1.200" or "80 EUR". A sign or code beside the number chooses the currency, which
@@ -15,7 +17,10 @@ const DOT_IN_WORD = /(?<=\p{L})\.(?=\p{L})/gu;
  */
 export function parseMoney(typed: string, currency: string, locale: string): Money | null {
   // In "5m", the letter stands for millions here, and not for metres.
-  const amount = parseDecimal(cleanDecimalText(typed).replace(DOT_IN_WORD, '').toUpperCase(), locale);
+  const amount = parseDecimal(
+    cleanDecimalText(typed).replace(DOT_IN_WORD, '').replace(NO_CENTS, '').toUpperCase(),
+    locale,
+  );
   const sign = toSign(typed);
   const chosen = sign ? findCurrency(sign, currency, locale) : currency;
   return amount === null || !chosen ? null : { amount, currency: chosen };

@@ -42,8 +42,11 @@ const PARTS_OF_DAY: Record<string, number> = {
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
 const AT = '(?:(?:at|by|around|before|after|from|until|till|for|um) |@ ?)?';
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
-/** The "am" of the German "Tisch für 4 am Freitag" and "um 3 am Bahnhof" belongs to what follows. */
-const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.]\d\d)? am)(?! (?:(?:kommenden|nachsten) )?(?:\p{L}+tag|mittwoch|wochenende|\d\d?\.(?!\d))(?!\p{L}))`;
+/** The "am" of the German "Tisch für 4 am Freitag" and "Zimmer 3-5 am Freitag" belongs to the day. */
+const NOT_BEFORE_GERMAN_DAY = String.raw`(?! (?:(?:kommenden|nachsten) )?(?:\p{L}+tag|mittwoch|wochenende|\d\d?\.(?!\d))(?!\p{L}))`;
+/** The "am" of the German "um 3 am Bahnhof" belongs to the place. */
+const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.]\d\d)? am)${NOT_BEFORE_GERMAN_DAY}`;
+const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow)|\p{L}+day)\b)\p{L}))|)`;
@@ -171,10 +174,10 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, ...onlyAfterDay(groups) };
     },
   ),
-  rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?:[:.][0-5]\d)? ?(?<endHalf>[ap])m`, readInterval),
+  rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?:[:.][0-5]\d)?${END_AM_PM}`, readInterval),
   rule(String.raw`(?:from )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),
   rule(
-    String.raw`between ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)? ?(?<endHalf>[ap])m|:[0-5]\d)`,
+    String.raw`between ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
     readInterval,
   ),
   // As in "tomorrow 8", "Friday by 5" and "Friday 11ish".

@@ -140,6 +140,8 @@ test.each([
   ['[Tomorrow night at 9] film', '2027-03-11 21:00-05:00'],
   ['Call Ann about [3pm Friday]', '2027-03-12 15:00-05:00'],
   ['Invoice [due 4/12]', '2027-04-12 00:00-04:00'],
+  ['Sheet 5: hand out 11 April, [due 22 April]', '2027-04-22 00:00-04:00'],
+  ['Start 4 April, deadline [18 April]', '2027-04-18 00:00-04:00'],
   ['Morning meeting [at 9]', '2027-03-11 09:00-05:00'],
   ['Wake up [at 6 tomorrow]', '2027-03-11 06:00-05:00'],
   ['Doctor [14.30 tomorrow]', '2027-03-11 14:30-05:00'],

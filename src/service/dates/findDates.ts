@@ -186,6 +186,18 @@ function joinPhrases(phrases: FoundPhrase[]): FoundPhrase[] {
   return [{ ...dayPhrase, clock: { ...chooseInPart(clock, part), isToday: Boolean(part.isToday) } }];
 }
 
+/** As in "Hand out 11 January, due 22 January" and "Ausgabe 11.1., Abgabe 18.1.". */
+const DEADLINE =
+  /(?<!\p{L})(?:due|deadline|hand(?:ed)? in|submit|fallig|abgabe|abgeben|frist|a rendre|echeance|entrega|scadenza|consegna|inleveren)(?: date)?:?(?: (?:on|by|am|bis|zum|le|el|il|em|op))? /giu;
+
+/** Returns only the deadline if the title also names other days. */
+function chooseDeadline(text: string, phrases: FoundPhrase[]): FoundPhrase[] {
+  if (phrases.length < 2) return phrases;
+  const ends = Array.from(text.matchAll(DEADLINE), ({ index, 0: words }) => index + words.length);
+  const deadlines = phrases.filter(({ start, end }) => ends.some((at) => at >= start && at < end));
+  return deadlines.length === 1 ? deadlines : phrases;
+}
+
 /**
  * A time alone means today or tomorrow, which is wrong if the text names another day. The day can be in another language
  * than the guessed one.
@@ -209,14 +221,16 @@ function findInLanguage(text: string, language: string, context: DateContext): F
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
   const plain = hidePlaces(foldAccents(text));
   if (isRepetition(plain)) return [];
-  return findInLanguage(plain, language, context).map(({ start, end, day, isRange, ...found }) => {
-    // Only now, because a part of the day elsewhere in the title counts more.
-    const time = found.clock && chooseByTitle(found.clock, plain, start);
-    const clock = day && time?.isEndOfDay ? { ...time, ...LAST_MINUTE } : time;
-    const date = resolve(day, clock, context.now);
-    const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
-    const isInterval = clock?.isInterval ?? (isRange && day?.kind === 'date');
-    const item = { start, end, date, grain, isInterval, hasExactTime: hasExactTime(clock) } as const;
-    return createDateItem(text, item, context.now);
-  });
+  return chooseDeadline(plain, findInLanguage(plain, language, context)).map(
+    ({ start, end, day, isRange, ...found }) => {
+      // Only now, because a part of the day elsewhere in the title counts more.
+      const time = found.clock && chooseByTitle(found.clock, plain, start);
+      const clock = day && time?.isEndOfDay ? { ...time, ...LAST_MINUTE } : time;
+      const date = resolve(day, clock, context.now);
+      const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
+      const isInterval = clock?.isInterval ?? (isRange && day?.kind === 'date');
+      const item = { start, end, date, grain, isInterval, hasExactTime: hasExactTime(clock) } as const;
+      return createDateItem(text, item, context.now);
+    },
+  );
 }

@@ -299,6 +299,9 @@ test.each([
   ['ar', 'شارع 6 أكتوبر [غدا]', '03-11'],
   ['ja', '[6時に]起きる', '03-11 06:00'],
   ['nl', 'Wekker [om 6 uur]', '03-11 06:00'],
+  ['de', 'Zimmer 3-5 [am Freitag] putzen', '03-12'],
+  ['de', 'Familie Freitag kommt [am 14.4.]', '04-14'],
+  ['de', 'Ausgabe 11.4., Abgabe [18.4.]', '04-18'],
 ])('parses the %s text %s as %s', (language, marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
   const found = find(language, marked.replace(/[[\]]/g, ''));
@@ -372,6 +375,7 @@ test.each([
   ['fr', 'Lundi en huit coiffeur'],
   ['es', 'Pastillas mañana y noche'],
   ['de', 'Frau Freitag anrufen'],
+  ['de', 'Firma Montag GmbH Rechnung'],
   ['de', 'Übernächsten Dienstag Friseur'],
   ['de', 'Paket für Straße des 17. Juni 135'],
   ['de', 'Tropfen um 8, 12 und 18 Uhr'],

@@ -25,6 +25,8 @@ interface EditTimesheetModalProps extends ModalProps<{ changed: boolean }> {
   cardId: string;
   /** The element that the dialog opens from. */
   fromElement?: Element | null | undefined;
+  /** The person whom new entries are for at first, instead of the user. */
+  personId?: string | undefined;
   /** The first request for the card's timesheet, which the caller has already sent. */
   initialDataPromise: Promise<Timesheet>;
 }
@@ -33,6 +35,7 @@ interface EditTimesheetModalProps extends ModalProps<{ changed: boolean }> {
 export function EditTimesheetModal({
   cardId,
   fromElement = null,
+  personId,
   initialDataPromise,
   isVisible,
   onClose,
@@ -49,6 +52,7 @@ export function EditTimesheetModal({
       {() => (
         <TimesheetContent
           cardId={cardId}
+          personId={personId}
           initialDataPromise={initialDataPromise}
           onChange={() => {
             hasChanged.current = true;
@@ -59,11 +63,12 @@ export function EditTimesheetModal({
   );
 }
 
-interface TimesheetContentProps extends Pick<EditTimesheetModalProps, 'cardId' | 'initialDataPromise'> {
+interface TimesheetContentProps
+  extends Pick<EditTimesheetModalProps, 'cardId' | 'personId' | 'initialDataPromise'> {
   onChange: () => void;
 }
 
-function TimesheetContent({ cardId, initialDataPromise, onChange }: TimesheetContentProps) {
+function TimesheetContent({ cardId, personId, initialDataPromise, onChange }: TimesheetContentProps) {
   const board = useSyncQueryModelById('board', useAtomValue(boardSelectors.idByCardId(cardId)));
   const { canTrackTime, canManageTimeTrackers } = useTeamBoardPermissions(board);
   const fetchTimesheet = useSyncCardTimesheet();
@@ -128,6 +133,7 @@ function TimesheetContent({ cardId, initialDataPromise, onChange }: TimesheetCon
               <NewTimeEntry
                 cardId={cardId}
                 boardId={board.id}
+                firstPersonId={personId}
                 canChoosePerson={canManageTimeTrackers}
                 isOpenAtFirst={entries.length === 0}
                 onAdd={reload}

@@ -43,3 +43,29 @@ test('adding an entry again after a lost response sends the same ID, and a chang
   expect(repeated).toBe(lost);
   expect(other).not.toBe(lost);
 });
+
+test("a new entry in a colleague's row is the colleague's, unless they have left the board", async () => {
+  const { fetch } = await renderWithBoard(
+    ['cy', 'gone'].map((personId) => (
+      <NewTimeEntry
+        key={personId}
+        cardId="card"
+        boardId="spring"
+        canChoosePerson
+        firstPersonId={personId}
+        isOpenAtFirst
+        onAdd={() => {}}
+      />
+    )),
+  );
+  fetch.mockClear();
+  for (const field of screen.getAllByRole('textbox', { name: 'Hours' })) {
+    await userEvent.fill(field, '1');
+    await userEvent.keyboard('{Enter}');
+  }
+  await expect.poll(() => fetch.mock.calls.length).toBe(2);
+  expect(fetch.mock.calls.map(([, init]) => JSON.parse(String(init?.body)))).toMatchObject([
+    { memberPuid: 'cy' },
+    { memberPuid: 'ada' },
+  ]);
+});

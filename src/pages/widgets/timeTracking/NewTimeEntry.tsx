@@ -22,12 +22,21 @@ interface NewTimeEntryProps {
   boardId: string;
   /** Otherwise the entry is the user's own. */
   canChoosePerson: boolean;
+  /** The person who is chosen at first, instead of the user. */
+  firstPersonId?: string | undefined;
   isOpenAtFirst: boolean;
   onAdd: () => void;
 }
 
 /** The form for adding an entry to a timesheet, behind a button. */
-export function NewTimeEntry({ cardId, boardId, canChoosePerson, isOpenAtFirst, onAdd }: NewTimeEntryProps) {
+export function NewTimeEntry({
+  cardId,
+  boardId,
+  canChoosePerson,
+  firstPersonId,
+  isOpenAtFirst,
+  onAdd,
+}: NewTimeEntryProps) {
   const { formatMessage } = useI18n();
   const userId = useAuthUserDetailsSelector(['id'])?.id ?? '';
   const { sortedBoardMembers } = useSyncBoardSortedMembers(boardId);
@@ -35,7 +44,9 @@ export function NewTimeEntry({ cardId, boardId, canChoosePerson, isOpenAtFirst, 
   const now = useNow2();
   const button = useRef<HTMLButtonElement>(null);
   const [isOpen, setIsOpen] = useState(isOpenAtFirst);
-  const [personId, setPersonId] = useState(userId);
+  const canAddForFirst =
+    canChoosePerson && sortedBoardMembers.some(({ publicUserId }) => publicUserId === firstPersonId);
+  const [personId, setPersonId] = useState((canAddForFirst && firstPersonId) || userId);
   const [day, setDay] = useState(now);
   const [seconds, setSeconds] = useState(0);
   const lastAttempt = useRef({ values: '', entryId: '' });

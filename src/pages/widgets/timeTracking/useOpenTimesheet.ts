@@ -4,16 +4,18 @@ import { useReportTimesheetEdit } from '../../data/timeTracking/useTrackedTimeVe
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { openModal } from '../../kit/modals/openModal';
 
-/** Returns a function that opens a card's timesheet. */
-export function useOpenTimesheet(): (cardId: string, fromElement: Element | null) => Promise<void> {
+/** Opens a card's timesheet. New entries are for the given person at first, and otherwise for the user. */
+type OpenTimesheet = (cardId: string, fromElement: Element | null, personId?: string) => Promise<void>;
+
+export function useOpenTimesheet(): OpenTimesheet {
   const fetchTimesheet = useSyncCardTimesheet();
   const reportEdit = useReportTimesheetEdit();
-  return useStableCallback(async (cardId: string, fromElement: Element | null) => {
+  return useStableCallback(async (cardId: string, fromElement: Element | null, personId?: string) => {
     // The request runs while the dialog's code loads.
     const initialDataPromise = fetchTimesheet(cardId);
     initialDataPromise.catch(captureException);
     const { EditTimesheetModal } = await import('./EditTimesheetModal');
-    const result = await openModal(EditTimesheetModal, { cardId, fromElement, initialDataPromise });
+    const result = await openModal(EditTimesheetModal, { cardId, fromElement, personId, initialDataPromise });
     if (result?.changed) reportEdit();
   });
 }

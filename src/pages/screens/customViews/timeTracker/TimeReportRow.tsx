@@ -47,7 +47,7 @@ export const TimeReportRow = memo(function TimeReportRow({ row, onToggle }: Time
           {...layout}
           entry={row.entry}
           second={<Board board={row.entry.board} />}
-          end={<EditButton card={row.entry.card} />}
+          end={<EditButton card={row.entry.card} personId={row.member?.publicUserId} />}
         />
       );
     case 'task':
@@ -64,7 +64,7 @@ export const TimeReportRow = memo(function TimeReportRow({ row, onToggle }: Time
         <Cells
           {...layout}
           second={<Person member={row.member} />}
-          end={<EditButton card={row.entry.card} />}
+          end={<EditButton card={row.entry.card} personId={row.member.publicUserId} />}
         />
       );
   }
@@ -201,8 +201,14 @@ function ToggleButton({ isExpanded, name, onClick }: ToggleButtonProps) {
   );
 }
 
+interface EditButtonProps {
+  card: CardRecord;
+  /** Whose time the row shows. */
+  personId: string | undefined;
+}
+
 /** Opens the card's timesheet. */
-function EditButton({ card }: { card: CardRecord }) {
+function EditButton({ card, personId }: EditButtonProps) {
   const { formatMessage } = useI18n();
   const openTimesheet = useOpenTimesheet();
   const label = formatMessage('CardEditPane.time-sheet');
@@ -213,7 +219,7 @@ function EditButton({ card }: { card: CardRecord }) {
       aria-label={`${label}: ${card.name}`}
       onClick={(event) => {
         event.stopPropagation();
-        void openTimesheet(card.id, event.currentTarget);
+        void openTimesheet(card.id, event.currentTarget, personId);
       }}
     >
       <Pencil className="u-small-icon" aria-hidden />

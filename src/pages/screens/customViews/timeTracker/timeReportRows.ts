@@ -20,7 +20,11 @@ export type TimeReportRow = RowBase &
     | { readonly type: 'person'; readonly member: CustomViewMember | null; readonly isExpanded: boolean }
     | { readonly type: 'board'; readonly board: CustomViewCardEntry['board'] }
     /** A card in the group of a person. */
-    | { readonly type: 'card'; readonly entry: CustomViewCardEntry }
+    | {
+        readonly type: 'card';
+        readonly entry: CustomViewCardEntry;
+        readonly member: CustomViewMember | null;
+      }
     /** A card in the group of a board, with the people who worked on it. */
     | {
         readonly type: 'task';
@@ -54,6 +58,7 @@ export function createTimeReportRows(
         key: `${id}/${entry.id}`,
         seconds: getSeconds(entry.timesheet),
         entry,
+        member: heading.member,
       }));
       return [{ ...head, type: 'person', member: heading.member, isExpanded }, ...(isExpanded ? rows : [])];
     }
