@@ -3,6 +3,7 @@ import { matchRoutes, useRoutes } from 'react-router';
 import { captureException } from '../../../model/utils/captureException';
 import { cardPaneModule } from '../../widgets/cardPane/OpenedCardModal';
 import { SCREENS } from '../app/SCREENS';
+import { listCreationModule } from '../sidebar/AppSidebarCategories';
 import { createRoutes } from './createRoutes';
 
 const ROUTES = createRoutes(SCREENS);
@@ -19,15 +20,16 @@ export async function preloadRoute(path: string): Promise<void> {
 }
 
 /**
- * Loads the card pane and the remaining screens in idle time, starting at the user's first input: until then none of
- * them is needed, and loading one would slow down start-up. Returns a cleanup function.
+ * Loads the dialog for new lists, the card pane and the remaining screens in idle time, starting at the user's first
+ * input: until then none of them is needed, and loading one would slow down start-up. Returns a cleanup function.
  */
 function preloadScreensWhenIdle(): () => void {
   const controller = new AbortController();
   const { signal } = controller;
   const preload = () => {
     controller.abort();
-    for (const module of new Set([cardPaneModule, ...ROUTES.flatMap(({ module }) => module ?? [])])) {
+    const modules = [listCreationModule, cardPaneModule, ...ROUTES.flatMap(({ module }) => module ?? [])];
+    for (const module of new Set(modules)) {
       requestIdleCallback(() => module.load().catch(captureException));
     }
   };

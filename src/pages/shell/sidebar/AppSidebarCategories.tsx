@@ -5,22 +5,25 @@ import { useI18n } from '../../../i18n/useI18n';
 import type { CategoryRecord } from '../../../model/records/CategoryRecord';
 import { useSyncCategories } from '../../data/categories/useSyncCategories';
 import { useSyncCategoriesSizes } from '../../data/categories/useSyncCategoriesSizes';
+import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
 import { useDeepLink } from '../../navigation/deepLinks/DeepLinkerContext';
 import { getCategoryUrl } from '../../navigation/routes/urls';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { TOUR_SELECTORS } from '../../widgets/onboardingTour/TOUR_SELECTORS';
-import { AppSidebarCategoryCreate } from './AppSidebarCategoryCreate';
 import { AppSidebarCategoryItem } from './AppSidebarCategoryItem';
 import { AppSidebarGroupsItemsDraggable } from './AppSidebarGroupsItemsDraggable';
 import { AppSidebarSection } from './AppSidebarSection';
 import { AppSidebarToolButton } from './AppSidebarToolButton';
+
+export const listCreationModule = new LazyModule(() => import('./AppSidebarCategoryCreate'));
 
 /** The "My Lists" section. */
 export function AppSidebarCategories({ onCreated }: { onCreated: () => void }) {
   const { formatMessage } = useI18n();
   const { categories, updateCategories } = useSyncCategories();
   const [isCreating, setIsCreating] = useState(false);
+  const dialog = useLazyModule(listCreationModule, isCreating);
   useDeepLink('addlist', () => setIsCreating(true));
 
   const hint = formatMessage('_.sidebar.hint.my-lists');
@@ -49,11 +52,13 @@ export function AppSidebarCategories({ onCreated }: { onCreated: () => void }) {
           <CategoryRows categories={categories} />
         </AppSidebarGroupsItemsDraggable>
       </AppSidebarSection>
-      <AppSidebarCategoryCreate
-        isOpen={isCreating}
-        onClose={() => setIsCreating(false)}
-        onCreated={onCreated}
-      />
+      {dialog && (
+        <dialog.AppSidebarCategoryCreate
+          isOpen={isCreating}
+          onClose={() => setIsCreating(false)}
+          onCreated={onCreated}
+        />
+      )}
     </>
   );
 }
