@@ -17,15 +17,16 @@ const TASK_PANE = ['pages/widgets/taskPane/TaskEditPane.tsx'];
 const FIRST_SCREENS = [...SIGNED_IN, ...TASKS, ...MY_DAY];
 const NEW_TASK = ['renderer/new-task-modal.tsx'];
 const SMALL_WINDOWS = ['renderer/preferences-modal.tsx', 'renderer/time-tracker.tsx'];
+const BOARD = ['pages/screens/boards/BoardRoute.tsx'];
 
-/** What the first screens load right after their first paint. */
-const FIRST_ADDITIONS = [
-  ...TASK_PANE,
+/** What My Day loads right after its first paint. The task lists load the task pane then. */
+const MY_DAY_ADDITIONS = [
   'pages/data/calendar/accounts/startCalendarsMachine.ts',
   'pages/screens/myDay/calendar/MyDayRouteCalendar.tsx',
   'pages/screens/myDay/suggestions/MyDaySuggestions.tsx',
   'pages/widgets/educationalVideo/EducationalVideoSticky.tsx',
 ];
+const FIRST_ADDITIONS = [...TASK_PANE, ...MY_DAY_ADDITIONS];
 
 /**
  * The scripts of the first screens. Each contains the modules that at least one file of each list imports, unless an
@@ -39,9 +40,15 @@ const SCRIPTS: Readonly<Record<string, readonly (readonly string[])[]>> = {
   alsoNewTask: [FIRST_SCREENS, NEW_TASK],
   signedIn: [SIGNED_IN],
   tasksAndMyDay: [TASKS, MY_DAY],
-  taskPaneAndMyDay: [TASK_PANE, MY_DAY],
+  taskPaneAndMyDay: [TASK_PANE, [...MY_DAY, ...MY_DAY_ADDITIONS]],
   tasks: [TASKS],
   myDay: [MY_DAY],
+  // What others share with the task pane is separate, so that they don't load all of the pane.
+  taskPaneAndSignedOut: [TASK_PANE, SIGNED_OUT],
+  taskPaneAndNewTask: [TASK_PANE, NEW_TASK],
+  taskPaneAndSmallWindows: [TASK_PANE, SMALL_WINDOWS],
+  taskPaneAndBoard: [TASK_PANE, BOARD],
+  taskPane: [TASK_PANE],
 };
 
 const getCollection = (id: string) => COLLECTIONS.find((name) => id.includes(`/node_modules/${name}/`));

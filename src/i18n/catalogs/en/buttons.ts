@@ -1,4 +1,5 @@
 export const buttonsMessages = {
+  'FileAttachmentErrorModal.button.gotIt': 'Got it',
   '_.buttons.add': 'Add',
   '_.buttons.add-task': 'Add task',
   '_.buttons.addAll': 'Add all',
@@ -52,6 +53,7 @@ export const buttonsMessages = {
   '_.buttons.pause': 'Pause',
   '_.buttons.reconnect': 'Reconnect',
   '_.buttons.refresh': 'Refresh',
+  '_.buttons.remove': 'Remove',
   '_.buttons.reset': 'Reset',
   '_.buttons.restore': 'Restore',
   '_.buttons.retry': 'Retry',

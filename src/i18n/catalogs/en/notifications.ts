@@ -5,6 +5,10 @@ export const notificationsMessages = {
     'Velmo needs your permission to <cta>enable reminders and calendar notifications</cta>',
   'AllowWebNotificationsNotificationBar.tooltip.image-description':
     'To turn on notifications, make sure to click "Allow" on your browser.',
+  'AppHeader.notificationFilter.all': 'All',
+  'AppHeader.notificationFilter.important': 'Important',
+  'AppHeader.notificationFilter.label': 'Filter notifications',
+  'AppHeader.notifications.clearAll': 'Clear all',
   'AppHeaderNotifications.news-and-tips': 'News and tips',
   'AppHeaderNotifications.noUpdates': 'You’re all caught up!',
   'InAppNotification.buttons.close': 'Close',

@@ -1,4 +1,7 @@
 export const settingsMessages = {
+  'AppHeaderProductUpdateBannerLayout.modal-title': 'What’s new?',
+  'AppHeaderProductUpdateBannerLayout.page': 'Product Update',
+  'AppHeaderUpdatePromptLayout.text': 'A new version of Velmo is ready <cta>Update</cta>',
   'AppSidebarProfileImage.unreadable': 'This picture can’t be read. Choose a PNG or JPEG file.',
   'AppSidebarProfileImage.tooLarge': 'This picture is too large. Choose one of up to {size}.',
   'AppSidebarProfileImage.upload': 'Change your profile picture',
@@ -12,6 +15,10 @@ export const settingsMessages = {
   'AppSidebarUserChangeEmailModal.resetPasswordNote': 'In case you haven’t set a password yet or forgot it',
   'AppSidebarUserChangeEmailModal.title': 'Update your email',
   'AppSidebarUserRenameContent.title': 'First & Last Name',
+  'IntegrationsProvider.button.close': 'Close',
+  'IntegrationsProvider.zapier.title': 'Available Zaps',
+  'MyDayRoute.background.default-background': 'Default background',
+  'MyDayRoute.background.search': 'Search over 10,000 images',
   'PreferencesKeyCapture.prompt': 'Press the keys…',
   'PreferencesLoginItem.title': 'Launch on login',
   'SettingsMenu.tabs.calendars.title': 'Calendar settings',
@@ -91,6 +98,9 @@ export const settingsMessages = {
   'SettingsMenuProfileTab.nav.signOut': 'Sign Out',
   'SettingsMenuResetFilterConfirmationModal.content':
     'This action will remove all filters from my day suggestions',
+  'SettingsMenuResetPasswordTab.info.error': 'We’re unable to reset your password',
+  'SettingsMenuResetPasswordTab.info.other': 'We will send instructions to this email address:',
+  'SettingsMenuResetPasswordTab.instructions': 'Email sent,{newLine} Please check your inbox.',
   'SettingsMenuSettingsTab.button.archived-boards': 'Archived boards',
   'SettingsMenuSettingsTab.button.create-space': 'Create a new space',
   'SettingsMenuSettingsTab.button.create-workspace': 'Create a new workspace',
@@ -137,6 +147,8 @@ export const settingsMessages = {
   'SettingsMenuZoomTab.description': 'Connect your Zoom account to add Zoom meetings to your events.',
   'SettingsMenuZoomTab.waiting':
     'Go on in your browser, and then come back here. Your account appears once it’s connected.',
+  '_.auth.errors.incorrectPassword': 'Incorrect password,{newLine}Please try again.',
+  '_.deeplinks.zoom-connected-sucessfully': 'Zoom Integration connected sucessfully',
   '_.electron-preferences.assignHotkey.title': 'Keyboard shortcut:',
   '_.electron-preferences.enableHotkey.summary':
     'The Quick Add widget helps you insert new tasks from anywhere without having to switch between apps. Use the shortcut above or customize it to make the window appear.',

@@ -50,5 +50,6 @@ export const sharingMessages = {
   '_.sharing.assigned': 'Assigned',
   '_.sharing.friendNameEmail': 'Name or email',
   '_.sharing.invite': 'Invite',
+  '_.sharing.inviteBoardMembers': 'Invite board members',
   '_.sharing.members': 'Members',
 };

@@ -1,12 +1,5 @@
 export const shellMessages = {
-  'AppHeader.notificationFilter.all': 'All',
-  'AppHeader.notificationFilter.important': 'Important',
-  'AppHeader.notificationFilter.label': 'Filter notifications',
-  'AppHeader.notifications.clearAll': 'Clear all',
   'AppHeader.support.label': 'Support',
-  'AppHeaderProductUpdateBannerLayout.modal-title': 'What’s new?',
-  'AppHeaderProductUpdateBannerLayout.page': 'Product Update',
-  'AppHeaderUpdatePromptLayout.text': 'A new version of Velmo is ready <cta>Update</cta>',
   'AppSidebar.lock-button.collapse': 'collapse sidebar',
   'AppSidebar.lock-button.lock': 'lock sidebar',
   'AppSidebarShortcuts.buttons.collapse': 'Collapse shortcuts',
@@ -20,9 +13,6 @@ export const shellMessages = {
   'FieldNoticeProvider.cutOff': 'Too long, so the end was cut off. Maximum characters: {count, number}',
   'FieldNoticeProvider.replaced':
     'Just changed elsewhere. If your text wasn’t kept, it’s in your notifications.',
-  'IntegrationsProvider.button.close': 'Close',
-  'IntegrationsProvider.zapier.title': 'Available Zaps',
-  'SupportChat.error': 'The support chat can’t be loaded. Check your connection and try again.',
   'KeyboardShortcutsModal.basic.title': 'Basic & Navigation',
   'KeyboardShortcutsModal.keys.ADD_CATEGORY': 'Add a new list',
   'KeyboardShortcutsModal.keys.ADD_TASK': 'Add a new task',
@@ -45,7 +35,6 @@ export const shellMessages = {
   'KeyboardShortcutsModal.title': 'Keyboard Shortcuts',
   'ServerSyncGuard.syncLostMessage': 'Changes you made may not be saved.',
   '_.deeplinks.taskNotFound': 'Task not found.',
-  '_.deeplinks.zoom-connected-sucessfully': 'Zoom Integration connected sucessfully',
   '_.main-window.title.logged-out': 'Sign in to Velmo',
   '_.sidebar.hint.my-lists': 'Only you can see your lists',
   '_.sidebar.hint.spaces': 'Shared with the members of this workspace',
@@ -53,6 +42,4 @@ export const shellMessages = {
   '_.sidebar.title.labels': 'Tags',
   '_.sidebar.title.my-lists': 'My Lists',
   '_.sidebar.title.shortcuts': 'Shortcuts',
-  '_.taking-longer-than-expected-refresh-the-page':
-    'This is taking longer than expected, please refresh the page',
 };

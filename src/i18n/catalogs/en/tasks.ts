@@ -1,7 +1,11 @@
 export const tasksMessages = {
+  'AppSidebarCreateListModalContent.listTitlePlaceholder': 'Add a list title',
   'AppSidebarLabels.buttons.collapse': 'Tag shortcuts',
   'CategoryPickerMenu.taskConverted': 'Task was moved to {boardName}',
   'GroupRenderer.dropHere': 'Drop here',
+  'MyDayEntry.cardCompleteAnythingElse': 'Anything else to update?',
+  'MyDayEntryCard.mark-as-completed': 'Also mark as complete on {boardName} board?',
+  'MyDaySuggestions.noDefaultSuggestions': 'No suggestions right now <small>Check back a bit later</small>',
   'TaskBatchToolbar.endSeries.text':
     'Tasks in Someday have no date, so the recurring tasks you selected will stop repeating.',
   'TaskBatchToolbar.endSeries.title': 'Move to Someday?',
