@@ -1,4 +1,4 @@
-import { act, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import axe from 'axe-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -248,10 +248,11 @@ test('a card checked in a time report that hides completed ones keeps its row un
   const all = ['ada', 'glaze', 'bob', 'fire', 'sell'];
   expect(readRows()).toEqual(all);
 
-  await userEvent.click(within(list).getAllByRole('checkbox')[0] as Element);
-  await expect.poll(() => within(list).queryAllByRole('checkbox', { checked: true }).length).toBe(1);
+  // No time passes in between, in which the list could settle.
+  fireEvent.click(within(list).getAllByRole('checkbox')[0] as Element, { detail: 1 });
+  expect(within(list).queryAllByRole('checkbox', { checked: true })).toHaveLength(1);
   expect(readRows()).toEqual(all);
-  await userEvent.hover(page.getByRole('heading', { level: 1 }));
+  fireEvent.mouseLeave(list.closest('.TimeTrackerReport__body') as Element);
   await expect.poll(readRows).toEqual(['bob', 'fire', 'sell']);
 });
 
