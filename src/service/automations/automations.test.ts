@@ -29,6 +29,17 @@ const whenMovedTo = (sectionId: string) => ({
   filterConfig: { sectionId: [sectionId] },
 });
 
+/** Repeats a card every day as soon as it is completed. */
+const recurrence = {
+  type: 'daily',
+  repeatEvery: 1,
+  terminationType: null,
+  timezone: 'UTC',
+  trigger: { type: 'card_checked' },
+  fieldsToDuplicate: { owners: true },
+  createInSection: 'open',
+};
+
 test('runs an automation, and lists it with fallback names after a referenced tag is deleted', async () => {
   await save(
     'a1',
@@ -255,15 +266,6 @@ test('a card that is restored into another section does not count as moved by th
 });
 
 test('a repeating card goes on repeating, with its assignees, when an automation empties and completes it', async () => {
-  const recurrence = {
-    type: 'daily',
-    repeatEvery: 1,
-    terminationType: null,
-    timezone: 'UTC',
-    trigger: { type: 'card_checked' },
-    fieldsToDuplicate: { owners: true },
-    createInSection: 'open',
-  };
   const owners = [anna.userId];
   await anna.push({
     card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', owners, recurrence }],
@@ -279,6 +281,15 @@ test('a repeating card goes on repeating, with its assignees, when an automation
   expect(anna.get('card', 'paint')).toMatchObject({ isChecked: true, dueDate: null, owners: [] });
   expect(anna.all('card').filter(({ id }) => id !== 'paint')).toMatchObject([
     { sectionId: 'open', dueDate: '2032-01-04', owners, isChecked: false },
+  ]);
+});
+
+test('an automation that completes every new card does not repeat a series forever', async () => {
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', recurrence }] });
+  await save('a1', { type: 'card_created', filterConfig: {} }, { type: 'check' });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
+  expect(anna.all('card').filter(({ id }) => id !== 'paint')).toMatchObject([
+    { dueDate: '2032-01-04', isChecked: true },
   ]);
 });
 

@@ -126,6 +126,9 @@ export function repeatBeforeCompletion(changes: RecordChanges, card: StoredRecor
 
 /** Moves the recurrence rule to the new card, so that the old card can't trigger it again. */
 function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
+  const [createdAt, device] = card.stamps[''] ?? [];
+  // Otherwise an automation that completes each new card would repeat the series forever.
+  if (createdAt === changes.time && device === NO_DEVICE) return;
   changes.set(card, { recurrence: null });
   const today = format(new TZDate(changes.time, rule.timezone), 'yyyy-MM-dd');
   const dueDate = String(card.data.dueDate ?? today);
