@@ -30,11 +30,12 @@ export function addAutomationRules({ records, database }: Service): void {
       );
     if (triggered.length === 0) return;
     finished.set(changes, finishedRuns);
+    // The next card of a series needs what the other actions may remove.
+    if (triggered.some(({ actions }) => actions.some(({ type }) => type === 'check')))
+      repeatBeforeCompletion(changes, card);
     for (const { id, publicUserId, trigger, actions } of triggered) {
       finishedRuns.add(`${card.id} ${id}`);
       const user = changes.find('user', changes.user ?? publicUserId);
-      // The next card of a series needs what the other actions may remove.
-      if (actions.some(({ type }) => type === 'check')) repeatBeforeCompletion(changes, card);
       for (const action of actions) {
         // Whoever has created the card may have chosen a date, which would otherwise be lost without a trace.
         if (trigger.type === 'card_created' && action.type === 'add_due_date' && card.data.dueDate) continue;

@@ -265,18 +265,13 @@ test('a card that is restored into another section does not count as moved by th
   expect(anna.get('card', 'paint')).toMatchObject({ sectionId: 'done', ...dates });
 });
 
-test('a repeating card goes on repeating, with its assignees, when an automation empties and completes it', async () => {
+test('a repeating card goes on repeating, with its assignees, when automations empty and complete it', async () => {
   const owners = [anna.userId];
   await anna.push({
     card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', owners, recurrence }],
   });
-  await save(
-    'a1',
-    whenMovedTo('done'),
-    { type: 'remove_due_date' },
-    { type: 'remove_all_owners' },
-    { type: 'check' },
-  );
+  await save('a1', whenMovedTo('done'), { type: 'remove_due_date' });
+  await save('a2', whenMovedTo('done'), { type: 'remove_all_owners' }, { type: 'check' });
   await anna.push({ card: [{ ...anna.get('card', 'paint'), sectionId: 'done' }] });
   expect(anna.get('card', 'paint')).toMatchObject({ isChecked: true, dueDate: null, owners: [] });
   expect(anna.all('card').filter(({ id }) => id !== 'paint')).toMatchObject([
