@@ -31,6 +31,9 @@ import { TestDevice } from '../../src/service/testing/TestDevice';
 import { renderWithRecords } from '../pages/renderWithRecords';
 import { startServiceForPage } from './startServiceForPage';
 
+// The simulated DOM has no browser database.
+vi.mock('idb-keyval', () => ({ set: async () => {}, del: async () => {} }));
+
 const TEMPLATES = ['data/board_team_management.json', 'data/board_content_calendar.json'];
 
 let service: RunningService;

@@ -15,11 +15,9 @@ export async function fetchWhileReachable(url: string, init: RequestInit): Promi
   const outage = new AbortController();
   const end = new AbortController();
   let failures = 0;
+  const pingUrl = serviceUrls.SETTINGS_API_ORIGIN_URL + SERVICE_PATHS.ping;
   const ping = async () => {
-    const hasResponded = await isReachable(
-      serviceUrls.SETTINGS_API_ORIGIN_URL + SERVICE_PATHS.ping,
-      end.signal,
-    );
+    const hasResponded = await isReachable(pingUrl, end.signal);
     if (end.signal.aborted) return;
     failures = hasResponded ? 0 : failures + 1;
     if (failures > 1) outage.abort(new NetworkOfflineError());

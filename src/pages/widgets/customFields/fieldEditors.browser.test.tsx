@@ -300,3 +300,22 @@ test.each([undefined, { text: 'ash' }])(
     expect(desktop.written).toEqual([]);
   },
 );
+
+test.each([
+  [NUMBER, { number: 3 }, () => userEvent.click(input())],
+  [Currency, { amount: 3, currency: 'EUR' }, () => typeInPopover('1')],
+])(
+  'cells that are pasted into a %s field together do not become one number',
+  async (fieldType, stored, focus) => {
+    const { readValue } = await renderField(fieldType, stored);
+    await focus();
+    const focused = document.activeElement as HTMLInputElement;
+    focused.select();
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', '178\n240\n');
+    focused.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+    await waitFor(() => expect(focused.value).toMatch(/^178; ?240$/));
+    await userEvent.keyboard('{Enter}');
+    expect(readValue()).toEqual(stored);
+  },
+);

@@ -4,6 +4,7 @@ import { parseDuration } from '../../../../base/parseDuration';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { separatePastedCells } from '../../../kit/fields/separatePastedCells';
 import { TextField } from '../../../kit/fields/TextField';
 import { Select } from '../../../kit/selects/Select';
 import type { DurationValue, FieldEditorProps } from './FieldEditorProps';
@@ -65,6 +66,7 @@ export function DurationField({
             onChange={amount.setValue}
             onBlur={amount.leave}
             autoFocus="select"
+            onPaste={separatePastedCells}
           />
           <Select
             aria-label={formatMessage('_.customFields.field.DURATION.title')}

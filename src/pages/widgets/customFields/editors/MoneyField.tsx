@@ -3,6 +3,7 @@ import { toDecimalText } from '../../../../base/decimalText';
 import { parseMoney } from '../../../../base/parseMoney';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { separatePastedCells } from '../../../kit/fields/separatePastedCells';
 import { TextField } from '../../../kit/fields/TextField';
 import { Select } from '../../../kit/selects/Select';
 import type { FieldEditorProps, MoneyValue } from './FieldEditorProps';
@@ -76,6 +77,7 @@ export function MoneyField({
             value={draft.amount}
             onChange={(amount) => setEdited({ ...draft, amount })}
             autoFocus="select"
+            onPaste={separatePastedCells}
           />
           <Select
             aria-label={formatMessage('_.customFields.field.CURRENCY.title')}

@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { cleanDecimalText, parseDecimal, toDecimalText } from '../../../../base/decimalText';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import { separatePastedCells } from '../../../kit/fields/separatePastedCells';
 import { useSelectOnClick } from '../../../kit/fields/useSelectOnClick';
 import type { FieldEditorProps } from './FieldEditorProps';
 import { FieldInput } from './FieldInput';
@@ -37,7 +38,7 @@ export function NumberField({
       disabled={disabled}
       isEmpty={!inputProps.value}
       isInvalid={isInvalid}
-      inputProps={{ ...inputProps, ref: input, inputMode: 'decimal' }}
+      inputProps={{ ...inputProps, ref: input, inputMode: 'decimal', onPaste: separatePastedCells }}
     />
   );
 }
