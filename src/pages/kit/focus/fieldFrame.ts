@@ -11,9 +11,14 @@ function focusAtEnd(field: TextControl): void {
   if (field.type !== 'email') field.setSelectionRange(field.value.length, field.value.length);
 }
 
+/** The browser then pastes into the field that the key has focused. */
+export function isPasteKey({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
+  return (ctrlKey || metaKey) && !altKey && key.toLowerCase() === 'v';
+}
+
 /** Passes the keys that a frame receives on to its field. */
 function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
-  const { key, shiftKey, target, currentTarget } = event;
+  const { key, shiftKey, repeat, target, currentTarget } = event;
   const field = currentTarget.querySelector<HTMLInputElement>('input:enabled');
   if (field?.type === 'range') {
     // While a slider has the focus, the arrow keys change its value instead of moving on.
@@ -23,7 +28,11 @@ function handleKeyDown(event: KeyboardEvent<HTMLElement>): void {
   if (!field || target !== currentTarget) return;
   // Tab would only enter the field. From the field, the browser goes on to the next control.
   if (key === 'Tab' && !shiftKey) field.focus();
-  if (!isEditingKey(event.nativeEvent)) return;
+  if (key === 'Enter' && !repeat) {
+    event.preventDefault();
+    focusAtEnd(field);
+  }
+  if (!isEditingKey(event.nativeEvent) && !isPasteKey(event)) return;
   // The browser then adds the letter to the field. A digit at the end of a number would make it ten times as large, so it
   // replaces the number. In a table, it replaces any value, as after Tab.
   focusAtEnd(field);

@@ -3,6 +3,7 @@ import { Check, ChevronDown } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES } from '../overlays/OutsideEvents';
 import { classNames } from '../utils/classNames';
+import { ignoreDoubleClick } from '../utils/ignoreDoubleClick';
 import './SimpleSelect.css';
 
 export interface SimpleSelectProps<Value extends string | number> {
@@ -40,6 +41,8 @@ export function SimpleSelect<Value extends string | number>({
       items={items}
       value={value}
       onValueChange={(chosen) => chosen !== null && onValueChange(chosen)}
+      // The second half of a double click on an option must not reach what was below the popup.
+      onOpenChange={(isOpen) => !isOpen && ignoreDoubleClick()}
       disabled={disabled}
       modal={false}
     >

@@ -321,6 +321,16 @@ test.each([
   await expect.poll(() => document.activeElement?.matches('.TableViewAddCard [contenteditable]')).toBe(true);
 });
 
+async function pasteText(text: string): Promise<void> {
+  const copy = (event: ClipboardEvent) => {
+    event.preventDefault();
+    event.clipboardData?.setData('text/plain', text);
+  };
+  window.addEventListener('copy', copy, { once: true });
+  await userEvent.copy();
+  await userEvent.paste();
+}
+
 test('the arrow keys pass through number cells, which take what is typed', async () => {
   const { receive } = await renderTable();
   receive('customField', 'pieces', { boardId: 'plan', type: CustomFieldType.Number, name: 'Pieces' });
@@ -339,6 +349,10 @@ test('the arrow keys pass through number cells, which take what is typed', async
   expect(second.value).toBe('5');
   await userEvent.keyboard('{ArrowUp}34');
   expect(first.value).toBe('34');
+  await userEvent.keyboard('{Enter}{Enter}5{Enter}');
+  expect(first.value).toBe('345');
+  await pasteText('11');
+  expect(first.value).toBe('11');
   await userEvent.keyboard('{Enter}{ArrowLeft}');
   expect(isIn(first)).toBe(false);
   expect(document.activeElement).not.toBe(document.body);
@@ -409,6 +423,10 @@ test('Tab leads from a typed value to the next cell, and from the end of the row
     await expect.poll(describeFocus).toBe(next);
   }
   expect(readSaved()).toEqual(['a USD 11', 'a 12', 'b USD 21', 'b 22']);
+
+  await pasteText('31');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => readSaved().at(-1)).toBe('b USD 31');
 
   // A row that is only passed leads out of the cards.
   act(() => findPrice('c')?.focus());
@@ -502,6 +520,12 @@ test('the arrow keys pass through dropdown cells, which Enter opens', async () =
   await expect
     .poll(() => desktop.written.at(-1))
     .toMatchObject({ customFieldValue: [{ cardId: 'b', value: { dropdownOption: expect.any(String) } }] });
+
+  await userEvent.click(findCell('a', 'Clay')?.querySelector('button') as Element);
+  await userEvent.click(await screen.findByRole('option', { name: 'Raku' }));
+  await waitFor(() => expect(screen.queryByRole('listbox')).toBeNull());
+  // The second half of a double click on the option must not reach the table below it.
+  expect(fireEvent.mouseDown(findCell('b', 'Pieces') as Element, { detail: 2 })).toBe(false);
 });
 
 test('the arrow keys also show the cells that are scrolled out of view or under the titles', async () => {

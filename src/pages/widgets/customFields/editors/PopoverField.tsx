@@ -1,5 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { isPasteKey } from '../../../kit/focus/fieldFrame';
 import { listTabStops } from '../../../kit/focus/tabStops';
 import { isEditingKey } from '../../../kit/focus/watchTyping';
 import { useBeforeLeave } from '../../../kit/hooks/useBeforeLeave';
@@ -64,12 +65,13 @@ export function PopoverField({
   /** Opens the popover with what the user types on the cell in place of the value. */
   const typeOver = (event: KeyboardEvent) => {
     const { key } = event;
-    if (key === ' ' || !isEditingKey(event.nativeEvent)) return;
+    const isPasting = isPasteKey(event);
+    if (key === ' ' || !(isEditingKey(event.nativeEvent) || isPasting)) return;
     flushSync(open);
     const { activeElement: input } = document;
     if (!(input instanceof HTMLInputElement)) return;
     input.select();
-    if (key.length > 1) return;
+    if (key.length > 1 || isPasting) return;
     // A field that takes the focus ignores the key that has shown it.
     event.preventDefault();
     document.execCommand('insertText', false, key);
