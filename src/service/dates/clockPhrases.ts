@@ -50,8 +50,12 @@ const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow)|\p{L}+day)\b)\p{L}))|)`;
-/** Rejects a scale or gear ratio, as in "Print 1:50 layout" and "Gearbox 1:25". */
-const NOT_A_RATIO = String.raw`(?<!(?<!\p{L})(?:scale|ratio|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe) )(?!1:\d\d (?:scale|layout|drawing|model|plan|gear(?:box)?|ma(?:ß|ss)stab|zeichnung|modell)(?!\p{L}))`;
+/** What has a ratio, with the word right before it. */
+const RATIO_BEFORE = 'scale|ratio|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
+const RATIO_AFTER = 'scale|layout|drawing|model|plan|gear(?:box)?|ma(?:ß|ss)stab|zeichnung|modell|verdunnen';
+const MIXTURE = 'dilut|antibod|trypsin|verdunn|antikorper|dilui|anticorps';
+/** Rejects a ratio, as in "Dilute 1:10", "Print 1:50 layout" and "Gearbox 1:25". Few things begin at such minutes. */
+const NOT_A_RATIO = String.raw`(?<!(?<!\p{L})(?:${RATIO_BEFORE}) )(?!1:(?!00|15|30|45)\d\d(?! ?[ap]m)|(?<=(?:${MIXTURE}).* )1:|1:\d\d (?:${RATIO_AFTER})(?!\p{L}))`;
 const FRACTIONS: Record<string, number> = { half: 30, 'quarter past': 15, 'quarter to': -15 };
 
 const rule = phraseRule<unknown, TimeOfDay>;

@@ -126,7 +126,7 @@ test.each([
   ['Kern B [4.1. 14:15]', '2028-01-04 14:15-05:00'],
   ['File the claim [12/31/27 at 24:00]', '2028-01-01 00:00-05:00'],
   ['Order the valve [5/12]', '2027-05-12 00:00-04:00'],
-  ['Call the gearbox supplier [1:25]', '2027-03-10 13:25-05:00'],
+  ['Call the gearbox supplier [1:30]', '2027-03-10 13:30-05:00'],
   ['Dentist [3/19] Dr. Smith', '2027-03-19 00:00-04:00'],
   // An evening before the day is what takes place, and a time counts more than any part of the day.
   ["Parents' evening [on 20 April at 7pm]", '2027-04-20 19:00-04:00'],
@@ -339,6 +339,8 @@ test.each([
   'Send drawing sheet 4/7',
   'Fitting 3/8',
   'Print 1:50 layout',
+  'Primary antibody 1:15, secondary 1:30',
+  'Stain cells 1:20',
   'Gearbox 1:25 for axis 2',
   'Scale 1:10 drawing',
   'Im Maßstab 1:20 drucken',

@@ -82,6 +82,25 @@ test.each<ToggleKind>(['switch', 'text beside a switch', 'checkbox', 'pressed bu
   },
 );
 
+function SelectAll() {
+  useDoubleClickAsClick();
+  const [isAll, setIsAll] = useState(false);
+  return (
+    <button type="button" onClick={() => setIsAll(!isAll)}>
+      {isAll ? 'Deselect all' : 'Select all'}
+    </button>
+  );
+}
+
+test('a double click does not also do what the button says after the first half', async () => {
+  render(<SelectAll />);
+  const button = page.getByRole('button');
+  await userEvent.dblClick(button);
+  await expect.element(button).toHaveTextContent('Deselect all');
+  await userEvent.click(button);
+  await expect.element(button).toHaveTextContent('Select all');
+});
+
 function Sentence({ kind }: { kind: 'disabled' | 'ignored' | 'removed' }) {
   useDoubleClickAsClick();
   const [isSaved, setIsSaved] = useState(false);

@@ -20,11 +20,14 @@ const ROW = 'li, tr';
 const TOGGLE =
   '[aria-pressed]:not([data-row-focus], [data-day]), [role="checkbox"], [role="switch"], label:has([role="switch"])';
 
+/** What the button says it does. */
+const getLabel = (button: Element) => `${button.ariaLabel} ${button.textContent}`;
+
 /**
  * Makes a double click on a toggle or on a button that opens a menu or popover count as one click. Otherwise its second
  * half would set the toggle back, close the popover again or reach whatever has appeared under the pointer. It never
- * reaches another row than the first half, which may have removed or moved its own. A double click on any other button
- * selects no text. Mount this once per page.
+ * reaches another row than the first half, which may have removed or moved its own, nor a button that now does something
+ * else, such as "Deselect all". A double click on any other button selects no text. Mount this once per page.
  */
 export function useDoubleClickAsClick(): void {
   useEffect(() => {
@@ -47,22 +50,25 @@ export function useDoubleClickAsClick(): void {
     };
     // The first half may have removed the button or switched it off, so the second half would select a word that lies
     // beside or behind it.
-    let isButtonPressed = false;
+    let pressed: { button: Element; label: string; row: Element | null } | null = null;
     let isPressRepeated = false;
-    let pressedRow: Element | null = null;
-    const ignoreInOtherRow = (event: MouseEvent) => {
-      const row = event.detail > 1 && event.target instanceof Element ? event.target.closest(ROW) : null;
-      if (row && pressedRow && row !== pressedRow) ignoreClick(event);
+    const ignoreChanged = (event: MouseEvent) => {
+      if (event.detail < 2 || !(event.target instanceof Element) || !pressed) return;
+      const row = event.target.closest(ROW);
+      const isInOtherRow = row && pressed.row && row !== pressed.row;
+      const hasOtherLabel =
+        pressed.button.contains(event.target) && getLabel(pressed.button) !== pressed.label;
+      if (isInOtherRow || hasOtherLabel) ignoreClick(event);
     };
     const handleMouseDown = (event: MouseEvent) => {
       const { detail, target } = event;
       isPressRepeated = detail > 1;
       if (isPressRepeated || !(target instanceof Element)) {
-        ignoreInOtherRow(event);
+        ignoreChanged(event);
         return;
       }
-      isButtonPressed = target.closest(BUTTON) !== null;
-      pressedRow = isButtonPressed ? target.closest(ROW) : null;
+      const button = target.closest(BUTTON);
+      pressed = button && { button, label: getLabel(button), row: target.closest(ROW) };
     };
     const handleMouseUp = () => {
       isPressRepeated = false;
@@ -70,10 +76,10 @@ export function useDoubleClickAsClick(): void {
     const handleSelectStart = (event: Event) => {
       const element = event.target instanceof Element ? event.target : (event.target as Node).parentElement;
       const isField = element?.closest('input, textarea, [contenteditable="true"]');
-      if (isPressRepeated && isButtonPressed && !isField) event.preventDefault();
+      if (isPressRepeated && pressed && !isField) event.preventDefault();
     };
     window.addEventListener('click', handleClick, options);
-    window.addEventListener('click', ignoreInOtherRow, options);
+    window.addEventListener('click', ignoreChanged, options);
     window.addEventListener('pointerdown', handlePointerDown, options);
     window.addEventListener('mousedown', handleMouseDown, options);
     window.addEventListener('mouseup', handleMouseUp, options);

@@ -55,12 +55,12 @@ function Title({ heading }: Pick<CustomViewSectionHeadingProps, 'heading'>) {
     return (
       <>
         <BoardEmoji board={heading.board} />
-        <span className="u-cut" data-private="lipsum">
-          <bdi>{heading.board.name}</bdi>
+        <span className="CustomViewSectionHeading__place" data-private="lipsum">
+          <bdi className="CustomViewSectionHeading__board u-cut">{heading.board.name}</bdi>
           {heading.type === CustomViewType.BOARDS_AND_SECTIONS && (
             <>
               {' > '}
-              <bdi>{heading.section.name}</bdi>
+              <bdi className="u-cut">{heading.section.name}</bdi>
             </>
           )}
         </span>
