@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react';
 import { range } from 'es-toolkit';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
 import { GroceryCardStatus } from '../../../model/enums/GroceryCardStatus';
@@ -17,6 +17,13 @@ const createItem = (name: string, position: string, grocerySectionId = 'other') 
   position,
   grocerySectionId,
 });
+
+/** On a slow computer, the list would otherwise move once the pointer has rested, and before the test has looked. */
+function keepMovingOn(target: Element): void {
+  const move = () => target.dispatchEvent(new PointerEvent('pointermove', { bubbles: true }));
+  const timer = setInterval(move, 500);
+  onTestFinished(() => clearInterval(timer));
+}
 
 /** Opens a grocery list and moves the pointer to the checkbox of "Milk". Returns what is at that place later. */
 async function showList(others: ReturnType<typeof createItem>[] = []) {
@@ -39,11 +46,12 @@ async function showList(others: ReturnType<typeof createItem>[] = []) {
       .elementFromPoint(left + width / 2, top + height / 2)
       ?.closest('[role="checkbox"]')
       ?.getAttribute('aria-label');
-  return { desktop, getNameUnderPointer };
+  return { desktop, milk: milk.element(), getNameUnderPointer };
 }
 
 test('an item that somebody else adds above does not push another checkbox under the pointer', async () => {
-  const { desktop, getNameUnderPointer } = await showList();
+  const { desktop, milk, getNameUnderPointer } = await showList();
+  keepMovingOn(milk);
   desktop.receive({
     grocerySection: [GrocerySectionRecord.create(FRUITS)],
     groceryCard: [GroceryCardRecord.create(createItem('Bananas', '10', 'fruits'))],
@@ -57,7 +65,8 @@ test('an item that somebody else adds above does not push another checkbox under
 });
 
 test('an item that somebody else ticks above does not pull another checkbox under the pointer', async () => {
-  const { desktop, getNameUnderPointer } = await showList();
+  const { desktop, milk, getNameUnderPointer } = await showList();
+  keepMovingOn(milk);
   const bread = { ...createItem('Bread', '10'), status: GroceryCardStatus.Checked };
   desktop.receive({ groceryCard: [GroceryCardRecord.create(bread)] });
   await expect.element(page.getByRole('checkbox', { name: 'Bread' })).toBeChecked();
@@ -79,6 +88,7 @@ test('a task that somebody else ticks above leaves the row under the pointer in 
   const row = page.getByRole('listitem').filter({ hasText: 'Lamp' });
   await row.getByRole('checkbox').hover();
   await import('../../kit/scroll/PointerAnchor');
+  keepMovingOn(row.element());
   const { top } = row.element().getBoundingClientRect();
   const fern = { id: 'Fern', title: 'Fern', categoryId: 'home', position: '10', status: TaskStatus.CHECKED };
   desktop.receive({ task: [TaskRecord.create(fern)] });
