@@ -174,6 +174,8 @@ export interface WindowOptions {
   /** Has no effect in Chromium, whose windows are always opaque. */
   isTransparent?: boolean;
   skipTaskbar?: boolean;
+  /** Set to false for a window that leaves the keyboard focus where it is when it appears. A click still focuses it. */
+  takesFocus?: boolean;
   /**
    * Set to false for third-party pages, such as a sign-in page. They get no bridge, and their cookies are
    * discarded when the window closes.

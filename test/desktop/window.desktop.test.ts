@@ -2,6 +2,8 @@ import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { findChromium } from '../../scripts/findChromium.js';
+import { DesktopConfig } from '../../src/model/ipc/DesktopConfig';
+import { createTestAccount } from '../app/startApplication';
 import {
   expectMinimized,
   expectWindows,
@@ -118,6 +120,40 @@ test('the preferences window appears only once, with its content', async () => {
   // On a busy computer, Chromium can display the window before Velmo has seen it, but not each time.
   await expect.poll(open, { timeout: 60_000 }).toBe(1);
 });
+
+test.each([
+  ['starts', false],
+  ['runs while Velmo starts', true],
+])(
+  'when a timer %s, its window leaves the focus in the main window until it is clicked',
+  async (_, isRunning) => {
+    const desktop = await startDesktop();
+    const account = await createTestAccount({ seed: 'demo' });
+    const { device } = account;
+    const startTimer = () => device.post('/me/time_trackers/start', { cardId: device.all('card')[0]?.id });
+    if (isRunning) await startTimer();
+    const { application, window } = await startOnDesktop(desktop, { account });
+    if (!isRunning) {
+      await focusMainWindow(desktop, application);
+      await startTimer();
+    }
+    const findTracker = async () => (await desktop.listWindows()).find(({ id }) => id !== window.id);
+    // A window that is displayed while it loads is hidden again at first.
+    const isShown = async () =>
+      (await application.desktop.getState()).windows.some(
+        ({ url, isVisible }) => url.startsWith(DesktopConfig.DESKTOP_TIME_TRACKER_MODAL_URI) && isVisible,
+      );
+    await expect.poll(isShown).toBe(true);
+    await expect.poll(findTracker).toBeDefined();
+    const getActiveId = async () => (await desktop.getActiveWindow())?.id;
+    await expect.poll(getActiveId).toBe(window.id);
+    await expect.poll(() => application.page.evaluate(() => document.hasFocus())).toBe(true);
+
+    const tracker = await findTracker();
+    await desktop.run('xdotool', 'mousemove', '--window', String(tracker?.id), '180', '20', 'click', '1');
+    await expect.poll(getActiveId).toBe(tracker?.id);
+  },
+);
 
 test.each([
   ['without a session bus', { DBUS_SESSION_BUS_ADDRESS: 'disabled:' }, 'The tray is not available'],

@@ -44,9 +44,9 @@ export class DesktopTimeTrackerMain {
     const { shell, auth, getAppWindow } = this._options;
     const { width, height, fromRight, fromBottom } = TIME_TRACKER_WINDOW_SIZE;
     const display = shell.screen.displayAtPointer();
-    const appWindow = getAppWindow();
-    const wasFocused = appWindow?.isFocused ?? false;
     const query = new URLSearchParams({ cardId, startTime: String(startTime) });
+    // The user goes on in the main window, which learns of other members' changes late while it isn't focused.
+    const takesFocus = false;
     const creating = createPageWindow(shell, auth.getUserDetails()?.webConfig?.theme, {
       url: `${DesktopConfig.DESKTOP_TIME_TRACKER_MODAL_URI}?${query}`,
       title: 'Velmo - Time tracker',
@@ -57,14 +57,12 @@ export class DesktopTimeTrackerMain {
       isShown: false,
       isAlwaysOnTop: true,
       isFrameless: true,
+      takesFocus,
     });
-    this._window = SecondaryWindow.create(
-      shell,
-      creating,
-      () => getAppWindow()?.send(DesktopIpcAction.TIME_TRACKER_CLOSED),
-      // The user goes on in the main window, which would learn of other members' changes late without the focus.
-      () => (wasFocused || appWindow?.isFocused) && appWindow?.focus(),
-    );
+    this._window = SecondaryWindow.create(shell, creating, {
+      takesFocus,
+      onClosed: () => getAppWindow()?.send(DesktopIpcAction.TIME_TRACKER_CLOSED),
+    });
   }
 
   private _close(force: unknown): void {

@@ -4,22 +4,20 @@ import { onceRendered } from './onceRendered';
 
 type Shell = Pick<DesktopShell, 'messages'>;
 
+interface Options {
+  /** Whether the window gets the focus when it appears. Defaults to true. */
+  takesFocus?: boolean;
+  /** Called when the window ends for any reason other than `close` or `destroy`. */
+  onClosed?(): void;
+}
+
 /**
  * One opening of a window that is shown when its page has rendered and destroyed when it is closed. Creating a
  * window is asynchronous, so this object stands for it from the start and can be closed before it exists.
  */
 export class SecondaryWindow {
-  /**
-   * `onClosed` is called when the window ends for any reason other than `close` or `destroy`, and `onShown` when it has
-   * appeared with the focus.
-   */
-  static create(
-    shell: Shell,
-    creating: Promise<ShellWindow>,
-    onClosed?: () => void,
-    onShown?: () => void,
-  ): SecondaryWindow {
-    const secondary = new SecondaryWindow(onClosed, onShown);
+  static create(shell: Shell, creating: Promise<ShellWindow>, options: Options = {}): SecondaryWindow {
+    const secondary = new SecondaryWindow(options);
     creating.then(
       (window) => secondary._adopt(shell, window),
       (error) => {
@@ -33,10 +31,7 @@ export class SecondaryWindow {
   private _window: ShellWindow | undefined;
   private _isClosed = false;
 
-  constructor(
-    private readonly _onClosed: (() => void) | undefined,
-    private readonly _onShown: (() => void) | undefined,
-  ) {}
+  constructor(private readonly _options: Options) {}
 
   get isClosed(): boolean {
     return this._isClosed;
@@ -72,8 +67,7 @@ export class SecondaryWindow {
     this._window = window;
     onceRendered(shell, window, () => {
       window.show();
-      window.focus();
-      this._onShown?.();
+      if (this._options.takesFocus !== false) window.focus();
     });
     window.on('crashed', () => window.destroy());
     window.on('closed', () => this._handleClosed());
@@ -82,6 +76,6 @@ export class SecondaryWindow {
   private _handleClosed(): void {
     if (this._isClosed) return;
     this._isClosed = true;
-    this._onClosed?.();
+    this._options.onClosed?.();
   }
 }

@@ -257,7 +257,9 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     if (this.isVisible) return;
     this.isVisible = true;
     this._events.emit('show');
-    if (this._isPageFocused && !this._host.isHeadless) this._receive(['focus']);
+    // A page can still claim the focus that its window had for a moment while it was being opened.
+    const canTakeFocus = this.options.takesFocus !== false && !this._host.isHeadless;
+    if (this._isPageFocused && canTakeFocus) this._receive(['focus']);
   }
 
   hide(): void {

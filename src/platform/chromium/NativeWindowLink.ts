@@ -20,7 +20,7 @@ export class NativeWindowLink {
 
   /** Called before Chromium opens a window that is to start hidden, which the system may be able to ensure. */
   async prepareHidden(): Promise<void> {
-    if (!this._features.isLoadStarted) return;
+    this._features.load();
     try {
       const windows = (await this._features.loaded)?.windows;
       const signal = AbortSignal.any([this._cleanup.signal, this._claimed.signal]);

@@ -50,6 +50,7 @@ export type WindowStyle = Pick<
   | 'isAlwaysOnTop'
   | 'isOnAllWorkspaces'
   | 'skipTaskbar'
+  | 'takesFocus'
   | 'minWidth'
   | 'minHeight'
 >;

@@ -11,7 +11,7 @@ const GW_OWNER = 4;
 const GWL = { STYLE: -16, EXSTYLE: -20 };
 const WS = { MAXIMIZEBOX: 0x10000, THICKFRAME: 0x40000, CAPTION: 0xc00000 };
 const WS_EX = { TOOLWINDOW: 0x80, APPWINDOW: 0x40000 };
-const SW = { HIDE: 0, SHOW: 5, RESTORE: 9 };
+const SW = { HIDE: 0, SHOW: 5, SHOWNA: 8, RESTORE: 9 };
 const SWP = { NOSIZE: 1, NOMOVE: 2, NOZORDER: 4, NOACTIVATE: 0x10, FRAMECHANGED: 0x20 };
 const HWND_TOPMOST = -1;
 
@@ -35,11 +35,14 @@ function listWindows(pid: number): win32.Handle[] {
 }
 
 class Win32Window implements NativeWindow {
-  constructor(private readonly _handle: win32.Handle) {}
+  constructor(
+    private readonly _handle: win32.Handle,
+    private readonly _style: WindowStyle,
+  ) {}
 
   /** A minimum size is not applied, because only the window's own process can set one. */
-  async applyStyle(style: WindowStyle): Promise<void> {
-    const { isFrameless, isResizable = true, isAlwaysOnTop, skipTaskbar } = style;
+  async applyStyle(): Promise<void> {
+    const { isFrameless, isResizable = true, isAlwaysOnTop, skipTaskbar } = this._style;
     const removed =
       (isFrameless ? WS.CAPTION | WS.THICKFRAME : 0) | (isResizable ? 0 : WS.THICKFRAME | WS.MAXIMIZEBOX);
     if (removed) await this._changeFlags(GWL.STYLE, removed, 0);
@@ -54,7 +57,8 @@ class Win32Window implements NativeWindow {
   }
 
   async show(): Promise<void> {
-    await showWindow(this._handle, win32.IsIconic(this._handle) ? SW.RESTORE : SW.SHOW);
+    const show = this._style.takesFocus === false ? SW.SHOWNA : SW.SHOW;
+    await showWindow(this._handle, win32.IsIconic(this._handle) ? SW.RESTORE : show);
   }
 
   async hide(): Promise<void> {
@@ -86,8 +90,8 @@ export class Win32Windows implements NativeWindows {
       const handle = unclaimed.at(this._claimed.size === 0 ? -1 : 0);
       if (handle) {
         this._claimed.add(handle);
-        const window = new Win32Window(handle);
-        await window.applyStyle(style);
+        const window = new Win32Window(handle, style);
+        await window.applyStyle();
         return window;
       }
       await wait(POLL_INTERVAL);

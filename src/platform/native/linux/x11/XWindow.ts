@@ -15,6 +15,7 @@ const FROM_PAGER = 2;
 const ADD_STATE = 1;
 const WITHDRAWN = 0;
 const ALL_WORKSPACES = 0xffff_ffff;
+const NO_USER_REQUEST = 0;
 /** In milliseconds. */
 const WITHDRAW_TIMEOUT = 2000;
 const LEAVE_FULL_SCREEN_TIMEOUT = 1000;
@@ -45,6 +46,10 @@ export class XWindow implements NativeWindow {
     await this._connection.writeNumbers(this._id, '_NET_WM_STATE', 'ATOM', [...states]);
     if (this._options.style.isOnAllWorkspaces) {
       await this._connection.writeNumbers(this._id, '_NET_WM_DESKTOP', 'CARDINAL', [ALL_WORKSPACES]);
+    }
+    // Window managers focus a new window unless it says that it doesn't appear at the user's request.
+    if (this._options.style.takesFocus === false) {
+      await this._connection.writeNumbers(this._id, '_NET_WM_USER_TIME', 'CARDINAL', [NO_USER_REQUEST]);
     }
     await this._connection.request((client, done) => client.MapWindow(this._id, done));
   }
