@@ -446,10 +446,12 @@ test('when a filter hides a row because of its new value, the next row is ready 
   await expect.poll(isMenuOpen).toBe(false);
   await button('Pieces').click();
   const operator = page.getByRole('combobox', { name: 'Filter' });
-  fireEvent.pointerDown(operator.element());
-  await operator.selectOptions('Greater than');
+  await operator.click();
+  await page.getByRole('option', { name: 'Greater than' }).click();
+  const number = page.getByRole('dialog').getByRole('textbox');
+  await expect.element(number).toHaveFocus();
   await userEvent.keyboard('5');
-  await expect.element(page.getByRole('dialog').getByRole('textbox')).toHaveValue('5');
+  await expect.element(number).toHaveValue('5');
   await operator.selectOptions('Empty');
   await button('Apply').click();
 

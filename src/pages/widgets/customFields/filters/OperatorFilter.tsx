@@ -4,6 +4,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { TextField, type TextFieldProps } from '../../../kit/fields/TextField';
 import { Select } from '../../../kit/selects/Select';
+import { rafBatch } from '../../../kit/utils/rafBatch';
 import { FIELD_TYPE_ICONS } from '../fieldTypeIcons';
 import {
   type FilterOperator,
@@ -93,7 +94,9 @@ export function OperatorFilter({
               onChange={(chosen) => {
                 setDraft({ ...draft, operator: chosen as FilterOperator });
                 // The value comes next. The arrow keys need the focus to go on to another operator.
-                if (isChosenByPointer.current) form.current?.querySelector('input')?.focus();
+                if (!isChosenByPointer.current) return;
+                // Wait a frame, because the option list returns the focus to the select as it closes.
+                rafBatch(() => form.current?.querySelector('input')?.focus());
               }}
             />
           </div>
