@@ -1,4 +1,4 @@
-import { cleanup, render, screen, within } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -116,6 +116,50 @@ describe('keyboard navigation', () => {
     expect(getFocused()).toBe(entry);
     await userEvent.keyboard('{ArrowLeft}{ArrowLeft}');
     expect(getFocused()).toBe('May 12, 2026');
+  });
+});
+
+describe('typing on a day', () => {
+  // The 20th of May 2026 is selected, and today is the 12th.
+  test.each<[string, Partial<DateTimePicker2Props>, string | null]>([
+    ['5.1.27', {}, 'Tue Jan 05 2027 08:30'],
+    ['3', {}, 'Sun May 03 2026 08:30'],
+    ['28.12.', {}, 'Sun Dec 28 2025 08:30'], // the nearest one
+    ['11.5', { blockPastDays: true }, 'Tue May 11 2027 08:30'],
+    ['11.5.26', { blockPastDays: true }, null],
+    ['31.2.27', {}, null],
+    ['5.1.2', {}, null],
+    ['soon', {}, null],
+  ])('"%s" and Enter with props %o', async (text, props, picked) => {
+    const onPick = show(props);
+    day('May 20, 2026').focus();
+    await userEvent.keyboard(`${text}{Enter}{Enter}`);
+    expect(onPick.mock.calls[0]?.[0] ?? null).toBe(picked);
+  });
+
+  test('a pasted date is focused, and a pasted text that is no date keeps Enter from picking a day', async () => {
+    const onPick = show();
+    day('May 20, 2026').focus();
+    const pasteText = (text: string) => {
+      const clipboardData = new DataTransfer();
+      clipboardData.setData('text/plain', text);
+      const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+      fireEvent(document.activeElement as Element, paste);
+    };
+    pasteText('Sunday');
+    await userEvent.keyboard('{Enter}');
+    expect(onPick).not.toHaveBeenCalled();
+    pasteText('12.01.2027');
+    expect(getFocused()).toBe('January 12, 2027');
+    await userEvent.keyboard('{Enter}');
+    expect(onPick.mock.calls).toEqual([['Tue Jan 12 2027 08:30']]);
+  });
+
+  test('after a refused text, another date can be typed, or an arrow key can choose a day', async () => {
+    const onPick = show();
+    day('May 20, 2026').focus();
+    await userEvent.keyboard('31.2.27{Enter}28.2.27{Enter}x{Enter}{ArrowLeft}{Enter}');
+    expect(onPick.mock.calls).toEqual([['Sun Feb 28 2027 08:30'], ['Sat Feb 27 2027 08:30']]);
   });
 });
 

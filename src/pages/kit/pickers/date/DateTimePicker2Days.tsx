@@ -1,13 +1,23 @@
-import { addDays, differenceInCalendarDays, isBefore, isSameDay, isSameMonth, startOfDay } from 'date-fns';
-import { type ReactNode, useRef, useState } from 'react';
+import {
+  addDays,
+  differenceInCalendarDays,
+  isBefore,
+  isSameDay,
+  isSameMonth,
+  startOfDay,
+  subMonths,
+} from 'date-fns';
+import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { Direction } from '../../../../i18n/locale/getLocaleDirection';
 import { useI18n } from '../../../../i18n/useI18n';
+import { isEditingKey } from '../../focus/watchTyping';
 import type { CalendarDay } from './CalendarDay';
 import { CalendarMonthGrid } from './CalendarMonthGrid';
 import { CalendarWeekGrid } from './CalendarWeekGrid';
 import { DateTimePicker2Day, type DayKeyDown } from './DateTimePicker2Day';
 import { getDayRangeFlags, type RangeTimestamps } from './dayRange';
+import { parseTypedDate } from './parseTypedDate';
 
 export interface DayAppearanceProps {
   /** Returns the content of a day. Defaults to the day of the month. */
@@ -35,7 +45,7 @@ interface DateTimePicker2DaysProps extends DayAppearanceProps {
   /** Whether a popover or dialog with the calendar begins at the selected day, not at the controls above it. */
   isFocusedFirst: boolean;
   onPick: (timestamp: number) => void;
-  /** Called when an arrow key moves the focus, so that the parent shows the period that contains the day. */
+  /** Called when an arrow key or a typed date moves the focus, so that the parent shows the period that contains the day. */
   onShowDay: (day: Date) => void;
 }
 
@@ -70,8 +80,10 @@ export function DateTimePicker2Days({
   betterVisibleSelected,
   isEmpty = false,
 }: DateTimePicker2DaysProps) {
-  const { direction } = useI18n();
+  const { direction, locale, momentParams } = useI18n();
   const rootRef = useRef<HTMLDivElement>(null);
+  /** What has been typed or pasted on a day. Null if Enter may take the focused day whatever was typed before. */
+  const typedText = useRef<string | null>(null);
   const [isDayFocused, setIsDayFocused] = useState(false);
   const [hoveredDay, setHoveredDay] = useState<number | null>(null);
 
@@ -84,18 +96,57 @@ export function DateTimePicker2Days({
   const firstChoice = isSelectedShown ? timestamp : firstDay;
   const entryDay = canFocus(new Date(firstChoice)) || minDay === null ? firstChoice : minDay;
 
+  const focusDay = (day: Date) => {
+    // Render synchronously, because the day's button may not exist until the period changes.
+    flushSync(() => onShowDay(day));
+    rootRef.current?.querySelector<HTMLElement>(`[data-day="${getDayKey(day)}"]`)?.focus();
+  };
+
   const moveFocus = ({ event, year, month, date }: DayKeyDown) => {
     if (event.altKey || event.ctrlKey || event.shiftKey || event.metaKey) return;
     const step = getStep(event.key, direction, isWeeklyView);
     if (step === 0) return;
     event.preventDefault();
+    typedText.current = null;
     const focused = new Date(year, month, date);
     const target = addDays(focused, step);
     const isSameWeekdayElsewhere = Math.abs(step) === 7 && !isSameMonth(target, focused);
     if (isSameWeekdayElsewhere || !canFocus(target)) return;
-    // Render synchronously, because the target's button may not exist until the period changes.
-    flushSync(() => onShowDay(target));
-    rootRef.current?.querySelector<HTMLElement>(`[data-day="${getDayKey(target)}"]`)?.focus();
+    focusDay(target);
+  };
+
+  const findTypedDay = (text: string): Date | null => {
+    // A number alone is a day of the visible month. A day and a month are meant in the year in which they are nearest.
+    const earliest = text.trim().length <= 2 ? firstDay : subMonths(Date.now(), 6);
+    const day = parseTypedDate(text, {
+      patterns: momentParams.dateTextFieldFormatters,
+      locale,
+      now: minDay ?? earliest.getTime(),
+      isUpcoming: true,
+    });
+    return day && !isDisabled(day) ? day : null;
+  };
+  const changeTypedText = (text: string | null) => {
+    const day = text && findTypedDay(text);
+    if (day) focusDay(day);
+    // Moving the focus has reset it.
+    typedText.current = text;
+  };
+  const handleTyping = (event: KeyboardEvent) => {
+    const { key, nativeEvent } = event;
+    const text = typedText.current;
+    if (key === 'Enter' && text !== null) {
+      const isDay = findTypedDay(text) !== null;
+      // Enter would take the focused day, which isn't the one that was meant. The next key begins a new date.
+      if (!isDay) event.preventDefault();
+      typedText.current = isDay ? null : '';
+    } else if (key === 'Backspace' && text) {
+      changeTypedText(text.slice(0, -1) || null);
+    } else if (key.length === 1 && isEditingKey(nativeEvent) && (text !== null || key !== ' ')) {
+      // Without a text, the space bar presses the day.
+      event.preventDefault();
+      changeTypedText((text ?? '') + key);
+    }
   };
 
   const renderDay = ({ year, month, date, isCurrentMonth }: CalendarDay) => {
@@ -142,7 +193,20 @@ export function DateTimePicker2Days({
     'aria-label': label,
   };
   return (
-    <div ref={rootRef} data-autofocus-inside={isFocusedFirst || undefined}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: handles events bubbling from the days
+    <div
+      ref={rootRef}
+      data-autofocus-inside={isFocusedFirst || undefined}
+      onKeyDown={handleTyping}
+      onPaste={(event) => {
+        event.preventDefault();
+        changeTypedText(event.clipboardData.getData('text/plain'));
+      }}
+      onBlur={({ target }) => {
+        // When the whole window loses the focus, the day remains the active element.
+        if (target !== document.activeElement) typedText.current = null;
+      }}
+    >
       {isWeeklyView ? (
         <CalendarWeekGrid {...gridProps} date={firstDay.getDate()} />
       ) : (

@@ -47,6 +47,8 @@ function completeDay(day: number, month: number | undefined, { now, isUpcoming }
 }
 
 function readPattern(text: string, pattern: string, options: TypedDateOptions) {
+  // Moment also accepts two digits for the year, and would read "31.2.27" as 27 February 2031.
+  if (pattern.startsWith('Y') && !/^\d{4}/.test(text)) return null;
   const { unusedInput, parsedDateParts } = moment(text, pattern, options.locale).parsingFlags();
   const rest = unusedInput.join('');
   const [year, month, day] = parsedDateParts as (number | undefined)[];
