@@ -41,9 +41,22 @@ async function start(remoteConfig: Record<string, string> = {}) {
   vi.useFakeTimers({ now: NOW, toFake: ['Date'] });
   vi.resetModules();
   const { parseWitQuery } = await import('../src/pages/widgets/smartType/dates/parseWitQuery');
-  return (query: string, region = 'US') =>
-    parseWitQuery({ query, region, defaultLanguage: 'en', isoWeekStartDay: IsoWeekday.MONDAY });
+  return (query: string, region = 'US', has24Hours = false) =>
+    parseWitQuery({ query, region, has24Hours, defaultLanguage: 'en', isoWeekStartDay: IsoWeekday.MONDAY });
 }
+
+test.each([
+  ['Train 6:05 on Friday', 12, 6, 5],
+  ['Friday taxi at 5:30', 12, 5, 30],
+  ['Bus 7:10', 11, 7, 10],
+  ['Dinner Friday 6:30', 12, 18, 30],
+  ['Call Ann Friday at 5', 12, 17, 0],
+])('on a 24-hour clock, "%s" is on March %i at %i:%i', async (query, day, hours, minutes) => {
+  const parse = await start();
+  expect(await parse(query, 'GB', true)).toMatchObject({
+    timestamp: new Date(2027, 2, day, hours, minutes).getTime(),
+  });
+});
 
 test('returns the first future date in the text, in local time', async () => {
   const parse = await start();

@@ -137,6 +137,13 @@ function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay
   return chooseInPart(clock, { hours: [isMorning ? 9 : 18], minutes: 0 });
 }
 
+/** Returns the only hour that "Train 6:05" can mean on a 24-hour clock, unless the title says that it is in the evening. */
+function getWrittenHour({ hours }: TimeOfDay, text: string): number | undefined {
+  const hour = Math.min(...hours);
+  const isWritten = new RegExp(String.raw`(?<![\d:.])${hour}[:.]\d\d(?!\d| ?[ap]\.?m)`, 'i').test(text);
+  return hours.length > 1 && hour >= 4 && isWritten ? hour : undefined;
+}
+
 const namesDay = ({ day, clock }: DayAndClock) => Boolean(day ?? clock?.isToday);
 
 interface FoundPhrase extends DayAndClock {
@@ -229,7 +236,20 @@ export function findDates(text: string, language: string, context: DateContext):
       const date = resolve(day, clock, context.now);
       const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
       const isInterval = clock?.isInterval ?? (isRange && day?.kind === 'date');
-      const item = { start, end, date, grain, isInterval, hasExactTime: hasExactTime(clock) } as const;
+      const hour = clock && getWrittenHour(clock, plain);
+      const dateOn24HourClock =
+        hour === undefined
+          ? undefined
+          : resolve(day, { ...clock, hours: [hour], minutes: clock?.minutes ?? 0 }, context.now);
+      const item = {
+        start,
+        end,
+        date,
+        dateOn24HourClock,
+        grain,
+        isInterval,
+        hasExactTime: hasExactTime(clock),
+      } as const;
       return createDateItem(text, item, context.now);
     },
   );

@@ -15,7 +15,8 @@ export interface WitDateTimeItem {
   readonly value?: string;
   readonly grain?: string;
   readonly from?: { readonly value?: string };
-  readonly values?: readonly { readonly type: string; readonly grain?: string }[];
+  /** A second value is what the text means on a 24-hour clock. */
+  readonly values?: readonly { readonly type: string; readonly grain?: string; readonly value?: string }[];
 }
 
 interface WitResponse {

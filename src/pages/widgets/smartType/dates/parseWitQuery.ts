@@ -15,6 +15,8 @@ export interface WitOptions {
   readonly defaultLanguage: string;
   readonly isoWeekStartDay: IsoWeekday;
   readonly region: string;
+  /** Whether the user's clock has 24 hours, so that "6:05" is in the morning. */
+  readonly has24Hours?: boolean | undefined;
   readonly getColumnDay?: GetColumnDay | undefined;
 }
 
@@ -23,6 +25,7 @@ interface DateTimeSource {
   item: WitDateTimeItem;
   now: number;
   isoWeekStartDay: IsoWeekday;
+  has24Hours: boolean;
 }
 
 /** Returns null unless the item is a time in the future. */
@@ -31,9 +34,11 @@ function parseDateTimeResult({
   item,
   now,
   isoWeekStartDay,
+  has24Hours,
 }: DateTimeSource): DateDetectionResult | null {
   const { type, start, end, values } = item;
-  const timestamp = Date.parse({ value: item.value, interval: item.from?.value }[type] ?? '');
+  const first = { value: item.value, interval: item.from?.value }[type];
+  const timestamp = Date.parse((has24Hours && values?.[1]?.value) || (first ?? ''));
   if (!(timestamp > now)) return null;
   const isTomorrow = type === 'value' && item.grain === 'day' && timestamp === getNextMidnightTimestamp(now);
   return {
@@ -56,6 +61,7 @@ export async function parseWitQuery({
   defaultLanguage,
   isoWeekStartDay,
   region,
+  has24Hours = false,
   getColumnDay,
   signal,
 }: WitOptions & { query: string; signal?: AbortSignal }): Promise<DateDetectionResult | null> {
@@ -70,7 +76,7 @@ export async function parseWitQuery({
     const now = Date.now();
     const items = entities?.['wit$datetime:datetime'] ?? [];
     const found = items
-      .map((item) => parseDateTimeResult({ query, item, now, isoWeekStartDay }))
+      .map((item) => parseDateTimeResult({ query, item, now, isoWeekStartDay, has24Hours }))
       .find((result) => result !== null);
     return found ? moveToColumnDay(found, getColumnDay?.(), now) : null;
   } catch (error) {
