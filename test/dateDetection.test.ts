@@ -51,6 +51,8 @@ test.each([
   ['Bus 7:10', 11, 7, 10],
   ['Dinner Friday 6:30', 12, 18, 30],
   ['Call Ann Friday at 5', 12, 17, 0],
+  ['Pay 6.50 for lunch Friday at 6', 12, 18, 0],
+  ['Call Ann today 6:05', 10, 18, 5], // 6:05 has passed
 ])('on a 24-hour clock, "%s" is on March %i at %i:%i', async (query, day, hours, minutes) => {
   const parse = await start();
   expect(await parse(query, 'GB', true)).toMatchObject({

@@ -6,7 +6,7 @@ type Moment = { value: string; grain: Day['grain'] };
 
 /** A detected date in the response format. Indexes are in UTF-16 code units, and `end` is exclusive. */
 export type DateItem = { start: number; end: number; body: string } & (
-  | (Moment & { type: 'value'; values: (Moment & { type: 'value' })[] })
+  | (Moment & { type: 'value'; values: [Moment & { type: 'value' }]; valueOn24HourClock?: string })
   | { type: 'interval'; from: Moment; values: [{ type: 'interval'; from: Moment }] }
 );
 
@@ -15,8 +15,8 @@ interface FoundDate {
   readonly end: number;
   readonly date: TZDate;
   readonly grain: Day['grain'];
-  /** The same time on a 24-hour clock, if that is another one, as with "6:05". */
-  readonly dateOn24HourClock?: TZDate | undefined;
+  /** What the text means on a 24-hour clock, if that can be another time, as with "6:05". */
+  readonly dateOn24HourClock?: TZDate | null | undefined;
   /** Whether `date` is the start of a time range. */
   readonly isInterval: boolean;
   /** False for words such as "today" and "tonight", which leave the hour open. */
@@ -34,9 +34,12 @@ export function createDateItem(text: string, found: FoundDate, now: TZDate): Dat
   // Clients ignore times in the past, so "today" must not mean the midnight that began the day.
   const isEarlierToday = !hasExactTime && date <= now && isSameDay(date, now);
   const moment = { value: formatISO(isEarlierToday ? getLaterToday(now) : date), grain };
-  const values = dateOn24HourClock ? [moment, { value: formatISO(dateOn24HourClock), grain }] : [moment];
   const range = { start, end, body: text.slice(start, end) };
-  return isInterval
-    ? { ...range, type: 'interval', from: moment, values: [{ type: 'interval', from: moment }] }
-    : { ...range, type: 'value', ...moment, values: values.map((value) => ({ type: 'value', ...value })) };
+  if (isInterval)
+    return { ...range, type: 'interval', from: moment, values: [{ type: 'interval', from: moment }] };
+  const item: DateItem = { ...range, type: 'value', ...moment, values: [{ type: 'value', ...moment }] };
+  // After that time has passed, "today 6:05" can only be in the evening.
+  return dateOn24HourClock && dateOn24HourClock > now
+    ? { ...item, valueOn24HourClock: formatISO(dateOn24HourClock) }
+    : item;
 }

@@ -7,6 +7,8 @@ export interface TimeOfDay {
   readonly isFirstLikely?: boolean;
   /** Negative for a time before the hour, as with "quarter to 8". */
   readonly minutes: number;
+  /** Whether the phrase has the minutes in digits, as in "6:05", which a 24-hour clock shows only in the morning. */
+  readonly hasMinutes?: boolean;
   /** Whether this time is the start of a time range. */
   readonly isInterval?: boolean;
   /** Whether the phrase names no hour, as with "this evening". */
@@ -54,8 +56,8 @@ const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|ab
 const RATIO_BEFORE = 'scale|ratio|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
 const RATIO_AFTER = 'scale|layout|drawing|model|plan|gear(?:box)?|ma(?:ß|ss)stab|zeichnung|modell|verdunnen';
 const MIXTURE = 'dilut|antibod|trypsin|verdunn|antikorper|dilui|anticorps';
-/** Rejects a ratio, as in "Dilute 1:10", "Print 1:50 layout" and "Gearbox 1:25". Few things begin at such minutes. */
-const NOT_A_RATIO = String.raw`(?<!(?<!\p{L})(?:${RATIO_BEFORE}) )(?!1:(?!00|15|30|45)\d\d(?! ?[ap]m)|(?<=(?:${MIXTURE}).* )1:|1:\d\d (?:${RATIO_AFTER})(?!\p{L}))`;
+/** Rejects a ratio, as in "Dilute 1:10", "Print 1:50 layout" and "Gearbox 1:25". */
+const NOT_A_RATIO = String.raw`(?<!(?<!\p{L})(?:${RATIO_BEFORE}) )(?!(?<=(?:${MIXTURE}).* )1:|1:\d\d (?:${RATIO_AFTER})(?!\p{L}))`;
 const FRACTIONS: Record<string, number> = { half: 30, 'quarter past': 15, 'quarter to': -15 };
 
 const rule = phraseRule<unknown, TimeOfDay>;
@@ -75,7 +77,9 @@ function readClock(groups: Groups): TimeOfDay | null {
   const hours = getHours(groups);
   const isToday = groups.part === 'tonight' || groups.lead === 'this';
   const needsDay = groups.quantity !== undefined;
-  return hours.length > 0 ? { hours, minutes: Number(groups.minute ?? 0), isToday, needsDay } : null;
+  const hasMinutes = groups.minute !== undefined;
+  const minutes = Number(groups.minute ?? 0);
+  return hours.length > 0 ? { hours, minutes, hasMinutes, isToday, needsDay } : null;
 }
 
 /** Returns the start of a range. It takes its am/pm from the end, or the opposite one as in "11 to 1pm". */
@@ -109,8 +113,13 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   // "5:30 min" is a duration.
   rule(
-    String.raw`${NOT_A_RATIO}${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)`,
-    readClock,
+    String.raw`${NOT_A_RATIO}(?<at>${AT})(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)`,
+    (groups) => {
+      const clock = readClock(groups);
+      // Without a day, "1:20" is more likely a ratio, as in "Stain cells 1:20". Few things begin at such minutes.
+      const canBeRatio = !groups.at && groups.hour === '1' && Number(groups.minute) % 15 > 0;
+      return clock && { ...clock, needsDay: canBeRatio };
+    },
   ),
   rule(String.raw`${AT}(?<hour>\d\d?) (?:o['’]?clock|uhr)`, readClock),
   rule(`(?:at |@ ?)${DIGITS}${QUANTITY}`, readClock),

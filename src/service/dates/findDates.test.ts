@@ -127,6 +127,7 @@ test.each([
   ['File the claim [12/31/27 at 24:00]', '2028-01-01 00:00-05:00'],
   ['Order the valve [5/12]', '2027-05-12 00:00-04:00'],
   ['Call the gearbox supplier [1:30]', '2027-03-10 13:30-05:00'],
+  ['Train [tomorrow 1:52]', '2027-03-11 13:52-05:00'],
   ['Dentist [3/19] Dr. Smith', '2027-03-19 00:00-04:00'],
   // An evening before the day is what takes place, and a time counts more than any part of the day.
   ["Parents' evening [on 20 April at 7pm]", '2027-04-20 19:00-04:00'],

@@ -137,11 +137,13 @@ function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay
   return chooseInPart(clock, { hours: [isMorning ? 9 : 18], minutes: 0 });
 }
 
-/** Returns the only hour that "Train 6:05" can mean on a 24-hour clock, unless the title says that it is in the evening. */
-function getWrittenHour({ hours }: TimeOfDay, text: string): number | undefined {
-  const hour = Math.min(...hours);
-  const isWritten = new RegExp(String.raw`(?<![\d:.])${hour}[:.]\d\d(?!\d| ?[ap]\.?m)`, 'i').test(text);
-  return hours.length > 1 && hour >= 4 && isWritten ? hour : undefined;
+/**
+ * Returns what a time such as "Train 6:05" means on a 24-hour clock, or null if that is clear on any clock. Before 4, it
+ * hardly ever means the night.
+ */
+function readOn24HourClock(clock: TimeOfDay): TimeOfDay | null {
+  const hour = Math.min(...clock.hours);
+  return clock.hasMinutes && clock.hours.length > 1 && hour >= 4 ? { ...clock, hours: [hour] } : null;
 }
 
 const namesDay = ({ day, clock }: DayAndClock) => Boolean(day ?? clock?.isToday);
@@ -236,11 +238,8 @@ export function findDates(text: string, language: string, context: DateContext):
       const date = resolve(day, clock, context.now);
       const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
       const isInterval = clock?.isInterval ?? (isRange && day?.kind === 'date');
-      const hour = clock && getWrittenHour(clock, plain);
-      const dateOn24HourClock =
-        hour === undefined
-          ? undefined
-          : resolve(day, { ...clock, hours: [hour], minutes: clock?.minutes ?? 0 }, context.now);
+      const clockWith24Hours = clock && readOn24HourClock(clock);
+      const dateOn24HourClock = clockWith24Hours && resolve(day, clockWith24Hours, context.now);
       const item = {
         start,
         end,

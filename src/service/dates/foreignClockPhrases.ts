@@ -87,6 +87,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
           hours,
           isFirstLikely,
           minutes: Number(groups.minute ?? 0),
+          hasMinutes: groups.minute !== undefined,
           isToday: isToday(words),
           ...found,
         };

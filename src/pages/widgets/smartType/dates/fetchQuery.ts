@@ -15,8 +15,10 @@ export interface WitDateTimeItem {
   readonly value?: string;
   readonly grain?: string;
   readonly from?: { readonly value?: string };
-  /** A second value is what the text means on a 24-hour clock. */
-  readonly values?: readonly { readonly type: string; readonly grain?: string; readonly value?: string }[];
+  /** The possible meanings, most likely first. They can be different days. */
+  readonly values?: readonly { readonly type: string; readonly grain?: string }[];
+  /** Only sent by the local service, for times such as "6:05". */
+  readonly valueOn24HourClock?: string;
 }
 
 interface WitResponse {

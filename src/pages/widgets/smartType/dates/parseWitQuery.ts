@@ -37,8 +37,8 @@ function parseDateTimeResult({
   has24Hours,
 }: DateTimeSource): DateDetectionResult | null {
   const { type, start, end, values } = item;
-  const first = { value: item.value, interval: item.from?.value }[type];
-  const timestamp = Date.parse((has24Hours && values?.[1]?.value) || (first ?? ''));
+  const value = (has24Hours && item.valueOn24HourClock) || item.value;
+  const timestamp = Date.parse({ value, interval: item.from?.value }[type] ?? '');
   if (!(timestamp > now)) return null;
   const isTomorrow = type === 'value' && item.grain === 'day' && timestamp === getNextMidnightTimestamp(now);
   return {
