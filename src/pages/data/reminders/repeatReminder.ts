@@ -41,10 +41,23 @@ function changeAlert(reminder: TaskReminder, fields: AlertFields): void {
 }
 
 /** Returns the first occurrence after both the due date and `now`, or null if the series ends before it. */
-function findNextOccurrence({ dueDate, repeatingMethod, alert }: TaskReminder, now: number): number | null {
+function findNextOccurrence(reminder: TaskReminder, now: number): number | null {
+  const next = findNextOccurrenceWithoutEnd(reminder, now);
+  if (next === null || !reminder.alert) return null;
+  const { repeatEndType, repeatEndsOn } = reminder.alert;
+  if (repeatEndsOn === null || next < repeatEndsOn) return next;
+  // For a series limited by count, `repeatEndsOn` is exclusive: it is where one more occurrence would be.
+  const isLast = next === repeatEndsOn && repeatEndType !== TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES;
+  return isLast ? next : null;
+}
+
+function findNextOccurrenceWithoutEnd(
+  { dueDate, repeatingMethod, alert }: TaskReminder,
+  now: number,
+): number | null {
   if (!alert || !dueDate) return null;
-  const { repeatStartsOn, repeatMonthType, repeatDays, repeatInterval, repeatEndType, repeatEndsOn } = alert;
-  const next = getNextOccurrence(
+  const { repeatStartsOn, repeatMonthType, repeatDays, repeatInterval } = alert;
+  return getNextOccurrence(
     {
       startsOn: repeatStartsOn || dueDate,
       repeatingMethod,
@@ -54,10 +67,6 @@ function findNextOccurrence({ dueDate, repeatingMethod, alert }: TaskReminder, n
     },
     Math.max(now, dueDate),
   );
-  if (next === null || repeatEndsOn === null || next < repeatEndsOn) return next;
-  // For a series limited by count, `repeatEndsOn` is exclusive: it is where one more occurrence would be.
-  const isLast = next === repeatEndsOn && repeatEndType !== TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES;
-  return isLast ? next : null;
 }
 
 /** Returns the task's next due date after the current one, or null if the series has ended. */
@@ -120,7 +129,8 @@ export function setAlertRepeatStartsOn(reminder: TaskReminder, repeatStartsOn: n
   changeRule(reminder, { repeatStartsOn: copyTime(repeatStartsOn, firstDay) }, now);
 }
 
-function copyTime(time: number, day: number): number {
+/** Returns the day of `day` with the time of day of `time`. */
+export function copyTime(time: number, day: number): number {
   const date = new Date(time);
   return set(day, {
     hours: date.getHours(),
@@ -139,6 +149,21 @@ export function moveToChosenWeekday(reminder: TaskReminder, now: number): void {
   const everyWeek = { startsOn: dueDate, repeatingMethod, repeatMonthType: null, repeatDays, interval: 1 };
   const first = getNextOccurrence(everyWeek, Math.max(now, dueDate));
   if (first !== null) setAlertRepeatStartsOn(reminder, first, now);
+}
+
+/**
+ * Moves a series whose due date has passed to its next occurrence. The start moves along, so that a series limited by
+ * count loses none, unless the series was already under way.
+ */
+export function moveToUpcomingOccurrence(reminder: TaskReminder, now: number): void {
+  const { dueDate, alert } = reminder;
+  if (!dueDate || dueDate > now) return;
+  const next = findNextOccurrenceWithoutEnd(reminder, now);
+  if (next === null) return;
+  const isUnderWay = !isSameDay(alert?.repeatStartsOn || dueDate, dueDate);
+  // On the day of the due date, a new start only changes the hour of the series.
+  if (isUnderWay) reminder.dueDate = next;
+  setAlertRepeatStartsOn(reminder, next, now);
 }
 
 export interface RepeatEnd {

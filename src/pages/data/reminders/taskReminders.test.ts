@@ -1,6 +1,7 @@
 import { format } from 'date-fns';
 import { expect, test } from 'vitest';
 import { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { getTaskReminderCategory } from './getTaskReminderCategory';
 import { OneTimeReminderPickerTimes } from './OneTimeReminderPickerTimes';
@@ -54,6 +55,31 @@ test('a new series of a task that was written in My Day begins today, at a full 
   };
   weekly(reminder);
   expect(reminder.dueDate).toBe(at('04 09:00'));
+});
+
+test('a new series of three days whose hour has passed today still has three occurrences', () => {
+  const reminder = { dueDate: null, alert: null, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF };
+  ReminderUtils2.initializeRepeatReminderDaily(reminder, now, at('04 07:30'));
+  ReminderUtils2.setAlertRepeatEndsOn(reminder, now, {
+    repeatEndType: TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES,
+    repeatEndsAfterOccurrences: 3,
+    repeatEndsOn: null,
+  });
+  ReminderUtils2.moveToUpcomingOccurrence(reminder, now);
+  // The end is where a fourth occurrence would be.
+  expect(reminder).toMatchObject({ dueDate: at('05 07:30'), alert: { repeatEndsOn: at('08 07:30') } });
+});
+
+test('a monthly series that is under way keeps its day of the month when its due date has passed', () => {
+  const january31 = at('31 07:30');
+  const reminder = { dueDate: null, alert: null, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF };
+  ReminderUtils2.initializeRepeatReminderMonthly(reminder, now, january31);
+  Object.assign(reminder, { dueDate: new Date(2027, 2, 31, 7, 30).getTime() });
+  ReminderUtils2.moveToUpcomingOccurrence(reminder, new Date(2027, 2, 31, 19).getTime());
+  expect(reminder).toMatchObject({
+    dueDate: new Date(2027, 3, 30, 7, 30).getTime(),
+    alert: { repeatStartsOn: january31, repeatNextOccurrence: new Date(2027, 4, 31, 7, 30).getTime() },
+  });
 });
 
 test.each<[string, Change, Change, boolean]>([

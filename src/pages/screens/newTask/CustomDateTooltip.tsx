@@ -6,7 +6,7 @@ import { ReminderTimePicker } from '../../widgets/reminders/ReminderTimePicker';
 import './CustomDateTooltip.css';
 
 interface CustomDateTooltipProps {
-  /** The earliest time that can be picked. */
+  /** The earliest time that can be confirmed. */
   now: number;
   timestamp: number;
   isoWeekStartDay: number;
@@ -23,7 +23,7 @@ export function CustomDateTooltip({ now, timestamp, isoWeekStartDay, onChange }:
       <div className="CustomDateTooltip">
         <ReminderTimePicker
           minimum={now}
-          timestamp={picked}
+          timestamp={picked === timestamp ? Math.max(timestamp, now) : picked}
           isoWeekStartDay={isoWeekStartDay}
           onChange={(time) => setPick({ from: timestamp, time })}
         />

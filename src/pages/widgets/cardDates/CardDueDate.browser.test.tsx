@@ -198,6 +198,21 @@ test('a weekly rule takes its first date from the service and then locks the cal
   expect(getRange()).toBe('- to 25 11:00');
 });
 
+test('a yearly rule keeps an hour that has passed today when the day is chosen afterwards', async () => {
+  mockService(({ dueDate }) => Response.json({ firstOccurrence: dueDate }));
+  const { getRange } = await renderPicker({});
+  await button('Recurring').click();
+  await page.getByRole('checkbox', { name: 'Yearly' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabelText('Due time').click();
+  await dialog.getByRole('combobox', { name: 'Time' }).fill('7:00 AM');
+  await userEvent.keyboard('{Enter}');
+  await dialog.getByRole('button', { name: 'March 25, 2027' }).click();
+  await button('OK').click();
+  await button('Set').click();
+  await expect.poll(getRange).toBe('- to 25 07:00');
+});
+
 test('a rule that an older version left without a date does not lock the calendar', async () => {
   const { getRange } = await renderPicker({ recurrence: createRecurrence() });
   await pickDay(25);

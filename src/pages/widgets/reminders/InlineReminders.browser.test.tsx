@@ -25,15 +25,22 @@ afterEach(cleanup);
 const march = (day: number, hours = 17, minutes = 0) => new Date(2027, 2, day, hours, minutes).getTime();
 /** A Wednesday. */
 const NOW = march(10, 10);
+const EVENING = march(10, 18, 56);
 const SLOW = { timeout: 90_000 };
 const TOMORROW = createOneTimeReminder(march(11));
 
-function Editor({ fields, onUpdate }: { fields: object; onUpdate: (reminder: object) => void }) {
+interface EditorProps {
+  fields: object;
+  now: number;
+  onUpdate: (reminder: object) => void;
+}
+
+function Editor({ fields, now, onUpdate }: EditorProps) {
   const [task, setTask] = useState(() => TaskRecord.create({ id: 'a', ...fields }));
   return (
     <InlineReminders
       task={task}
-      initialNow={NOW}
+      initialNow={now}
       onUpdate={(reminder) => {
         onUpdate(reminder);
         setTask(TaskRecord.create({ ...task, ...reminder }));
@@ -51,13 +58,13 @@ function Editor({ fields, onUpdate }: { fields: object; onUpdate: (reminder: obj
   );
 }
 
-function renderEditor(fields: object) {
+function renderEditor(fields: object, now = NOW) {
   const onUpdate = vi.fn();
   const track = vi.fn();
   render(
     <I18nProvider {...englishLocaleData}>
       <AnalyticsProvider analytics={{ track, getUtms: () => new Map() }}>
-        <Editor fields={fields} onUpdate={onUpdate} />
+        <Editor fields={fields} now={now} onUpdate={onUpdate} />
         <ModalRoot />
       </AnalyticsProvider>
     </I18nProvider>,
@@ -69,6 +76,11 @@ function renderEditor(fields: object) {
 async function clickButton(name: string): Promise<void> {
   await expect.poll(() => document.querySelector('.TabsReplacerContainer--isSliding'), SLOW).toBeNull();
   await button(name).click();
+}
+
+async function typeTime(text: string): Promise<void> {
+  await page.getByRole('combobox', { name: 'Time' }).fill(text);
+  await userEvent.keyboard('{Enter}');
 }
 
 test('sets a reminder to repeat every two weeks and keeps that rule when reopened', async () => {
@@ -149,6 +161,70 @@ test('a past reminder has its alarm switch disabled, and Set moves it to the ear
   await clickButton('Once');
   await clickButton('Set');
   expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(10, 10, 5));
+});
+
+test.each([
+  ['tomorrow', march(11, 8, 30)],
+  ['today', march(10, 19, 1)],
+])('in the evening, 8:30 AM and then %s is set to the right time', async (day, dueDate) => {
+  const { onUpdate } = renderEditor({}, EVENING);
+  await clickButton('Once');
+  await typeTime('8:30 AM');
+  if (day === 'tomorrow') await page.getByRole('button', { name: 'March 11, 2027' }).click();
+  await clickButton('Set');
+  expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(dueDate);
+});
+
+test('a reminder that has rung keeps its hour when it is moved to another day', async () => {
+  const { onUpdate } = renderEditor(createOneTimeReminder(march(9, 8, 30)), EVENING);
+  await clickButton('Once');
+  await page.getByRole('button', { name: 'March 11, 2027' }).click();
+  await clickButton('Set');
+  expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(11, 8, 30));
+});
+
+test.each([
+  ['Daily', march(11, 7, 30), march(12, 7, 30)],
+  ['Weekly', march(17, 7, 30), march(24, 7, 30)],
+])(
+  'a series with the method "%s" that is set to 7:30 AM in the evening starts on its next day',
+  async (method, dueDate, next) => {
+    const { onUpdate } = renderEditor({}, EVENING);
+    await clickButton('Once');
+    await clickButton('Recurring');
+    await page.getByLabelText('Starts On').click();
+    await typeTime('7:30 AM');
+    await clickButton('Set');
+    await page.getByRole('checkbox', { name: method }).click();
+    await clickButton('Set');
+    expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
+      dueDate,
+      alert: { repeatStartsOn: dueDate, repeatNextOccurrence: next },
+    });
+  },
+);
+
+test('a series keeps a passed hour that was typed before "Recurring" was chosen', async () => {
+  const { onUpdate } = renderEditor({}, EVENING);
+  await clickButton('Once');
+  await typeTime('7:30 AM');
+  await clickButton('Recurring');
+  await clickButton('Set');
+  expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(11, 7, 30));
+});
+
+test('an overdue series keeps its hour when another day is chosen', async () => {
+  const repeatStartsOn = march(8, 7, 30);
+  const alert = TaskAlertRecord.create({ ...ALARM_ON, repeatStartsOn });
+  const repeatingMethod = TaskRepeatingMethod.TASK_REPEAT_DAY;
+  const { onUpdate } = renderEditor({ dueDate: march(9, 7, 30), alert, repeatingMethod }, EVENING);
+  await clickButton('Once');
+  await clickButton('Recurring');
+  await page.getByLabelText('Starts On').click();
+  await page.getByRole('button', { name: 'March 12, 2027' }).click();
+  await clickButton('Set');
+  await clickButton('Set');
+  expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(12, 7, 30));
 });
 
 test('Enter takes a typed date, and a second Enter sets the reminder', async () => {
@@ -287,8 +363,7 @@ test.each([
     await clickButton('Once');
     await clickButton('Recurring');
     await page.getByLabelText('Starts On').click();
-    await page.getByRole('combobox', { name: 'Time' }).fill('6:00 PM');
-    await userEvent.keyboard('{Enter}');
+    await typeTime('6:00 PM');
     await clickButton('Set');
     await clickButton('Set');
     const inAnHour = (time: number) => time + 3_600_000;

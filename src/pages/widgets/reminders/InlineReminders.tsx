@@ -100,7 +100,13 @@ export function InlineReminders({
     }
     if (menu?.kind === 'repeat') track(REPEAT_EVENTS[edited.repeatingMethod]);
     else track('added_time_reminder', { extra_str3: 'existing_task' });
-    emitIfChanged(edited);
+    // An overdue task stays due until it is completed, but a newly chosen time that has passed would never ring.
+    const isNewTime = edited.dueDate !== task.dueDate;
+    emitIfChanged(
+      isNewTime
+        ? changeReminder(edited, (reminder) => ReminderUtils2.moveToUpcomingOccurrence(reminder, now))
+        : edited,
+    );
     close();
   };
   const remove = () => {

@@ -29,7 +29,8 @@ export function InlineRemindersPickDateMenu({
     <OneTimeReminderMenu
       title={formatMessage('_.tasks.reminder')}
       now={now}
-      initialTime={task.dueDate}
+      // Without a reminder, nobody has chosen the hour of a due date that has passed.
+      initialTime={isExistingReminder || (task.dueDate ?? 0) > now ? task.dueDate : null}
       taskId={task.id}
       onRemindAt={(time) => onUpdate(changeReminder(task, (reminder) => setOneTimeReminder(reminder, time)))}
       // Otherwise, the task would stop repeating although the user has changed nothing.

@@ -1,9 +1,10 @@
+import { startOfDay } from 'date-fns';
 import { useI18n } from '../../../i18n/useI18n';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
-import { moveToChosenWeekday } from '../../data/reminders/repeatReminder';
+import { copyTime, moveToChosenWeekday } from '../../data/reminders/repeatReminder';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import {
@@ -54,6 +55,12 @@ export function InlineRemindersRepeatMenu({
       options: { repeatEndType, repeatEndsAfterOccurrences, repeatEndsOn: null },
       now,
     });
+  const { pickDateTimestamp, alertEditFieldByCalendar } = state;
+  // An overdue series keeps its hour on the first day that can be chosen.
+  const pickedTime =
+    pickDateTimestamp < startOfDay(minimum).getTime()
+      ? copyTime(pickDateTimestamp, minimum)
+      : pickDateTimestamp;
   const leaveCalendar = () => dispatch({ type: 'PICK_DATE_CANCEL' });
   const save = () => {
     // An unedited rule keeps its due date, which the user may have moved for this occurrence only.
@@ -65,8 +72,12 @@ export function InlineRemindersRepeatMenu({
     onDelete: isExistingRepeatReminder ? onDelete : undefined,
   });
   const calendarFooter = useReminderFooter({
-    onSet: () =>
-      dispatch({ type: 'PICK_DATE_SET', timestamp: Math.max(state.pickDateTimestamp, minimum), now }),
+    onSet: () => {
+      // A start whose hour has passed today is moved to the next occurrence when the rule is saved.
+      const isStart = alertEditFieldByCalendar === 'repeatStartsOn';
+      const timestamp = isStart ? pickedTime : Math.max(pickedTime, minimum);
+      dispatch({ type: 'PICK_DATE_SET', timestamp, now });
+    },
     onCancel: leaveCalendar,
   });
 
@@ -97,7 +108,7 @@ export function InlineRemindersRepeatMenu({
   const renderCalendar = () => (
     <ReminderTimePicker
       minimum={minimum}
-      timestamp={state.pickDateTimestamp}
+      timestamp={pickedTime}
       isoWeekStartDay={isoWeekStartDay}
       onChange={(timestamp) => dispatch({ type: 'PICK_DATE_TIMESTEMP_CHANGE', timestamp })}
     />

@@ -1,7 +1,9 @@
+import { isSameDay } from 'date-fns';
 import { useMemo, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
+import { copyTime } from '../../data/reminders/repeatReminder';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import {
@@ -46,19 +48,25 @@ export function OneTimeReminderMenu({
 }: OneTimeReminderMenuProps) {
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const minimum = getMinimumCustomTimestamp(now);
-  const [firstTime] = useState(initialTime || minimum);
   const [picked, setPicked] = useState<number>();
-  const time = Math.max(picked ?? firstTime, minimum);
+  const time = picked ?? Math.max(initialTime ?? 0, minimum);
   // The presets don't depend on the picked time, so they aren't rendered again while it changes.
   const times = useMemo(
     () => new OneTimeReminderPickerTimes({ now, isoWeekStartDay }),
     [now, isoWeekStartDay],
   );
   const remindAt = useStableCallback(onRemindAt);
-  const openRecurringReminder = useStableCallback(() => onOpenRecurringReminder?.(picked && time));
+  const openRecurringReminder = useStableCallback(() => onOpenRecurringReminder?.(picked));
+  const pick = (changed: number) => {
+    // A reminder that has rung is shown at the earliest allowed time, but on another day it keeps its own hour.
+    const keepsHour = picked === undefined && initialTime && !isSameDay(changed, time);
+    const chosen = keepsHour ? copyTime(initialTime, changed) : changed;
+    onPick?.(chosen);
+    setPicked(chosen);
+  };
   const confirm = () => {
     if (picked === undefined && onConfirmUnchanged) onConfirmUnchanged();
-    else onRemindAt(time);
+    else onRemindAt(Math.max(time, minimum));
   };
   const footer = useReminderFooter({ ...footerOptions, onSet: confirm });
 
@@ -67,10 +75,7 @@ export function OneTimeReminderMenu({
       minimum={minimum}
       timestamp={time}
       isoWeekStartDay={isoWeekStartDay}
-      onChange={(changed) => {
-        onPick?.(changed);
-        setPicked(changed);
-      }}
+      onChange={pick}
       endPanelElement={
         <RemindMePanel_
           taskId={taskId}

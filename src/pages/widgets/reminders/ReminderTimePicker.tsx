@@ -2,21 +2,15 @@ import { DateTimePicker2, type DateTimePicker2Props } from '../../kit/pickers/da
 
 interface ReminderTimePickerProps
   extends Pick<DateTimePicker2Props, 'isoWeekStartDay' | 'onChange' | 'endPanelElement'> {
-  /** The earliest time that can be picked. */
+  /** The earliest time that can be confirmed. */
   minimum: number;
   timestamp: number;
 }
 
-/** A date and time picker that only allows future times. */
-export function ReminderTimePicker({ minimum, timestamp, ...pickerProps }: ReminderTimePickerProps) {
-  return (
-    <DateTimePicker2
-      {...pickerProps}
-      blockPastDays
-      hasTextFields
-      canSetTime
-      now={minimum}
-      timestamp={Math.max(timestamp, minimum)}
-    />
-  );
+/**
+ * A date and time picker for today and later days. It accepts an hour that has passed today, because the user may choose
+ * the day afterwards. The caller corrects it when the user confirms.
+ */
+export function ReminderTimePicker({ minimum, ...pickerProps }: ReminderTimePickerProps) {
+  return <DateTimePicker2 {...pickerProps} blockPastDays hasTextFields canSetTime now={minimum} />;
 }

@@ -198,7 +198,7 @@ describe('a typed date', () => {
     ['soon', {}, null, '20.5.2026'],
     ['11.5.2026', { blockPastDays: true }, null, '20.5.2026'],
     ['11.5', { blockPastDays: true }, 'Tue May 11 2027 08:30', '11.5.2027'],
-    ['12.5.2026', { blockPastDays: true, canSetTime: true }, 'Tue May 12 2026 10:00', '12.5.2026'],
+    ['12.5.2026', { blockPastDays: true, canSetTime: true }, 'Tue May 12 2026 08:30', '12.5.2026'],
   ])('typing "%s" with props %o', async (text, props, chosen, shown) => {
     const onChange = show({ hasTextFields: true, ...props });
     const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Date' });

@@ -1,4 +1,4 @@
-import { isSameDay } from 'date-fns';
+import { isBefore, startOfDay } from 'date-fns';
 import { type KeyboardEvent, useId, useLayoutEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { TextField, type TextFieldHandle } from '../../fields/TextField';
@@ -18,11 +18,9 @@ interface DateTimePicker2FormProps {
 
 /** Combines the typed date with the time of `timestamp`. Returns null for a past day if those are blocked. */
 function getCandidate(typed: Date, props: DateTimePicker2FormProps): number | null {
-  const { timestamp, now, blockPastDays, canSetTime } = props;
+  const { timestamp, now, blockPastDays } = props;
   const candidate = new Date(timestamp).setFullYear(typed.getFullYear(), typed.getMonth(), typed.getDate());
-  if (!blockPastDays || candidate >= now) return candidate;
-  if (!isSameDay(candidate, now)) return null;
-  return canSetTime ? now : candidate;
+  return blockPastDays && isBefore(candidate, startOfDay(now)) ? null : candidate;
 }
 
 export function DateTimePicker2Form(props: DateTimePicker2FormProps) {

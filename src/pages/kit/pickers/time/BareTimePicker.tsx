@@ -10,6 +10,7 @@ import { findNearestOption, getTimeOptions } from './timeOptions';
 export interface BareTimePickerProps {
   /** The selected time. The list shows the times of the same day. */
   timestamp: number;
+  /** Earlier times aren't listed, but can be typed, because the user may choose another day afterwards. */
   minTimestamp?: number | undefined;
   maxTimestamp?: number | undefined;
   /** For the end of an event, its start. "1" without "pm" then ends a morning's event in the afternoon. */
@@ -95,9 +96,8 @@ export function BareTimePicker({
       new Date(timestamp).setHours(hour, typed.minute(), 0, 0),
     );
     const later = times.filter((time) => startTimestamp !== undefined && time > startTimestamp);
-    const time = clamp(
+    const time = Math.min(
       later.length > 0 ? Math.min(...later) : (times[0] ?? timestamp),
-      minTimestamp ?? Number.NEGATIVE_INFINITY,
       maxTimestamp ?? Number.POSITIVE_INFINITY,
     );
     if (time !== timestamp || isInitialValue) onChange({ timestamp: time });

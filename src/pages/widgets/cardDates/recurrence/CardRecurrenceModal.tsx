@@ -127,7 +127,7 @@ export function CardRecurrenceModal({
     confirmText: '_.buttons.ok',
     onCancel: leaveCalendar,
     onSet() {
-      if (pickedTime > 0) state.setDueDate({ date: Math.max(pickedTime, minimum), hasTime: true });
+      if (pickedTime > 0) state.setDueDate({ date: pickedTime, hasTime: true });
       setTab('recurrence');
     },
   });
@@ -164,7 +164,7 @@ export function CardRecurrenceModal({
             render={() => (
               <ReminderTimePicker
                 minimum={minimum}
-                timestamp={pickedTime}
+                timestamp={pickedTime || minimum}
                 isoWeekStartDay={isoWeekStartDay}
                 onChange={setPickedTime}
               />
