@@ -20,6 +20,9 @@ const ROW = 'li, tr';
 const TOGGLE =
   '[aria-pressed]:not([data-row-focus], [data-day]), [role="checkbox"], [role="switch"], label:has([role="switch"])';
 
+/** A button that users click several times in quick succession, although each click changes its label. */
+const REPEATABLE = '[data-repeatable]';
+
 /** What the button says it does. */
 const getLabel = (button: Element) => `${button.ariaLabel} ${button.textContent}`;
 
@@ -56,8 +59,9 @@ export function useDoubleClickAsClick(): void {
       if (event.detail < 2 || !(event.target instanceof Element) || !pressed) return;
       const row = event.target.closest(ROW);
       const isInOtherRow = row && pressed.row && row !== pressed.row;
+      const { button, label } = pressed;
       const hasOtherLabel =
-        pressed.button.contains(event.target) && getLabel(pressed.button) !== pressed.label;
+        button.contains(event.target) && !button.matches(REPEATABLE) && getLabel(button) !== label;
       if (isInOtherRow || hasOtherLabel) ignoreClick(event);
     };
     const handleMouseDown = (event: MouseEvent) => {

@@ -2,11 +2,13 @@ import { cleanup, render } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { useDoubleClickAsClick } from '../hooks/useDoubleClickAsClick';
 import { TogglePicker } from './TogglePicker';
 
 afterEach(cleanup);
 
 function Example({ labels }: { labels: string[] }) {
+  useDoubleClickAsClick();
   const [value, setValue] = useState(labels[0]);
   const options = labels.map((label) => ({ value: label, label }));
   return <TogglePicker label="Clock" options={options} value={value} onChange={setValue} />;

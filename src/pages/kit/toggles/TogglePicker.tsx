@@ -1,5 +1,4 @@
 import { BareButton } from '../buttons/BareButton';
-import { ignoreDoubleClick } from '../utils/ignoreDoubleClick';
 import './TogglePicker.css';
 
 export interface TogglePickerProps<Value> {
@@ -19,17 +18,14 @@ export function TogglePicker<Value>({ label, options, value, disabled, onChange 
   const shownIndex = value === null || value === undefined ? 0 : index;
   const next = options[(shownIndex + 1) % options.length];
   const text = (options[index] ?? options[0])?.label;
-  const choose = () => {
-    // Two clicks would lead back to the same option. Among more options, clicking fast is the way to the next but one.
-    if (options.length === 2) ignoreDoubleClick();
-    if (next) onChange(next.value);
-  };
   return (
     <BareButton
       className="TogglePicker"
       aria-label={`${label}: ${text}`}
       disabled={disabled}
-      onClick={choose}
+      // Among two options, a double click would lead back to the same one.
+      data-repeatable={options.length > 2 || undefined}
+      onClick={() => next && onChange(next.value)}
     >
       {text}
     </BareButton>

@@ -155,6 +155,13 @@ describe('typing on a day', () => {
     expect(onPick.mock.calls).toEqual([['Tue Jan 12 2027 08:30']]);
   });
 
+  test('where past days are blocked, a number is still a day of the visible month', async () => {
+    const onPick = show({ blockPastDays: true });
+    day('May 20, 2026').focus();
+    await userEvent.keyboard('5.8{Enter}3{Enter}');
+    expect(onPick.mock.calls).toEqual([['Wed Aug 05 2026 08:30'], ['Mon Aug 03 2026 08:30']]);
+  });
+
   test('after a refused text, another date can be typed, or an arrow key can choose a day', async () => {
     const onPick = show();
     day('May 20, 2026').focus();

@@ -121,7 +121,7 @@ export function DateTimePicker2Days({
     const day = parseTypedDate(text, {
       patterns: momentParams.dateTextFieldFormatters,
       locale,
-      now: minDay ?? earliest.getTime(),
+      now: Math.max(minDay ?? 0, earliest.getTime()),
       isUpcoming: true,
     });
     return day && !isDisabled(day) ? day : null;
