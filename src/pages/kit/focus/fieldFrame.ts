@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react';
+import { getShortcutCombinationFromEvent } from '../keys/getShortcutCombinationFromEvent';
 import { isEditingKey } from './watchTyping';
 
 const FRAME_ATTRIBUTE = 'data-field-frame';
@@ -11,9 +12,9 @@ function focusAtEnd(field: TextControl): void {
   if (field.type !== 'email') field.setSelectionRange(field.value.length, field.value.length);
 }
 
-/** The browser then pastes into the field that the key has focused. */
-export function isPasteKey({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean {
-  return (ctrlKey || metaKey) && !altKey && key.toLowerCase() === 'v';
+/** Whether the browser will paste into the focused field, which may get the focus while the key is handled. */
+export function isPasteKey({ ctrlKey, metaKey, altKey, nativeEvent }: KeyboardEvent): boolean {
+  return (ctrlKey || metaKey) && !altKey && getShortcutCombinationFromEvent(nativeEvent).keys.has('V');
 }
 
 /** Passes the keys that a frame receives on to its field. */

@@ -353,6 +353,10 @@ test('the arrow keys pass through number cells, which take what is typed', async
   expect(first.value).toBe('345');
   await pasteText('11');
   expect(first.value).toBe('11');
+  await userEvent.keyboard('{Enter}');
+  const pasteOnCyrillicKeyboard = { key: 'м', code: 'KeyV', ctrlKey: true };
+  fireEvent.keyDown(document.activeElement as Element, pasteOnCyrillicKeyboard);
+  expect(document.activeElement).toBe(first);
   await userEvent.keyboard('{Enter}{ArrowLeft}');
   expect(isIn(first)).toBe(false);
   expect(document.activeElement).not.toBe(document.body);
