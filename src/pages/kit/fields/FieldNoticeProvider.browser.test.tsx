@@ -1,7 +1,8 @@
 import { cleanup, render } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { page } from 'vitest/browser';
+import { pasteText } from '../../../../test/pages/pasteText';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { DynamicTextArea } from './DynamicTextArea';
@@ -12,16 +13,6 @@ afterEach(cleanup);
 function Note() {
   const [text, setText] = useState('Oak ');
   return <DynamicTextArea autoFocus maxLength={10} value={text} onChange={setText} />;
-}
-
-async function pasteText(text: string): Promise<void> {
-  const copy = (event: ClipboardEvent) => {
-    event.clipboardData?.setData('text/plain', text);
-    event.preventDefault();
-  };
-  document.addEventListener('copy', copy, { once: true });
-  await userEvent.copy();
-  await userEvent.paste();
 }
 
 test.each([

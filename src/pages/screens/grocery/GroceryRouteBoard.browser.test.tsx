@@ -1,6 +1,7 @@
 import { fireEvent } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { pasteText } from '../../../../test/pages/pasteText';
 import { renderApplication } from '../../../../test/pages/renderApplication';
 import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 
@@ -82,15 +83,9 @@ test('the arrow keys move between the items of all categories and keep the focus
 });
 
 async function pasteIntoNewItem(text: string): Promise<void> {
-  const copy = (event: ClipboardEvent) => {
-    event.clipboardData?.setData('text/plain', text);
-    event.preventDefault();
-  };
-  document.addEventListener('copy', copy, { once: true });
   await page.getByRole('link', { name: 'Shop' }).click();
   await page.getByRole('combobox', { name: 'Add an item' }).click();
-  await userEvent.copy();
-  await userEvent.paste();
+  await pasteText(text);
 }
 
 test.each(['Enter', 'Close'])(

@@ -2,6 +2,7 @@ import { act, cleanup, fireEvent, render, screen, waitFor, within } from '@testi
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
+import { pasteText } from '../../../../test/pages/pasteText';
 import { CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import '../../kit/tokens.css';
 import '../../kit/base.css';
@@ -71,15 +72,8 @@ test.each([
 ])('an overlong first line is truncated on its own after a paste and "%s"', async (choice, others) => {
   const { expectStored } = await renderSubTasks('a');
   const full = 'x'.repeat(CARD_CHECKLIST_ITEM_TITLE_MAX_LENGTH);
-  // Only a real paste is subject to the field's `maxlength`.
-  const copy = (event: ClipboardEvent) => {
-    event.clipboardData?.setData('text/plain', `${full}y\nSaw\nSand`);
-    event.preventDefault();
-  };
-  document.addEventListener('copy', copy, { once: true });
   await userEvent.click(getAddButton());
-  await userEvent.copy();
-  await userEvent.paste();
+  await pasteText(`${full}y\nSaw\nSand`);
   await userEvent.click(await screen.findByRole('button', { name: choice }));
   if (choice === 'Close') await userEvent.keyboard('{Enter}');
   await expectStored(['a', full, ...others].join(' '));

@@ -3,6 +3,7 @@ import { range } from 'es-toolkit';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../../test/pages/button';
+import { pasteText } from '../../../../../test/pages/pasteText';
 import { waitForAnimations } from '../../../../../test/pages/renderApplication';
 import { renderKanbanBoard } from '../../../../../test/pages/renderKanbanBoard';
 import { BoardViewType } from '../../../../model/enums/BoardViewType';
@@ -320,16 +321,6 @@ test.each([
   // The field is ready for the next card, and none has been opened.
   await expect.poll(() => document.activeElement?.matches('.TableViewAddCard [contenteditable]')).toBe(true);
 });
-
-async function pasteText(text: string): Promise<void> {
-  const copy = (event: ClipboardEvent) => {
-    event.preventDefault();
-    event.clipboardData?.setData('text/plain', text);
-  };
-  window.addEventListener('copy', copy, { once: true });
-  await userEvent.copy();
-  await userEvent.paste();
-}
 
 test('the arrow keys pass through number cells, which take what is typed', async () => {
   const { receive } = await renderTable();
