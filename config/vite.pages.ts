@@ -13,7 +13,7 @@ const entries = readdirSync(join(import.meta.dirname, '../src/renderer')).filter
 /** Builds the pages: one HTML document for each window. */
 export default defineConfig({
   root: join(import.meta.dirname, '../src'),
-  // These files keep their paths, because third parties redirect to them.
+  // These files keep their paths: third parties redirect to them, and a service worker serves only its own folder.
   publicDir: 'renderer/public',
   plugins: [react()],
   resolve: { alias: momentAlias },

@@ -46,6 +46,35 @@ test('reports a failed upload, and attaches a slow upload to its task after anot
   expect(await (await fetch(String(file?.url))).text()).toBe('Receipts');
 });
 
+test('attached files open under their names without the service', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
+  const { page } = await startApplication({ account });
+  await page.locator('.TaskItem__title', { hasText: 'Pay the window cleaner' }).click();
+  const picture = await page.evaluate(async () => {
+    const canvas = new OffscreenCanvas(40, 30);
+    canvas.getContext('2d')?.fillRect(0, 0, 20, 20);
+    return [...new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer())];
+  });
+  const loaded = new Set<string>();
+  page.on('requestfinished', (request) => {
+    if (request.resourceType() === 'fetch' && /\/files\/./.test(request.url())) loaded.add(request.url());
+  });
+  await page.getByLabel('Click to add / drop your files here').setInputFiles([
+    { name: 'ticket #1.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') },
+    { name: 'code.png', mimeType: 'image/png', buffer: Buffer.from(picture) },
+  ]);
+  await expect.poll(() => loaded.size).toBe(2);
+
+  await account.service.close();
+  await page.getByRole('button', { name: 'code.png', exact: true }).click();
+  const gallery = page.getByRole('dialog');
+  await gallery.getByRole('img', { name: 'code.png' }).waitFor();
+  // The browser's viewer names the document after the end of its URL.
+  const document = page.waitForResponse(/\/ticket%20%231\.pdf$/);
+  await page.keyboard.press('ArrowRight');
+  expect(await (await document).headerValue('content-type')).toBe('application/pdf');
+});
+
 test('attaching a file without the service says so, and leaves the terminal free of traces', async () => {
   const account = await createTestAccount({ seed: 'demo' });
   const application = await startApplication({ account, environment: { VELMO_DEBUG: '0' } });

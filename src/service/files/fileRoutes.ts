@@ -30,7 +30,12 @@ export function addFileRoutes(service: Service): void {
   const read = async (key: string, context: HttpContext) => {
     const file = await files.find(key);
     if (!file) throw notFound('file');
-    const headers = { ...(await getFileHeaders(file)), 'Content-Length': String(file.size) };
+    const headers = {
+      ...(await getFileHeaders(file)),
+      'Content-Length': String(file.size),
+      // No other file is ever stored under the same key.
+      'Cache-Control': 'private, max-age=31536000, immutable',
+    };
     return context.body(Readable.toWeb(createReadStream(file.path)) as ReadableStream, 200, headers);
   };
 

@@ -57,6 +57,17 @@ test.each([
   expect((await upload(url, fields.key, 'changed')).status).toBe(404);
 });
 
+test('a browser can keep one copy of a file for pictures and downloads', async () => {
+  const { url, fields } = (await requestUpload('image/png')).body;
+  await upload(url, fields.key, 'hello');
+  for (const headers of [{}, { Origin: 'https://localhost' }]) {
+    const response = await fetch(url + fields.key, { headers });
+    expect(response.headers.get('Cache-Control')).toContain('immutable');
+    expect(response.headers.get('Access-Control-Allow-Origin')).toBe('*');
+    expect(response.headers.get('Vary')).toBeNull();
+  }
+});
+
 test('rejects the upload of an executable', async () => {
   expect(await requestUpload('application/x-msdownload')).toMatchObject({
     status: 400,

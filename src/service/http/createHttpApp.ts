@@ -19,12 +19,15 @@ export function createHttpApp(): HttpApp {
     allowMethods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
     maxAge: 600,
   });
+  // The same for every page, so that the browser can use its copy of an embedded picture for a download, and vice versa.
+  const allowFiles = cors({ origin: '*' });
   app.use(async (context, next) => {
     if (!isTrustedRequest(context.env.incoming))
       throw new ServiceError(403, 'Websites may not use this service');
     // The test routes get no CORS headers, because they are not meant for web pages.
     if (context.req.path.startsWith('/__test')) return next();
-    const response = await allowPages(context, next);
+    const isFile = context.req.method === 'GET' && context.req.path.startsWith('/files/');
+    const response = await (isFile ? allowFiles : allowPages)(context, next);
     if (context.req.header('Access-Control-Request-Private-Network') && response) {
       response.headers.set('Access-Control-Allow-Private-Network', 'true');
     }

@@ -20,15 +20,14 @@ interface FrameProps {
 export function DocumentView({ kind, name, url, isThumbnail = false }: DocumentViewProps) {
   const className = classNames('DocumentView', isThumbnail && 'DocumentView--isThumbnail');
   if (kind === 'html') return <WebPage className={className} name={name} url={url} />;
-  return (
-    <Pdf className={className} name={name} url={url} fragment={isThumbnail ? '#toolbar=0&view=FitH' : ''} />
-  );
+  return <Pdf className={className} name={name} url={url} isThumbnail={isThumbnail} />;
 }
 
 /** Chromium doesn't render PDFs in a sandboxed iframe, so this one must never get any other content. */
-function Pdf({ className, name, url, fragment }: FrameProps & { fragment: string }) {
-  const pdfUrl = usePdfUrl(url);
+function Pdf({ className, name, url, isThumbnail }: FrameProps & { isThumbnail: boolean }) {
+  const pdfUrl = usePdfUrl(url, isThumbnail ? undefined : name);
   if (typeof pdfUrl !== 'string') return <FileStatus hasFailed={pdfUrl === null} />;
+  const fragment = isThumbnail ? '#toolbar=0&view=FitH' : '';
   return <iframe className={className} title={name} loading="lazy" src={pdfUrl + fragment} />;
 }
 

@@ -9,7 +9,7 @@ import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../kit/utils/classNames';
 import { downloadFile } from '../../kit/utils/downloadFile';
-import { fetchUncached } from '../../kit/utils/fetchUncached';
+import { fetchFile } from './fetchFile';
 import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl } from './fileKinds';
 import './DownloadLink.css';
 
@@ -58,7 +58,7 @@ function useDownload() {
     if (isLoading) return;
     setIsLoading(true);
     try {
-      const response = await fetchUncached(url);
+      const response = await fetchFile(url);
       if (!response.ok) throw await createHttpError(response);
       downloadFile(await response.blob(), name);
     } catch (error) {

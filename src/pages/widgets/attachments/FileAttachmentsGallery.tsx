@@ -12,6 +12,7 @@ import { classNames } from '../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../kit/utils/clickIgnore';
 import { DownloadLink } from './DownloadLink';
 import { FilePanel } from './FilePanel';
+import { FileRetry } from './FileRetry';
 import { FileView } from './FileView';
 import { type AttachedFile, getFileKind, getFileName } from './fileKinds';
 import type { ImageViewHandle } from './ImageView';
@@ -112,7 +113,9 @@ function Gallery({ fileAttachments: files, startingIndex = 0, onClose }: Gallery
             <p role="alert">{formatMessage('FileAttachmentsGallery.deleted')}</p>
           </FilePanel>
         ) : (
-          <FileView file={file} imageRef={image} />
+          <FileRetry>
+            <FileView file={file} imageRef={image} />
+          </FileRetry>
         )}
       </div>
       {hasOthers && (

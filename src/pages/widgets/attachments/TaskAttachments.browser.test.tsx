@@ -108,6 +108,20 @@ test('the gallery wraps around, shows text files in full and shows an error for 
   expect(sync.read().attachment.get('gone.txt')?.deleted).toBe(1);
 });
 
+test('offline, a file that is not in the cache says so, and appears once the service responds', async () => {
+  let isOnline = false;
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (!isOnline) throw new TypeError('Failed to fetch');
+    return fetchFake(url);
+  });
+  await renderAttachments(['long.txt', 'text/plain']);
+  await userEvent.click(screen.getByRole('button', { name: 'long.txt' }));
+  const gallery = await screen.findByRole('dialog', { name: 'long.txt' });
+  expect((await within(gallery).findByRole('alert')).textContent).toContain('You’re offline');
+  isOnline = true;
+  await expect.poll(() => gallery.querySelector('pre')?.textContent, { timeout: 5000 }).toBe(LONG_TEXT);
+});
+
 test.each(['javascript:alert(1)', 'data:text/html,hi', 'http://elsewhere.example/a.pdf', 'not an address'])(
   'the unsafe URL %s is not used in an iframe or a link',
   async (url) => {

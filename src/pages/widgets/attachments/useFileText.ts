@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { logError } from '../../../base/logError';
-import { fetchUncached } from '../../kit/utils/fetchUncached';
+import { fetchFile } from './fetchFile';
 
 /** Returns the file's text, undefined while loading, or null if the request failed. */
 export function useFileText(url: string): string | null | undefined {
@@ -10,7 +10,7 @@ export function useFileText(url: string): string | null | undefined {
     const { signal } = controller;
     const load = async () => {
       try {
-        const response = await fetchUncached(url, { signal });
+        const response = await fetchFile(url, { signal });
         setLoaded({ url, text: response.ok ? await response.text() : null });
       } catch (error) {
         if (signal.aborted) return;
