@@ -29,6 +29,8 @@ test('the side panels close in a narrow window and return in a wide one, and eac
   await expect.element(title).toBeVisible();
 
   await page.viewport(640, 400);
+  // The pointer opens only a sidebar that has closed.
+  await expect.element(lists).not.toBeInTheDocument();
   await page.getByRole('button', { name: /^Ada/ }).hover();
   await page.getByRole('button', { name: 'lock sidebar' }).click();
   await page.viewport(1280, 800);
