@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { cleanDecimalText, toDecimalText } from '../../../../base/decimalText';
+import { toDecimalText } from '../../../../base/decimalText';
 import { parseDuration } from '../../../../base/parseDuration';
 import type { MessageId } from '../../../../i18n/MessageId';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -10,7 +10,7 @@ import { Select } from '../../../kit/selects/Select';
 import type { DurationValue, FieldEditorProps } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';
-import { useFieldText } from './useFieldText';
+import { useParsedText } from './useParsedText';
 
 const UNITS: readonly { value: string; suffix: string; text: MessageId }[] = [
   { value: 'minutes', suffix: 'm', text: '_.units.plural.minutes' },
@@ -32,16 +32,14 @@ export function DurationField({
   const [unit, setUnit] = useState(value?.unit ?? DEFAULT_UNIT);
   if (value && value.unit !== unit) setUnit(value.unit);
   const parse = (text: string) => parseDuration(text, unit, locale);
-  const toText = (duration: DurationValue | null) => (duration ? toDecimalText(duration.amount, locale) : '');
-  const amount = useFieldText({
-    storedText: toText(value),
+  const amount = useParsedText({
+    value,
     updateTime,
-    disabled: frame.disabled ?? false,
+    disabled: frame.disabled,
     draftKey,
-    clean: cleanDecimalText,
-    isValid: (text) => !text || parse(text) !== null,
-    toStored: (text) => toText(parse(text)),
-    onCommit: (text, outdatedTime) => onChange(parse(text), outdatedTime),
+    onChange,
+    parse,
+    format: (duration) => toDecimalText(duration.amount, locale),
   });
   const suffix = UNITS.find((known) => known.value === value?.unit)?.suffix ?? '';
   const text = value ? formatNumber(value.amount) + suffix : '';

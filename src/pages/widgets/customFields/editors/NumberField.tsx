@@ -1,12 +1,12 @@
 import { useRef } from 'react';
-import { cleanDecimalText, parseDecimal, toDecimalText } from '../../../../base/decimalText';
+import { parseDecimal, toDecimalText } from '../../../../base/decimalText';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { separatePastedCells } from '../../../kit/fields/separatePastedCells';
 import { useSelectOnClick } from '../../../kit/fields/useSelectOnClick';
 import type { FieldEditorProps } from './FieldEditorProps';
 import { FieldInput } from './FieldInput';
-import { useFieldText } from './useFieldText';
+import { useParsedText } from './useParsedText';
 
 export function NumberField({
   value,
@@ -19,17 +19,14 @@ export function NumberField({
   const input = useRef<HTMLInputElement>(null);
   useSelectOnClick(input);
   const { locale } = useI18n();
-  const parse = (text: string) => parseDecimal(text, locale);
-  const toText = (number: number | null) => (number === null ? '' : toDecimalText(number, locale));
-  const { inputProps, isInvalid } = useFieldText({
-    storedText: toText(value),
+  const { inputProps, isInvalid } = useParsedText({
+    value,
     updateTime,
     disabled,
     draftKey,
-    clean: cleanDecimalText,
-    isValid: (text) => !text || parse(text) !== null,
-    toStored: (text) => toText(parse(text)),
-    onCommit: (text, outdatedTime) => onChange(parse(text), outdatedTime),
+    onChange,
+    parse: (text) => parseDecimal(text, locale),
+    format: (number) => toDecimalText(number, locale),
   });
   return (
     <FieldInput
