@@ -109,12 +109,12 @@ function drag(element: HTMLElement, ...path: [x: number, y: number][]): void {
 }
 
 /** Presses, moves and releases in one go. `fireEvent` would render after each event. */
-function flick(element: HTMLElement, clientX: number): void {
-  const dispatch = (type: string, clientX: number) =>
+function flick(element: HTMLElement, ...path: number[]): void {
+  const dispatch = (type: string, clientX = 20) =>
     element.dispatchEvent(new PointerEvent(type, { clientX, clientY: 20, isPrimary: true, bubbles: true }));
-  dispatch('pointerdown', 20);
-  dispatch('pointermove', clientX);
-  dispatch('pointerup', clientX);
+  dispatch('pointerdown');
+  for (const x of path) dispatch('pointermove', x);
+  dispatch('pointerup', path.at(-1));
 }
 
 function release(): void {
@@ -157,6 +157,13 @@ describe.each([
     const { card, isIn } = show(List);
     flick(card, 300);
     await expect.poll(() => isIn('Right')).toBe(true);
+  });
+
+  test('a card that is flicked across another column and beyond stays', async () => {
+    const { card, isIn } = show(List);
+    flick(card, 40, 300, 600);
+    for (const _ of 'ab') await new Promise(requestAnimationFrame);
+    expect(isIn('Left')).toBe(true);
   });
 
   test('a card that is picked up by a text field leaves the field', async () => {

@@ -1,6 +1,7 @@
 import { type Collision, DndContext, type DndContextProps, useDndContext, useSensors } from '@dnd-kit/core';
 import { getEventCoordinates } from '@dnd-kit/utilities';
 import { useEffect } from 'react';
+import { flushSync } from 'react-dom';
 import { FOCUSABLE } from '../focus/tabStops';
 import { useLatest } from '../hooks/useLatest';
 import { isTextField } from '../keys/isTextField';
@@ -98,7 +99,9 @@ function CurrentDrag({ onPoint, onFrame }: Pick<DragAreaProps, 'onPoint' | 'onFr
     trackDrag(
       [press],
       {
-        onPoint: (point) => latest.current.onPoint?.(point),
+        // Rendered at once, because a view compares what it finds with what it shows. Two movements in a row could
+        // otherwise leave the first one's target.
+        onPoint: (point) => flushSync(() => latest.current.onPoint?.(point)),
         onFrame: (point, elapsed) => latest.current.onFrame(point, elapsed),
       },
       controller.signal,
