@@ -5,3 +5,11 @@ const NAMED_EMAIL = /^[^<>@]*<([^\s<>@]+@[^\s<>@]+)>[\s,;]*$/;
 export function unwrapEmail(text: string): string {
   return NAMED_EMAIL.exec(text)?.[1] ?? text.trim();
 }
+
+/** What stands around the addresses in a list of recipients: `Ilse Maas <ilse@kiln.example>; jan@kiln.example`. */
+const EMAIL_SEPARATORS = /[\s<>(),;:"[\]]+/;
+
+/** Returns the addresses in a list of recipients, among words that are none. */
+export function splitEmails(text: string): string[] {
+  return text.split(EMAIL_SEPARATORS);
+}

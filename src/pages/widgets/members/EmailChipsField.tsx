@@ -2,12 +2,9 @@ import { useI18n } from '../../../i18n/useI18n';
 import { ChipsList, type ChipsListProps } from '../../kit/chips/ChipsList';
 import { ChipsListAddKeyCodes } from '../../kit/chips/chipAddKeys';
 import { isValidEmail } from '../../kit/fields/isValidEmail';
-import { unwrapEmail } from '../../kit/fields/unwrapEmail';
+import { splitEmails, unwrapEmail } from '../../kit/fields/unwrapEmail';
 
 const ADD_ACTIONS_KEYS = Object.values(ChipsListAddKeyCodes);
-
-/** What stands around the addresses in a list of recipients: `Ilse Maas <ilse@kiln.example>; jan@kiln.example`. */
-const EMAIL_SEPARATORS = /[\s<>(),;:"[\]]+/;
 
 interface EmailChipsFieldProps extends Omit<ChipsListProps, 'onAdd' | 'onDelete'> {
   /** Receives an update function, because one paste adds several addresses. */
@@ -23,7 +20,7 @@ export function EmailChipsField({ setValues, ...props }: EmailChipsFieldProps) {
       showPlaceholderOnFocus
       addActionKeys={ADD_ACTIONS_KEYS}
       addOnBlur
-      splitPasted={(text) => text.split(EMAIL_SEPARATORS)}
+      splitPasted={splitEmails}
       validateValue={(text) => isValidEmail(unwrapEmail(text))}
       onAdd={(text) => {
         const email = unwrapEmail(text);

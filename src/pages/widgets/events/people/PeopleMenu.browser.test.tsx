@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
+import { pasteText } from '../../../../../test/pages/pasteText';
 import {
   type ContactSearch,
   ContactSearchContext,
@@ -98,4 +99,13 @@ test.each([
   await userEvent.keyboard(typed + keys);
   act(() => screen.getByRole('textbox').blur());
   expect(readGuests()).toEqual(expected);
+});
+
+test('several people are invited one after the other by typing, and a pasted list of recipients at once', async () => {
+  await openMenu();
+  await userEvent.keyboard('be{Enter}din{Enter}');
+  expect(readGuests()).toEqual(['Dina']);
+  await pasteText('Zoe Maas <zoe@example.com>; CLEO@example.com, ben@example.com');
+  await userEvent.clear(screen.getByRole('textbox'));
+  expect(readGuests()).toEqual(['Ben', 'Cleo', 'Dina', 'zoe@example.com']);
 });

@@ -1,6 +1,14 @@
 import { clamp } from 'es-toolkit';
 import { Minus, Plus } from 'lucide-react';
-import { type KeyboardEvent, useContext, useEffect, useMemo, useRef, useState } from 'react';
+import {
+  type ClipboardEvent,
+  type KeyboardEvent,
+  useContext,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { captureException } from '../../../../model/utils/captureException';
 import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
@@ -8,7 +16,7 @@ import { ContactSearchContext } from '../../../data/calendar/contacts/ContactSea
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import { useSyncAllWorkspacesMembersByEmail } from '../../../data/workspaces/useSyncAllWorkspacesMembersByEmail';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
-import { TextField } from '../../../kit/fields/TextField';
+import { TextField, type TextFieldHandle } from '../../../kit/fields/TextField';
 import { unwrapEmail } from '../../../kit/fields/unwrapEmail';
 import { FixedHeightList } from '../../../kit/lists/FixedHeightList';
 import { SharingAvatar } from '../../../kit/media/SharingAvatar';
@@ -20,6 +28,7 @@ import {
   type ContactSuggestion,
   filterAttendees,
   getAttendeeCandidates,
+  inviteRecipients,
   isSameEmail,
   toggleAttendee,
 } from './attendees';
@@ -55,6 +64,7 @@ export function PeopleMenu({
   const user = useAuthUserDetailsSelector(['email', 'name']);
   const { membersByEmail } = useSyncAllWorkspacesMembersByEmail();
   const list = useRef<HTMLDivElement>(null);
+  const field = useRef<TextFieldHandle>(null);
   /** Whether the user has neither chosen anybody since typing nor pressed Escape. */
   const isPending = useRef(false);
   const [text, setText] = useState('');
@@ -89,6 +99,17 @@ export function PeopleMenu({
     if (next === value) return;
     onChange(next);
     if (isUnknown) setText('');
+    // The text still lists the person, for a change of mind. The next letters search for somebody else.
+    else field.current?.select();
+  };
+  const handlePaste = (event: ClipboardEvent) => {
+    const next = inviteRecipients(value, event.clipboardData.getData('text/plain'), {
+      candidates,
+      selfEmail,
+    });
+    if (!next) return;
+    event.preventDefault();
+    onChange(next);
   };
   const activate = (index: number) => {
     setHighlight({ index, email: rows[index]?.email });
@@ -123,6 +144,7 @@ export function PeopleMenu({
     <div className="PeopleMenu" onKeyDown={handleKeyDown}>
       <div className="PeopleMenu__search">
         <TextField
+          ref={field}
           autoFocus
           privateInSessionReplay
           aria-label={placeholder}
@@ -135,6 +157,7 @@ export function PeopleMenu({
             setHighlight({ index: 0 });
             list.current?.scrollTo({ top: 0 });
           }}
+          onPaste={handlePaste}
           onBlur={inviteTyped}
         />
       </div>

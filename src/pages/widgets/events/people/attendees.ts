@@ -1,9 +1,10 @@
+import { uniqBy } from 'es-toolkit';
 import { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import type { GoogleContact } from '../../../data/calendar/contacts/googleContacts';
 import { getAttendeeKey } from '../../../data/calendar/records/attendees';
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
-import { unwrapEmail } from '../../../kit/fields/unwrapEmail';
+import { splitEmails, unwrapEmail } from '../../../kit/fields/unwrapEmail';
 
 /** A person offered for invitation. */
 export type ContactSuggestion = GoogleContact;
@@ -82,6 +83,21 @@ export function toggleAttendee(
   const others = selected.filter((other) => getAttendeeKey(other) !== getAttendeeKey(attendee));
   if (others.length < selected.length) return others;
   return isValidEmail(attendee.email) ? [...selected, attendee] : selected;
+}
+
+/** Invites everybody in a list of recipients. Returns null if the text isn't one. */
+export function inviteRecipients(
+  selected: readonly EventAttendee[],
+  text: string,
+  { candidates, selfEmail }: { candidates: readonly EventAttendee[]; selfEmail: string | undefined },
+): readonly EventAttendee[] | null {
+  const emails = uniqBy(splitEmails(text).filter(isValidEmail), (email) => email.toLowerCase());
+  if (emails.length < 2) return null;
+  const isInvited = (email: string) => selected.some((attendee) => isSameEmail(attendee.email, email));
+  const added = emails.filter((email) => email.toLowerCase() !== selfEmail && !isInvited(email));
+  const toAttendee = (email: string) =>
+    candidates.find((candidate) => isSameEmail(candidate.email, email)) ?? createAttendee(email, null);
+  return [...selected, ...added.map(toAttendee)];
 }
 
 /** Returns organizers first, then the user, then by response. */
