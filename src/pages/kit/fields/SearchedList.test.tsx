@@ -29,3 +29,20 @@ test.each<[string, string, object, number, number?, boolean?]>([
   expect(onClick).toHaveBeenCalledTimes(expected);
   expect(onDone).toHaveBeenCalledTimes(expectedEnd);
 });
+
+test('after Enter has chosen a match, the next letters search for another one', () => {
+  render(
+    <SearchedList query="gla">
+      <input defaultValue="gla" />
+      <ul>
+        <li>
+          <BareButton>Glaze</BareButton>
+        </li>
+      </ul>
+    </SearchedList>,
+  );
+  const field = screen.getByRole<HTMLInputElement>('textbox');
+  field.setSelectionRange(3, 3);
+  fireEvent.keyDown(field, { key: 'Enter' });
+  expect([field.selectionStart, field.selectionEnd]).toEqual([0, 3]);
+});

@@ -28,7 +28,8 @@ export function SearchedList({ query, className, onDone, isChanged = false, chil
 
   const handleKeyDown = (event: KeyboardEvent) => {
     // The field may have buttons of its own.
-    const isInField = event.target instanceof HTMLInputElement;
+    const field = event.target;
+    const isInField = field instanceof HTMLInputElement;
     if (event.key !== 'Enter' || event.defaultPrevented || event.nativeEvent.isComposing || !isInField)
       return;
     event.preventDefault();
@@ -36,8 +37,11 @@ export function SearchedList({ query, className, onDone, isChanged = false, chil
     if (!isSearching && isChanged) onDone?.();
     const button = isSearching && root.current?.querySelector<HTMLElement>(FIRST_BUTTON);
     if (!button) return;
-    if (!button.matches(OTHER_BUTTONS)) button.click();
-    else if (button.matches('[aria-checked="true"]')) onDone?.();
+    if (!button.matches(OTHER_BUTTONS)) {
+      button.click();
+      // The next letters search for another one.
+      field.select();
+    } else if (button.matches('[aria-checked="true"]')) onDone?.();
   };
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: only handles keys bubbling from the field
