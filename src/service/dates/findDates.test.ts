@@ -184,6 +184,12 @@ test.each([
   ['Hotel 3 nights [from 4 April]', '2027-04-04 00:00-04:00'],
   ['Call Ann [2 weeks today]', '2027-03-24 00:00-04:00'],
   ['Doors at 7, show [at 8pm Friday]', '2027-03-12 20:00-05:00'],
+  // With another day in the title, a weekday before a name or noun belongs to it.
+  ['Interview with Sunday Oliseh [on Thursday]', '2027-03-11 00:00-05:00'],
+  ['Call Sunday Adeyemi [tomorrow 11am]', '2027-03-11 11:00-05:00'],
+  ['Monday meeting slides [tomorrow]', '2027-03-11 00:00-05:00'],
+  ['Sheffield Wednesday [Saturday 3pm]', '2027-03-13 15:00-05:00'],
+  ['Print the tickets [tonight] for Friday', '2027-03-10 20:00-05:00'],
   // Appointments are rarely at night, so one whose time has passed is tomorrow's.
   ['Dentist [9:15]', '2027-03-11 09:15-05:00'],
   ['Delivery [Wednesday 8-12]', '2027-03-17 08:00-04:00'],
@@ -276,6 +282,7 @@ test.each([
   'Upload part 2/3',
   'Gym Monday to Friday at 7am',
   'Gym Mon, Wed and Fri 7am',
+  'Gym Monday Wednesday',
   'Pills at 9 and 21:00',
   'Feed the cat at 7am, 12pm and 6pm',
   'Check in 24 hours before the flight',

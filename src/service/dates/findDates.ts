@@ -3,6 +3,7 @@ import { addDays, addWeeks, isSameDay, set } from 'date-fns';
 import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
 import type { DateContext, Day } from './days';
+import { dropDescribingDays } from './dropDescribingDays';
 import { foldAccents } from './foldAccents';
 import { hidePlaces } from './hidePlaces';
 import { isPartOfTitle } from './isPartOfTitle';
@@ -178,7 +179,7 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;
   }
   // A time alone means today or tomorrow, but in "Ask if Tuesday works, perhaps at 3", it belongs to the other day.
-  return hasOtherDay ? found.filter(namesDay) : found;
+  return dropDescribingDays(text, hasOtherDay ? found.filter(namesDay) : found);
 }
 
 /** Combines a day and a time that stand apart, as in "Dinner at 7 with Ann on Friday". The time stays in the title. */

@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns';
 import { CLOCK_PHRASES, type TimeOfDay } from './clockPhrases';
 import { DAY_PHRASES } from './dayPhrases';
 import { type DateContext, type Day, joinDays } from './days';
@@ -104,9 +105,12 @@ export function readDayAndClock(
     ? readClockAfterDay(text, day.end, context, phrases)
     : readPhrase(phrases.clocks, text, start, context);
   if (!day && clock?.meaning.followsDay) clock = null;
+  // As in "Pack for tomorrow tonight", which are two days.
+  if (day && clock?.meaning.isToday && !isSameDay(day.meaning.date, context.now)) clock = null;
   if (!day && clock) {
     day = readDay(text, skipGap(text, clock.end), context, phrases);
     if (day?.meaning.grain === 'minute') day = null;
+    if (day && clock.meaning.isToday && !isSameDay(day.meaning.date, context.now)) day = null;
   }
   if (day && clock && clock.end < day.end) {
     const next = readClockAfterDay(text, day.end, context, phrases);
