@@ -45,7 +45,7 @@ const PARTS_OF_DAY: Record<string, number> = {
 const AT = '(?:(?:at|by|around|before|after|from|until|till|for|um) |@ ?)?';
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
 /** The "am" of the German "Tisch für 4 am Freitag" and "Zimmer 3-5 am Freitag" belongs to the day. */
-const NOT_BEFORE_GERMAN_DAY = String.raw`(?! (?:(?:kommenden|nachsten) )?(?:\p{L}+tag|mittwoch|wochenende|\d\d?\.(?!\d))(?!\p{L}))`;
+const NOT_BEFORE_GERMAN_DAY = String.raw`(?! (?:(?:kommenden|nachsten) )?(?:\p{L}+tag|mittwoch|wochenende|\d\d?\.)(?!\p{L}))`;
 /** The "am" of the German "um 3 am Bahnhof" belongs to the place. */
 const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.]\d\d)? am)${NOT_BEFORE_GERMAN_DAY}`;
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
@@ -193,12 +193,15 @@ export const CLOCK_PHRASES = [
     String.raw`between ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
     readInterval,
   ),
-  // As in "tomorrow 8", "Friday by 5" and "Friday 11ish".
-  rule(String.raw`(?:(?:by|before|after|around) )?(?<hour>\d\d?)(?:ish)?${QUANTITY}`, (groups) => {
-    const hour = Number(groups.hour);
-    const clock = groups.quantity === undefined && hour > 0 && hour <= 12 ? readClock(groups) : null;
-    return clock && { ...clock, needsDay: true, followsDay: true };
-  }),
+  // As in "tomorrow 8", "Friday by 5" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
+  rule(
+    String.raw`(?:(?:by|before|after|around) )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?:ish)?${QUANTITY}`,
+    (groups) => {
+      const hour = Number(groups.hour);
+      const clock = groups.quantity === undefined && hour > 0 && hour <= 12 ? readClock(groups) : null;
+      return clock && { ...clock, needsDay: true, followsDay: true };
+    },
+  ),
   // As in "Friday 18.30" and "18.30 Friday". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
     String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)(?<hour>\d\d?)\.(?<minute>[0-5][05])${NOT_AN_AMOUNT}${QUANTITY}`,

@@ -21,9 +21,9 @@ import { findLanguageOfDay, namesUnreadDay } from './unreadDays';
 
 /**
  * A phrase starts only after whitespace, an opening bracket, a comma or a semicolon, so the label "#monday"
- * is not a date.
+ * is not a date. The comma in "1,5 h" is part of a number.
  */
-const WORD_START = /(?<=^|[\s([,;])\S/g;
+const WORD_START = /(?<=^|[\s([,;])(?<!\d,(?=\d))\S/g;
 /** For languages without spaces between words. Labels and lists start with "#" and "/". */
 const CHARACTER_START = /(?<![\w.:/]|(?:^|\s)[#/]\S*)\S/g;
 

@@ -29,6 +29,14 @@ const NO_QUANTITY =
 
 const OF = '(?:d(?:[aeu]|el|ella) )';
 
+/** What follows an amount rather than an hour, as in "Um 10 Prozent kürzen". */
+const MEASURES = [
+  'prozent|procent|procento?|procentow|процент(?:а|ов)?|por ?ciento|pour ?cent|per cento|punkte?n?|points?|puntos|punti|pontos',
+  'euros?|eur|dollars?|franken|chf|kronen?|kronor|kr|zl|zlot(?:y|e|ych)|kc|korun|руб(?:л(?:я|ей))?|reais',
+  'mg|g|gr|gramm|kg|kilos?|kilogramm|ml|cl|dl|l|liter|litres?|litros?|litri|mm|cm|km|meter|metres?|metros?|metri|zoll|kw|kwh',
+  'grad|degres|grados|gradi|graus|graden|stopni|stk|stuck|pers|personen|personnes|personas|persone|pessoas|os(?:oby|ob)|leute',
+].join('|');
+
 /** Creates the phrases for a time of day. */
 export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, TimeOfDay>[] {
   const {
@@ -59,6 +67,9 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
   const amPm = toItems(vocabulary.on?.replaceAll('|', ', ')).includes('am ')
     ? 'pm'
     : String.raw`[ap]\.? ?m\.?`;
+  const [minutes, , ...longerUnits] = toItems(vocabulary.units);
+  // "Mittwoch 2. Stunde" has a numbered lesson.
+  const notMeasured = `(?! ?(?:${MEASURES}|${anyOf(minutes, longerUnits.join(', '))})(?!\\p{L})|(?<=(?<![\\d:.])\\d\\d?)\\.(?:/| \\p{L}))`;
   const fraction = `(?<fraction>${anyOf(Object.keys(fractionsAfter).join(', '))})`;
   const quantity = String.raw`(?:(?= (?!(?:${NO_QUANTITY})(?!\p{L}))\p{L})(?<quantity>)|)`;
   const getFraction = (fractions: Readonly<Record<string, number>>, words: string | undefined) =>
@@ -72,7 +83,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     read: (groups: Groups, hours: readonly number[]) => Partial<TimeOfDay> | null,
   ) =>
     phraseRule<unknown, TimeOfDay>(
-      `${earlierPart}${foldAccents(source)}${laterPart}(?:${anyOf(vocabulary.after)})?${quantity}`,
+      `${earlierPart}${foldAccents(source)}${laterPart}(?:${anyOf(vocabulary.after)})?${vocabulary.isUnspaced ? '' : notMeasured}${quantity}`,
       (groups) => {
         const words = groups.partBefore ?? groups.partAfter;
         const isExact =
@@ -100,13 +111,14 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     clockRule(`${at}?${hour}(?:[:.]${minute})?(?<unit>${unit})`, (groups) => {
       const { at, maybeAt, minute, hour, unit, partBefore, partAfter } = groups;
       const isShort = Number(hour) < 6;
+      const isClock = /uhr/i.test(unit ?? '');
       // "Réviser 2h ce soir" takes two hours.
       const hasPart = partBefore ?? (isShort && isToday(partAfter) ? undefined : partAfter);
       // "2 h" can be a duration, but "18 h" hardly is. "Rando 3h samedi" takes three hours.
       const isDuration =
-        Boolean(isHourDuration) && !(at || maybeAt || minute || hasPart || Number(hour) > 12);
+        Boolean(isHourDuration) && !isClock && !(at || maybeAt || minute || hasPart || Number(hour) > 12);
       // As in "Pharmacie 24h".
-      const isWholeDay = hour === '24' && !at && !maybeAt && !/uhr/i.test(unit ?? '');
+      const isWholeDay = hour === '24' && !at && !maybeAt && !isClock;
       return { needsDay: isDuration || isWholeDay, followsDay: isWholeDay || (isDuration && isShort) };
     }),
     // "1h30" can be a duration, but "8h30" hardly is.
@@ -132,7 +144,11 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
         followsDay: !at && !colon && range !== undefined && !partBefore && !partAfter,
       }),
     ),
-    clockRule(`${at}?${hour}:${minute}`, () => ({})),
+    clockRule(`${at}?${hour}:${minute}`, ({ at, maybeAt, hour, minute, partBefore, partAfter }) => {
+      // "1:20" is more likely a ratio, and "2:59" a duration. Few things begin at such times.
+      const isUnlikely = isTwelveHour ? hour === '1' && Number(minute) % 15 > 0 : /^[0-4]$/.test(hour ?? '');
+      return { needsDay: isUnlikely && !at && !maybeAt && !partBefore && !partAfter };
+    }),
     // With a dot, it could also be an amount.
     clockRule(String.raw`${hour}\.${minute}`, ({ quantity }) =>
       quantity === undefined ? { needsDay: true } : null,
@@ -162,11 +178,15 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
           isUntil;
         const hasUnit =
           unit &&
-          (from || startUnit || !isHourDuration || (!to && (Number(endHour) > 12 || Number(hour) > 5)));
+          (from ||
+            startUnit ||
+            !isHourDuration ||
+            /uhr/i.test(unit) ||
+            (!to && (Number(endHour) > 12 || Number(hour) > 5)));
         const isPlain = from && to && quantity === undefined;
         if (!isClear && !hasUnit && !isPlain && !hasDot) return null;
         // "2h à 3h" can be a duration, but "18h à 20h" hardly is.
-        const isDuration = isHourDuration && !from && Number(endHour) <= 12;
+        const isDuration = isHourDuration && !from && Number(endHour) <= 12 && !/uhr/i.test(unit ?? '');
         return { isInterval: true, needsDay: Boolean(!isClear && (isDuration || !hasUnit)) };
       },
     ),

@@ -302,6 +302,11 @@ test.each([
   ['de', 'Zimmer 3-5 [am Freitag] putzen', '03-12'],
   ['de', 'Familie Freitag kommt [am 14.4.]', '04-14'],
   ['de', 'Ausgabe 11.4., Abgabe [18.4.]', '04-18'],
+  ['de', 'Mathearbeit [Montag] 2. Stunde', '03-15'],
+  ['de', 'Leon wird 5 [am 16.4.]', '04-16'],
+  ['de', '1,5 h laufen [Freitag]', '03-12'],
+  ['de', 'Braten 3 h bei 120 Grad [Sonntag]', '03-14'],
+  ['de', 'Brunch [So 10-14 Uhr]', '03-14 10:00'],
 ])('parses the %s text %s as %s', (language, marked, value) => {
   const words = /\[(.*)\]/.exec(marked)?.[1];
   const found = find(language, marked.replace(/[[\]]/g, ''));
@@ -391,6 +396,11 @@ test.each([
   ['de', 'Montagehalle putzen'],
   ['de', 'Montag-Meeting vorbereiten'],
   ['de', 'Preis um 5 Euro senken'],
+  ['de', 'Um 10 Prozent kürzen'],
+  ['de', 'Infusion 500 ml über 4 h'],
+  ['de', 'Gefälle 1:50 prüfen'],
+  ['de', 'Marathon 2:59 schaffen'],
+  ['fr', 'Amoxicilline matin midi soir 7 jours'],
   ['es', 'Ir por la mañana al mar'],
   ['fr', 'Travailler 2 h'],
   ['fr', 'Travailler 2h-3h'],

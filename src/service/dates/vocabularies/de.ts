@@ -5,7 +5,7 @@ export const de: Vocabulary = {
   days: 'gestern, heute|heut, (?<!guten )morgen, übermorgen',
   weekdays: 'montags?(?<!s), dienstag, mittwoch, donnerstag, freitag, samstag|sonnabend, sonntag',
   shortWeekdays:
-    'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so(?:\\.|(?= \\d\\d?(?:\\. ?[\\d\\p{L}]|:\\d| ?(?:uhr|h)(?!\\p{L}))))',
+    'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so(?:\\.|(?= \\d\\d?(?:\\. ?[\\d\\p{L}]|:\\d|[-–]\\d\\d?(?: ?uhr|:\\d| *$)| ?(?:uhr|h)(?!\\p{L}))))',
   next: '(?<!(?:anfang|mitte|ende) )(?:nächste|naechste)[nrms]?',
   weekend: 'wochenende',
   months:
@@ -18,6 +18,7 @@ export const de: Vocabulary = {
   at: '^um ',
   maybeAt: 'um |gegen |ab |bis |(?:nach|vor|für) (?=\\d\\d?(?:[:.]\\d\\d)? ?uhr)',
   hour: ' ?(?:uhr|h)',
+  isHourDuration: true,
   // "15 Uhr morgen" is tomorrow.
   parts:
     'morgens|(?<!(?:\\d|uhr|h|[ap]m) )morgen|früh|vormittags?|am (?:morgen|vormittag), mittags?|am mittag, nachmittags?|am nachmittag, abends?|am abend, nachts?|in der nacht',
