@@ -24,16 +24,17 @@ const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', '
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
 const ON =
   '(?:(?:(?<on>on|(?:due )?by|due(?: on)?|until|till|before|on or before|not? later than)|for|from|after) )?';
+/** Includes common spelling mistakes. The first two letters tell the days apart. */
 const WEEKDAY =
-  '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)';
+  '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
 const MONTH =
-  '(?<month>jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)';
+  '(?<month>jan(?:uary|urary|uray)?|feb(?:r?uary|urary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)';
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?`;
 const YEAR = String.raw`(?:,? (?<year>20\d\d))?`;
 const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|month|year)s?`;
 /** Words that can follow a date. Any other word after a fraction is what it measures, as in "3/4 sleeve". */
 const AFTER_DATE =
-  'at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
+  'noon|midday|midnight|morning|afternoon|evening|night|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
 /** A title that begins with two small numbers, such as "9/10 dentist", more likely begins with a date. */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34])|\p{L} (?:[1-9]|1[0-2])/(?:[1-9]|1[0-2]))(?= (?!(?:${AFTER_DATE})(?!\p{L}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
@@ -56,6 +57,11 @@ function readNamedMonth({ day, month = '', year }: Groups, { now }: DateContext)
   return findCalendarDay(now, Number(day), MONTHS.indexOf(month.slice(0, 3)), year);
 }
 
+function readWeekday(word = ''): number {
+  const start = word.slice(0, 2).replace('te', 'tu').replace('fi', 'fr');
+  return WEEKDAYS.findIndex((weekday) => weekday.startsWith(start));
+}
+
 const readCount = (count: string) =>
   /^\d/.test(count) ? Number(count) : Math.max(COUNTS.indexOf(count) + 1, 1);
 
@@ -74,7 +80,7 @@ export const DAY_PHRASES = [
   rule(
     `${ON}(?:(?<which>this|next|(?:this )?coming) )?${WEEKDAY}`,
     ({ on, which, weekday = '' }, { now }) => ({
-      ...findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), which === 'next'),
+      ...findWeekday(now, readWeekday(weekday), which === 'next'),
       // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
       needsTime: !on && !which && weekday.length === 3,
     }),
@@ -92,16 +98,16 @@ export const DAY_PHRASES = [
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
   rule(
-    `(?:in )?(?<count>an?|one|two|three|\\d) weeks? (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
+    `(?:(?:in )?(?<count>an?|one|two|three|\\d) weeks?|(?<!(?:this|next|last|that|the) )week(?= on)) (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
     ({ count = '', weekday, tomorrow }, { now }) => {
       const start = weekday
-        ? findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), false).date
+        ? findWeekday(now, readWeekday(weekday), false).date
         : addDays<TZDate>(now, tomorrow ? 1 : 0);
       return wholeDay(addWeeks<TZDate>(start, readCount(count)));
     },
   ),
   rule(String.raw`${ON}${WEEKDAY} week(?! \p{L})`, ({ weekday = '' }, { now }) =>
-    wholeDay(addWeeks<TZDate>(findWeekday(now, WEEKDAYS.indexOf(weekday.slice(0, 3)), false).date, 1)),
+    wholeDay(addWeeks<TZDate>(findWeekday(now, readWeekday(weekday), false).date, 1)),
   ),
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
   rule('in (?:an|one) hour and a half', (_, { now }) => addSpan(now, 90, 'minute')),
@@ -115,7 +121,7 @@ export const DAY_PHRASES = [
     readNamedMonth,
   ),
   rule(
-    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?= at \d| \d\d?(?:[:.]\d\d)? ?[ap]m)`,
+    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?= at \d| \d\d?(?:[:.]\d\d)? ?[ap]m)|(?<=\d ?[ap]m (?:the )?\d+\p{L}+))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(

@@ -1,4 +1,4 @@
-import { isSameDay } from 'date-fns';
+import { getISODay, isSameDay } from 'date-fns';
 import { CLOCK_PHRASES, type TimeOfDay } from './clockPhrases';
 import { DAY_PHRASES } from './dayPhrases';
 import { type DateContext, type Day, joinDays } from './days';
@@ -120,6 +120,12 @@ export function readDayAndClock(
     if (next && clock.meaning.isPartOfDay)
       return { day: day.meaning, clock: chooseInPart(next.meaning, clock.meaning), end: next.end };
   }
+  // As in "Mon 3pm 11/1", but not in "Monday 3pm Friday 4pm".
+  const other =
+    day && clock && day.end < clock.end && readDay(text, skipGap(text, clock.end), context, phrases);
+  const joined = other && joinDays(day.meaning, other.meaning);
+  if (clock && joined && getISODay(joined.date) === getISODay(day?.meaning.date ?? 0))
+    return { day: joined, clock: clock.meaning, end: other.end };
   if (!day && !clock) return null;
   return { day: day?.meaning, clock: clock?.meaning, end: Math.max(day?.end ?? 0, clock?.end ?? 0) };
 }
