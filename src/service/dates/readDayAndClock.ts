@@ -121,11 +121,12 @@ export function readDayAndClock(
       return { day: day.meaning, clock: chooseInPart(next.meaning, clock.meaning), end: next.end };
   }
   // As in "Mon 3pm 11/1", but not in "Monday 3pm Friday 4pm".
-  const other =
-    day && clock && day.end < clock.end && readDay(text, skipGap(text, clock.end), context, phrases);
-  const joined = other && joinDays(day.meaning, other.meaning);
-  if (clock && joined && getISODay(joined.date) === getISODay(day?.meaning.date ?? 0))
-    return { day: joined, clock: clock.meaning, end: other.end };
+  if (day && clock && day.end < clock.end) {
+    const next = readDay(text, skipGap(text, clock.end), context, phrases);
+    const joined = next && joinDays(day.meaning, next.meaning);
+    if (joined && getISODay(joined.date) === getISODay(day.meaning.date))
+      return { day: joined, clock: clock.meaning, end: next.end };
+  }
   if (!day && !clock) return null;
   return { day: day?.meaning, clock: clock?.meaning, end: Math.max(day?.end ?? 0, clock?.end ?? 0) };
 }
