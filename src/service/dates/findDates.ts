@@ -5,6 +5,7 @@ import { createDateItem, type DateItem } from './DateItem';
 import type { DateContext, Day } from './days';
 import { dropDescribingDays } from './dropDescribingDays';
 import { foldAccents } from './foldAccents';
+import { hideNames } from './hideNames';
 import { hidePlaces } from './hidePlaces';
 import { isPartOfTitle } from './isPartOfTitle';
 import { isRepetition } from './isRepetition';
@@ -229,7 +230,7 @@ function findInLanguage(text: string, language: string, context: DateContext): F
  * lose the words that say more.
  */
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
-  const plain = hidePlaces(foldAccents(text));
+  const plain = hideNames(hidePlaces(foldAccents(text)));
   if (isRepetition(plain)) return [];
   return chooseDeadline(plain, findInLanguage(plain, language, context)).map(
     ({ start, end, day, isRange, ...found }) => {

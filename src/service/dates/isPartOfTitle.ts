@@ -3,12 +3,9 @@ import { hasExactTime } from './clockPhrases';
 import { phrasePattern } from './PhraseRule';
 import type { DayAndClock } from './readDayAndClock';
 
-/** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. "Meine Frau" is the user's wife. */
+/** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. */
 const NAME_BEFORE =
-  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|bloody|manic|stormy|meatless|pancake|bowl|schwarzer|m(?:rs?|s)\.?|fam\.|ehepaar|firma|(?<!(?:mein|dein|sein|ihr|unser|eur)er? )frau|herrn?|santo|placido|uber-?nachste[nr]?) $/iu;
-/** As in "Familie Freitag kommt am 12.1.", but not in "Familie Freitag besuchen". */
-const FAMILY_BEFORE = /(?<!\p{L})familie $/iu;
-const DOTTED_DATE_AFTER = /.* \d\d?\.\d\d?\./y;
+  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|bloody|manic|stormy|meatless|pancake|bowl|schwarzer|m(?:rs?|s)\.?|santo|placido|uber-?nachste[nr]?) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|《[^《》]+》|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
@@ -145,8 +142,6 @@ export function isPartOfTitle(
   const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && matchesAt(OTHER_WORD, text, end));
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
-  if (day?.kind === 'weekday' && FAMILY_BEFORE.test(before) && matchesAt(DOTTED_DATE_AFTER, text, end))
-    return true;
   if (startsWith(WEEKDAY) && (COUNT_BEFORE.test(before) || matchesAt(TITLE_AFTER, text, end))) return true;
   if (
     startsWith(FILM) ||
