@@ -4,6 +4,7 @@ import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
 import type { DateContext, Day } from './days';
 import { dropDescribingDays } from './dropDescribingDays';
+import { DAYTIME, FLIGHT, LEISURE } from './eventWords';
 import { foldAccents } from './foldAccents';
 import { hideNames } from './hideNames';
 import { hidePlaces } from './hidePlaces';
@@ -107,11 +108,6 @@ const MORNING =
 const EVENING =
   /(?<!\p{L})(?:evening|dinner|supper|bedtime|bed by|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
-const DAYTIME =
-  /(?<!\p{L})(?:meeting|stand-?up|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery|plumber|electrician|engineer|boiler|\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker)(?!\p{L})/iu;
-const LEISURE =
-  /(?<!\p{L})(?:choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|party|book club|drinks|pub|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six)))(?!\p{L}| tickets)/iu;
-const FLIGHT = /(?<!\p{L})(?:flights?|fly|airport)(?!\p{L})/iu;
 /** The usual hours of some events, from the first one to before the last one. */
 const USUAL_HOURS = [
   // "Dentist 9:15" is tomorrow's if that time has passed today.
@@ -174,7 +170,7 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     // A single reminder would be wrong for a list.
     const isDate = !next && (phrase.day || phrase.clock);
     const isRange = range !== null;
-    if (isDate && !isPartOfTitle(text, start, phrase, isRange, context.now)) {
+    if (isDate && !isPartOfTitle(text, start, phrase, isRange, context)) {
       found.push({ start, isRange, ...phrase });
     } else if (phrase.day) hasOtherDay = true;
     for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;

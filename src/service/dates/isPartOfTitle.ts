@@ -1,5 +1,7 @@
 import { addMonths, startOfDay } from 'date-fns';
 import { hasExactTime } from './clockPhrases';
+import type { DateContext } from './days';
+import { isUnlikelyDay } from './isUnlikelyDay';
 import { phrasePattern } from './PhraseRule';
 import type { DayAndClock } from './readDayAndClock';
 
@@ -86,9 +88,6 @@ const PERIOD_BEFORE =
 /** As in "Marathon in 3:30", which is how long something takes. */
 const DURATION_BEFORE = /(?<!\p{L})(?:in|under|unter|onder|en|em|sous|sotto) +$/iu;
 const PLAIN_TIME = /\d\d?:\d\d/y;
-/** As in "Paid 12 December" at the end of that month, but not in "Get the lease signed 12 December". */
-const DONE_BEFORE =
-  /(?<!(?<!\p{L})(?:be|get|have|need|werden|lassen|muss) .*)(?<!\p{L})(?:paid|sent|ordered|lent|returned|bought|received|delivered|signed|bezahlt|gesendet|verschickt|bestellt|verliehen|erhalten|geliefert) $/iu;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
 const DATED_BEFORE =
   /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve|end|start) )of|dated|from|vom|van|des|du|del|z(?: dnia)?|от|від) +$/iu;
@@ -127,16 +126,16 @@ export function isPartOfTitle(
   start: number,
   { day, clock, end }: DayAndClock,
   isRange: boolean,
-  now: Date,
+  context: DateContext,
 ): boolean {
-  if (isQuoted(text, start)) return true;
+  const { now } = context;
+  if (isQuoted(text, start) || isUnlikelyDay(text, start, { day, clock, end }, context)) return true;
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
   if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
   if (SINCE_BEFORE.test(before) || (day?.isYearly && matchesAt(OLD_YEAR, text, end))) return true;
   if (BETWEEN_BEFORE.test(before) || (day?.kind && matchesAt(NAME_AFTER, text, end))) return true;
-  if (day?.isYearly && day.date > addMonths(now, 10) && DONE_BEFORE.test(before)) return true;
   if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
   // With a weekday, as in "Minutes of Monday meeting".
   const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && matchesAt(OTHER_WORD, text, end));

@@ -6,6 +6,7 @@ import { foldAccents } from './foldAccents';
  */
 const NUMBERED = [
   'rate|rated|rating|scored?|marks|grade|room|apt|apartment|flat|invoice|suite|unit|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|bug|issue|ratio|scale|sheet|fitting|article|paragraph|clause|appendix|figure|group|size|turns|at',
+  'plot|gate|seats?|row|column|verse|volumes?|vol|ch|ex|ep|lvl|sec|series|season|slide|item|tab|terminal|platform|runway|rwy|gear|hole|vlan|pr|blood pressure|bp|gcs|vision|eyes|handicap|odds|bet|each way|fast|fasting|diet|hiit|tabata|intervals?|pomodoro|squats|reps|sets|(?:press|push|pull|sit)[- ]?ups|waltz|tempo \\d+|practise|(?:song|piece|play|practi[cs]e) in|exposure|shutter(?: speed)?',
   'bewertung|note|zimmer|raum|wohnung|rechnung|teil|seiten?|kapitel|schritt|lektion|übung|aufgabe|stufe|folge|maßstab|verhältnis|übersetzung|blatt|punkt|abschnitt|paragra(?:f|ph)|absatz|artikel|ziffer',
   'facture|chambre|salle|appartement|partie|chapitres?|étape|leçon|exercice|épisode|niveau',
   'factura|piso|nota|puntuación|habitación|sala|aula|parte|página|capítulo|paso|lección|ejercicio|episodio|versión|nivel',
@@ -26,3 +27,27 @@ export const NOT_NUMBERED = `(?:(?!\\d)|(?<!(?<!\\p{L})(?:${foldAccents(NUMBERED
 
 /** Rejects a mark in a text that says to give one, as in "Rate the film 9/10". */
 export const NOT_A_MARK = String.raw`(?<!(?<!\p{L})(?:rat(?:e|ed|ing)|scored?|graded?|noter|puntuar|valutare|avaliar) .*)(?!.* (?:bewerten|benoten|beoordelen)(?!\p{L}))`;
+
+const repeat = (count: number, step: number) =>
+  Array.from({ length: count }, (_, index) => `${index + 1}/${index + 1 + step}`);
+/** Sizes for two ages or figures, as in "10/12". */
+const DOUBLE_SIZE = [...repeat(14, 1), ...repeat(14, 2), '6/9', '9/12', '12/18'].join('|');
+const CLOTHES =
+  'ages?|aged|shoes|boots|trainers|socks|tights|jeans|trousers|pants|leggings|dress|skirt|shirts?|coat|jacket|pajamas|pyjamas|diapers|nappies|kit|rug|frames?|needles?|yarn|brush|spanner|wrench';
+/** Parts of an inch or a pound. */
+const PART = String.raw`1/[234]|2/3|3/4|[1357]/8|(?:[3579]|1[135])/16`;
+const MATERIALS =
+  'bolts?|nuts?|screws?|wrench|spanner|socket|drill|bits?|pipe|hose|tubing|pex|pvc|plywood|ply|drywall|plasterboard|chain|hooks?|tank|propane|needles?|shelf|fold|zoom';
+
+/**
+ * Rejects sizes such as "Jeans 10/12", "Wrench 9/16", "Wire 12/2" and "Shoes 7 1/2". Other numbers after these words are
+ * dates, as in "Return shoes 1/12".
+ */
+export const NOT_A_SIZE = [
+  [`(?:${CLOTHES}) `, `(?:${DOUBLE_SIZE})`],
+  [`(?:${MATERIALS}) `, `(?:${PART})`],
+  ['(?:wire|romex|cable) ', '1[0-4]/[234]'],
+  [String.raw`(?<!(?:at|@) ?)(?<![\d:.])\d\d? `, `(?:${PART})`],
+]
+  .map(([word, size]) => String.raw`(?!(?<=(?<!\p{L})${word})${size}(?!\d))`)
+  .join('');

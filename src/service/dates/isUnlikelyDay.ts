@@ -1,0 +1,35 @@
+import { addMonths, subMonths, subYears } from 'date-fns';
+import type { DateContext } from './days';
+import { namesEvent } from './eventWords';
+import type { DayAndClock } from './readDayAndClock';
+
+/** As in "Paid 12 December" in the months after it, but not in "Get the lease signed 12 December". */
+const DONE_BEFORE =
+  /(?<!(?<!\p{L})(?:be|get|have|need|werden|lassen|muss) .*)(?<!\p{L})(?:paid|sent|ordered|lent|returned|bought|received|delivered|signed|bezahlt|gesendet|verschickt|bestellt|verliehen|erhalten|geliefert) $/iu;
+const YEARLY =
+  /(?<!\p{L})(?:birthdays?|b-?days?|anniversar(?:y|ies)|geburtstag|anniversaire|cumple(?:anos)?|compleanno|aniversario)(?!\p{L})/iu;
+const DEADLINE = /^(?:due|by|until|till?|before|for|no|bis|fur|avant|pour|antes|para|entro|ate) /i;
+
+/**
+ * Whether a day without a year is more likely a number, or a past day that the title mentions. Few people plan something
+ * for next year's December 15 when that day has just passed, as in "Notes 12/15" and "Outage Dec 15 report". Days that are
+ * more than half a year away are hardly ever written like a ratio, as in "Practise 6/8".
+ */
+export function isUnlikelyDay(
+  text: string,
+  start: number,
+  { day, clock, end }: DayAndClock,
+  { now, isMonthFirst }: DateContext,
+): boolean {
+  if (!day?.isYearly) return false;
+  const phrase = text.slice(start, end);
+  const lastYear = subYears(day.date, 1);
+  const isDone = DONE_BEFORE.test(text.slice(0, start));
+  const hasJustPassed =
+    lastYear < now && lastYear > subMonths(now, isDone ? 2 : 1) && lastYear.getDate() === day.date.getDate();
+  if (hasJustPassed && !DEADLINE.test(phrase) && !YEARLY.test(text)) return true;
+  const [, first, second] = /^(\d\d?)\/(\d\d?)$/.exec(phrase)?.map(Number) ?? [];
+  if (!first || !second || clock || namesEvent(text)) return false;
+  // Where the day comes first, "12/14" would be written "14/12".
+  return second > 12 ? !isMonthFirst : first <= 12 && day.date > addMonths(now, 6);
+}
