@@ -27,6 +27,8 @@ test.each([
   ['Café in Łódź', 'cafe lodz', true],
   ['Cafe', 'café', true],
   ['İzmir Straße', 'izmir strasse', true],
+  ['Call Þórdís O’Connor', 'thordis oconnor', true],
+  ["Call O'Connor", 'o’connor', true],
   ['Café ☕\ufe0f', '☕', true],
   ['Café ☕', '☕\ufe0f', true],
   ['Café ☕\ufe0f', '❤\ufe0f', false],

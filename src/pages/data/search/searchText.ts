@@ -22,7 +22,20 @@ const WORD_PARTS = /[\d\p{L}]+/gu;
  */
 const OPTIONAL_MARKS = /[\u0300-\u036f]|[\u0591-\u05bd]|[\u064b-\u0652]|\ufe0f/g;
 /** Letters that people type as plain ones, but that Unicode doesn't decompose. */
-const PLAIN_LETTERS: Readonly<Record<string, string>> = { ß: 'ss', ø: 'o', ł: 'l', đ: 'd', ı: 'i', ς: 'σ' };
+const PLAIN_LETTERS: Readonly<Record<string, string>> = {
+  ß: 'ss',
+  ø: 'o',
+  ł: 'l',
+  đ: 'd',
+  ð: 'd',
+  þ: 'th',
+  ı: 'i',
+  ς: 'σ',
+};
+/** Often left out, as in "oconnor". */
+export const APOSTROPHES = "['’]";
+const WITH_APOSTROPHE = new RegExp(`\\p{L}+(?:${APOSTROPHES}\\p{L}+)+`, 'gu');
+const APOSTROPHE = new RegExp(APOSTROPHES, 'g');
 
 export const hasCJK = (word: string): boolean => CJK_CHARACTER.test(word);
 export const codePointLength = (word: string): number => [...word].length;
@@ -34,7 +47,7 @@ export function normalizeText(text: string): string {
     .normalize('NFKD')
     .toLowerCase()
     .replace(OPTIONAL_MARKS, '')
-    .replace(/[ßøłđıς]/g, (letter) => PLAIN_LETTERS[letter] ?? letter)
+    .replace(/[ßøłđðþıς]/g, (letter) => PLAIN_LETTERS[letter] ?? letter)
     .normalize('NFC');
 }
 
@@ -57,7 +70,10 @@ export function bigrams(word: string): string[] {
 
 /** Splits a document into terms, which may repeat. A query needs fewer of them, or it would miss other spellings. */
 export function tokenizeDocument(text: string): string[] {
-  return [...tokenizer(text), ...(text.match(SHORT_LATER_NUMBER) ?? [])];
+  const joined = (text.match(WITH_APOSTROPHE) ?? []).map((word) =>
+    normalizeText(word.replace(APOSTROPHE, '')),
+  );
+  return [...tokenizer(text), ...joined, ...(text.match(SHORT_LATER_NUMBER) ?? [])];
 }
 
 /** Splits a document or a query into terms, which may repeat. */

@@ -6,6 +6,7 @@ test.each([
   ['🍵 Straße Cafe\u0301s', ['strasse', 'cafes'], ['strass', 'cafe'], '🍵 [Straß]e [Cafe\u0301]s'],
   ['买牛奶面包', ['牛奶', '奶面'], ['牛奶', '奶面'], '买[牛奶面]包'],
   ['Delete the e-mail', ['e', 'mail'], ['e', 'mail'], 'Delete the [e]-[mail]'],
+  ['Call O’Connor', ['oconnor'], ['ocon'], 'Call [O’Con]nor'],
   ['Call 555-01 42', ['5550142', '550142'], ['5550142', '550142'], 'Call [555-01 42]'],
   [`${'a'.repeat(80)} kiln`, ['kiln'], ['kiln'], `…${'a'.repeat(29)} [kiln]`],
 ])('%s', (text, terms, queryTerms, expected) => {

@@ -1,5 +1,5 @@
 import { escapeRegExp } from 'es-toolkit';
-import { hasCJK, normalizeText } from '../../data/search/searchText';
+import { APOSTROPHES, hasCJK, normalizeText } from '../../data/search/searchText';
 import type { UserSearchResult } from '../../data/search/UserSearchDocument';
 
 /** A result shows a single line. If its first match lies further in, the line starts this many characters before it. */
@@ -17,7 +17,7 @@ export interface TextPiece {
  */
 function createTermPattern(term: string): RegExp {
   if (/^\d+$/.test(term)) return new RegExp([...term].join('[\\s-]?'), 'g');
-  const text = escapeRegExp(term);
+  const text = [...term].map(escapeRegExp).join(`${APOSTROPHES}?`);
   return new RegExp(hasCJK(term) ? text : `(?<![\\p{L}\\d])${text}`, 'gu');
 }
 

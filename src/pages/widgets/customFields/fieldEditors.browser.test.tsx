@@ -80,6 +80,20 @@ test.each<[string, CustomFieldType, unknown, () => Promise<unknown>, unknown]>([
     { rating: 2 },
   ],
   [
+    'a click on the first star gives one star',
+    Rating,
+    { rating: 3 },
+    () => userEvent.click(document.querySelector('.Stars > svg') as Element, { force: true }),
+    { rating: 1 },
+  ],
+  [
+    'a click before the first star clears the rating',
+    Rating,
+    { rating: 3 },
+    () => userEvent.click(input('slider'), { position: { x: 3, y: 10 } }),
+    null,
+  ],
+  [
     'a progress of 0 is stored as empty',
     Progress,
     { progress: 5 },
