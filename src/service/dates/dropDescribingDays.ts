@@ -1,5 +1,6 @@
 import { phrasePattern } from './PhraseRule';
 import type { DayAndClock } from './readDayAndClock';
+import { matchesAt } from './wordsAround';
 
 interface Phrase extends DayAndClock {
   readonly start: number;
@@ -13,11 +14,6 @@ const DESCRIBED = phrasePattern(
 );
 /** Between the things of a list, each with a day of its own, as in "Milk Monday, eggs Tuesday" and "Leeds Friday, back Sunday". */
 const NEXT_THING = /[,;&+]|(?<!\p{L})(?:and|or|then|back|return\p{L}*|home)(?!\p{L})/iu;
-
-function matchesAt(pattern: RegExp, text: string, index: number): boolean {
-  pattern.lastIndex = index;
-  return pattern.test(text);
-}
 
 /**
  * In a title with several days, drops those that belong to the words beside them: a weekday before a name or noun, as in

@@ -1,28 +1,29 @@
 import { addMonths, startOfDay } from 'date-fns';
 import { hasExactTime } from './clockPhrases';
 import type { DateContext } from './days';
+import { isOtherNumber } from './isOtherNumber';
+import { isPartOfName } from './isPartOfName';
 import { isUnlikelyDay } from './isUnlikelyDay';
 import { phrasePattern } from './PhraseRule';
 import type { DayAndClock } from './readDayAndClock';
+import { matchesAt, OTHER_WORD, WEEKDAY } from './wordsAround';
 
-/** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. */
-const NAME_BEFORE =
-  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|bloody|manic|stormy|meatless|pancake|bowl|schwarzer|m(?:rs?|s)\.?|santo|placido|uber-?nachste[nr]?) $/iu;
-/** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
-const QUOTATION =
-  /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|《[^《》]+》|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
-/** As in "1st Monday of February", which is another day than the next Monday. */
-const COUNT_BEFORE =
-  /(?<!\p{L})(?:(?<!\d)[1-5](?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
-const WEEKDAY =
-  /(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch|domingo)(?!\p{L})/iuy;
-/** Any other word after "for" and a day or time is what they describe, as in "Prepare for 9am meeting". */
-const OTHER_WORD = phrasePattern(
-  String.raw` (?!(?:at|on|in|to|with|without|w|for|and|or|about|from|by|re|near|if|when|before|after|until|till|via|then|so|please|pls|instead|again|the|this|next)(?!\p{L}))\p{L}`,
-  'iuy',
-);
-/** As in "Move the dentist to Friday" and "Catch the 3:30 bus". */
-const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the) +$/iu;
+/** As in "Move the dentist to Friday", "Catch the 3:30 bus" and "Swap my Friday". */
+const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
+/** As in "Cover Jo's Thursday shift", but not in "Lunch at Jo's Thursday". */
+const OWNER_BEFORE = /(?<!(?<!\p{L})(?:at|to|from|near|by) (?:\p{L}+ )?\p{L}+)['’]s $/iu;
+/** As in "Book Sunday lunch" and "Remember to print Friday tickets", where the day tells which one is meant. */
+const OBJECT_BEFORE =
+  /(?:^|(?<!\p{L})(?:to|and|please|pls) )(?:book|plan|prep(?:are)?|organi[sz]e|arrange|write|draft|print|order|buy|send|e-?mail|review|check|chase|update|share|post|edit|proofread|finish|reserve|find|choose|decide|discuss|play|sing|practi[sc]e|rehearse|perform) $/iu;
+/** As in "Ask Tom if he's free Friday". */
+const FREE_BEFORE =
+  /(?<!\p{L})(?:if|whether) .*(?:free|available|open|around|in|can (?:do|make)|ok(?:ay)?) (?:on )?$/iu;
+/** As in "Book hotel 12-14 Feb" and "Annual leave request 5-9 April", where the last day would be lost. */
+const BOOK_BEFORE =
+  /^(?:book|request|reserve|apply for|hire|find|look up) |(?<!\p{L})(?:leave|holiday|pto) request $/iu;
+const LEAVE_BEFORE =
+  /(?<!\p{L})(?:book|request|apply for|ask for) .*(?:leave|time off|days? off|pto|holiday|vacation) $/iu;
+const REQUEST_AFTER = / request(?!\p{L})/iuy;
 /** As in "Buy vitamin A tomorrow", where "A" is no article. */
 const LETTER_BEFORE = /\p{L} +A +$/u;
 /** As in the file number "4 C 11/26". */
@@ -57,24 +58,8 @@ const THANKS_BEFORE = /(?<!\p{L})(?:thanks?|apologi[sz]e|sorry)(?!\p{L})|^swap \
 /** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
 const CONFIRM_AFTER =
   / (?:bestatigen|absagen|vorschlagen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
-/** As in "Read Luke 4:16". Appointments are rarely at such minutes. */
-const VERSE_BEFORE =
-  /(?<!\p{L})(?:genesis|exodus|psalms?|matt(?:hew|haus)|mark(?:us)?|luke|lu[kc]as|john|johannes|juan|jean|acts|romans|corinthians) +$/iu;
-const VERSE = /\d\d?:\d[1-46-9]/y;
 const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
-/** As in "12 May Street", but not in "Saturday road trip", and as in "Tuesday after next". */
-const NAME_AFTER =
-  / (?:Street|Avenue|Road|Lane|Square|Close(?! +\p{L})|after next|week|en (?:8|15|huit|quinze)|Caddesi|Sokak|Sokagi|Bulvari|Meydani|(?<=\. )(?:ter|utca)|[Gg]ras|des [Cc]endres|dell['’][Aa]ngelo|[Ss]ant[ao]|de (?:[Pp]aques|[Pp]entecote|l['’][Aa]scension|[Pp]ascua|[Rr]esurreccion|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
-/** As in "Sunday Times", "Sunday school", "Wednesday Addams" and "Saturday Night Live". */
-const TITLE_AFTER =
-  / (?:Times|Telegraph|Addams|Murder Club|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
-/** As in "Watch Wednesday season 2" and "Learn Friday I'm in Love", where the day is or begins a name. */
-const WORK_BEFORE = /^(?:(?:re-?)?watch|stream|read|learn|listen to) $/iu;
-const FILM = /The Day After Tomorrow/y;
-/** As in "Email Jan 12 files", where the month is the name of who receives something. */
-const GIVE_BEFORE = /^(?:give|send|e-?mail|text|ask|tell|show|bring|lend|hand|offer|get) $/iu;
-const PERSON = /(?:jan|april|may|june) +\d/iy;
 /** As in "between 8 and 10 January". */
 const BETWEEN_BEFORE = /(?<!\p{L})(?:between|zwischen|entre|tra|fra) \S+ (?:and|und|et|y|e) $/iu;
 /** As in "Conference 12, 13 and 14 May", which begins earlier. */
@@ -85,9 +70,8 @@ const NUMBER_AFTER =
 /** As in "A principios de la semana que viene", which leaves the day open. */
 const PERIOD_BEFORE =
   /(?<!\p{L})(?:anfang|mitte|ende|debut|milieu|fin|principios|mediados|finales|inizio|meta|fine|inicio|meados|final|fim|begin|midden|eind|koniec|poczatku|polowie|slutet|borjan|mitten|slutningen|slutten|konci|конце|начале|середине)(?: (?:d[ei]|a[vf]))? +$/iu;
-/** As in "Marathon in 3:30", which is how long something takes. */
-const DURATION_BEFORE = /(?<!\p{L})(?:in|under|unter|onder|en|em|sous|sotto) +$/iu;
-const PLAIN_TIME = /\d\d?:\d\d/y;
+/** As in "Remind Tom of 3pm meeting". */
+const OF_BEFORE = /(?<!\p{L})of $/iu;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
 const DATED_BEFORE =
   /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve|end|start) )of|dated|from|vom|van|des|du|del|z(?: dnia)?|от|від) +$/iu;
@@ -108,18 +92,6 @@ const INSTEAD_BEFORE =
 /** These words can also mean something else, as in "Change the sheets Friday to Sunday". */
 const CHANGE = /(?<!\p{L})(?:changed?|shift(?:ed)?|cambiar)(?!\p{L})/iu;
 
-function matchesAt(pattern: RegExp, text: string, index: number): boolean {
-  pattern.lastIndex = index;
-  return pattern.test(text);
-}
-
-/** As in `Essay "Blue Monday"`, which names a text. */
-function isQuoted(text: string, start: number): boolean {
-  return Array.from(text.matchAll(QUOTATION)).some(
-    ({ index, 0: quotation }) => index < start && start < index + quotation.length,
-  );
-}
-
 /** Whether words that could be a date say what the task is rather than when it is due. */
 export function isPartOfTitle(
   text: string,
@@ -129,31 +101,29 @@ export function isPartOfTitle(
   context: DateContext,
 ): boolean {
   const { now } = context;
-  if (isQuoted(text, start) || isUnlikelyDay(text, start, { day, clock, end }, context)) return true;
+  const phrase = { day, clock, end };
+  if (isPartOfName(text, start, phrase) || isOtherNumber(text, start, phrase, now)) return true;
+  if (isUnlikelyDay(text, start, phrase, context)) return true;
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
   if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
   if (SINCE_BEFORE.test(before) || (day?.isYearly && matchesAt(OLD_YEAR, text, end))) return true;
-  if (BETWEEN_BEFORE.test(before) || (day?.kind && matchesAt(NAME_AFTER, text, end))) return true;
+  if (BETWEEN_BEFORE.test(before)) return true;
   if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
+  const isBeforeWord = matchesAt(OTHER_WORD, text, end);
   // With a weekday, as in "Minutes of Monday meeting".
-  const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && matchesAt(OTHER_WORD, text, end));
+  const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && isBeforeWord);
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
-  if (startsWith(WEEKDAY) && NAME_BEFORE.test(before)) return true;
-  if (startsWith(WEEKDAY) && (COUNT_BEFORE.test(before) || matchesAt(TITLE_AFTER, text, end))) return true;
-  if (
-    startsWith(FILM) ||
-    ((startsWith(WEEKDAY) || startsWith(/Tomorrow(?= )/y)) &&
-      !hasExactTime(clock) &&
-      WORK_BEFORE.test(before))
-  )
-    return true;
-  if (startsWith(PERSON) && GIVE_BEFORE.test(before) && matchesAt(OTHER_WORD, text, end)) return true;
-  if (CONFIRM_BEFORE.test(before) || (startsWith(VERSE) && VERSE_BEFORE.test(before))) return true;
+  const describesObject = OBJECT_BEFORE.test(before) || OWNER_BEFORE.test(before);
+  if (startsWith(WEEKDAY) && !hasExactTime(clock) && isBeforeWord && describesObject) return true;
+  if (day?.kind === 'weekday' && FREE_BEFORE.test(before)) return true;
+  if (isRange && day?.kind && (BOOK_BEFORE.test(before) || matchesAt(REQUEST_AFTER, text, end))) return true;
+  if (day?.kind && /^(?:\p{L}+ )?\d/u.test(text.slice(start, end)) && LEAVE_BEFORE.test(before)) return true;
+  if (!day && startsWith(TIME) && OF_BEFORE.test(before)) return true;
+  if (CONFIRM_BEFORE.test(before)) return true;
   if (day?.kind && startsWith(/for /iy) && THANKS_BEFORE.test(before)) return true;
   if (MOVE_BEFORE.test(before) && end < text.trimEnd().length) return true;
-  if (startsWith(PLAIN_TIME) && DURATION_BEFORE.test(before)) return true;
   if (day && /week|month|year/.test(day.grain) && PERIOD_BEFORE.test(before)) return true;
   if (MINUTES_BEFORE.test(before) || MOVED_BEFORE.test(before)) return true;
   if (day && ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || matchesAt(CONFIRM_AFTER, text, end)))
@@ -171,5 +141,5 @@ export function isPartOfTitle(
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM) && !(isStart && startsWith(/from /iy)))
     return true;
   if (day && hasExactTime(clock)) return false;
-  return startsWith(/for /iy) && /\p{L} +$/u.test(before) && matchesAt(OTHER_WORD, text, end);
+  return startsWith(/for /iy) && /\p{L} +$/u.test(before) && isBeforeWord;
 }

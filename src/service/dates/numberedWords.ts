@@ -35,7 +35,7 @@ const DOUBLE_SIZE = [...repeat(14, 1), ...repeat(14, 2), '6/9', '9/12', '12/18']
 const CLOTHES =
   'ages?|aged|shoes|boots|trainers|socks|tights|jeans|trousers|pants|leggings|dress|skirt|shirts?|coat|jacket|pajamas|pyjamas|diapers|nappies|kit|rug|frames?|needles?|yarn|brush|spanner|wrench';
 /** Parts of an inch or a pound. */
-const PART = String.raw`1/[234]|2/3|3/4|[1357]/8|(?:[3579]|1[135])/16`;
+const PART = '1/[234]|2/3|3/4|[1357]/8|(?:[3579]|1[135])/16';
 const MATERIALS =
   'bolts?|nuts?|screws?|wrench|spanner|socket|drill|bits?|pipe|hose|tubing|pex|pvc|plywood|ply|drywall|plasterboard|chain|hooks?|tank|propane|needles?|shelf|fold|zoom';
 

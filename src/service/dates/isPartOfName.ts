@@ -1,0 +1,69 @@
+import { hasExactTime } from './clockPhrases';
+import type { DayAndClock } from './readDayAndClock';
+import { matchesAt, OTHER_WORD, WEEKDAY } from './wordsAround';
+
+/** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. */
+const NAME_BEFORE =
+  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|bloody|manic|stormy|meatless|pancake|bowl|super|patch|fat|giving|freaky|stir-up|mothering|remembrance|small business|happy|tgi|(?<= )god it['’]?s|v|schwarzer|m(?:rs?|s)\.?|santo|placido|uber-?nachste[nr]?) $/iu;
+/** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
+const QUOTATION =
+  /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|《[^《》]+》|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
+/** As in "1st Monday of February", which is another day than the next Monday. */
+const COUNT_BEFORE =
+  /(?<!\p{L})(?:(?<!\d)[1-5](?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
+/** As in "12 May Street", but not in "Saturday road trip", and as in "Tuesday after next". */
+const NAME_AFTER =
+  / (?:Street|Avenue|Road|Lane|Square|Terrace|Crescent|Gardens|Grove|(?:Court|Drive|Way|Place|Close)(?! +(?:to|home|\d))(?! +\p{Lu})|after next|week|en (?:8|15|huit|quinze)|Caddesi|Sokak|Sokagi|Bulvari|Meydani|(?<=\. )(?:ter|utca)|[Gg]ras|des [Cc]endres|dell['’][Aa]ngelo|[Ss]ant[ao]|de (?:[Pp]aques|[Pp]entecote|l['’][Aa]scension|[Pp]ascua|[Rr]esurreccion|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
+/** As in "Sunday Times", "Sunday school", "Wednesday Addams" and "Saturday Night Live". */
+const TITLE_AFTER =
+  / (?:Times|Telegraph|Addams|Murder Club|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
+/** As in "Watch Wednesday season 2" and "Learn Friday I'm in Love", where the day is or begins a name. */
+const WORK_BEFORE = /^(?:(?:re-?)?watch|stream|read|learn|listen to) $/iu;
+const FILM = /The Day After Tomorrow|(?<=Mail )on Sunday/y;
+/** As in "Email Jan 12 files" and "Call Jan 9", where the month is somebody's name. */
+const GIVE_BEFORE =
+  /^(?:give|send|e-?mail|text|ask|tell|show|bring|lend|hand|offer|get|call|ring|phone|meet|pay|see) $/iu;
+const PERSON = /(?:jan|april|may|june) +\d/iy;
+/** As in "Call Sunday Adeyemi" and "CV Sunday Adeyemi". */
+const PERSON_BEFORE =
+  /(?<!\p{L})(?:with|cv|candidate|applicant|patient|client|tenant|witness|player|referee|striker|prof|rev|pastor|chief)\.? $|^(?:call|ring|phone|text|message|ask|tell|thank|invite|hire|sign|remind) $/iu;
+const SURNAME = / \p{Lu}\p{Ll}/uy;
+/** As in "Sunday Adeyemi: check references". */
+const HEADING = /(?: \p{Lu}\p{Ll}+)+:/uy;
+
+/** As in `Essay "Blue Monday"`, which names a text. */
+function isQuoted(text: string, start: number): boolean {
+  return Array.from(text.matchAll(QUOTATION)).some(
+    ({ index, 0: quotation }) => index < start && start < index + quotation.length,
+  );
+}
+
+/** As in "High Noon", "Midnight in Paris" and "After Midnight", but not in "Noon lunch". */
+function isCapitalNoon(text: string, start: number, end: number): boolean {
+  if (!/^(?:(?:After|Before|Around) )?(?:Noon|Midnight)$/.test(text.slice(start, end))) return false;
+  return start > 0 || /^ (?:in |\p{Lu})/u.test(text.slice(end)) || /^[AB]/.test(text);
+}
+
+/** As in "Monday Monday" and "Tonight Tonight". */
+function isRepeated(text: string, start: number, end: number): boolean {
+  const phrase = text.slice(start, end).toLowerCase();
+  const [before, after] = [text.slice(0, start).toLowerCase(), text.slice(end).toLowerCase()];
+  return before.endsWith(`${phrase} `) || after.startsWith(` ${phrase}`);
+}
+
+/** Whether words that could be a date are part of the name of a person, place, work or other day. */
+export function isPartOfName(text: string, start: number, { day, clock, end }: DayAndClock): boolean {
+  const before = text.slice(0, start);
+  const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
+  const isFollowedBy = (pattern: RegExp) => matchesAt(pattern, text, end);
+  if (isQuoted(text, start) || isCapitalNoon(text, start, end) || isRepeated(text, start, end)) return true;
+  if (startsWith(FILM) || (day?.kind && isFollowedBy(NAME_AFTER))) return true;
+  const isLast = end >= text.trimEnd().length;
+  if (startsWith(PERSON) && GIVE_BEFORE.test(before)) return isLast || isFollowedBy(OTHER_WORD);
+  if (startsWith(/Tomorrow(?= )/y) && !hasExactTime(clock) && WORK_BEFORE.test(before)) return true;
+  if (!startsWith(WEEKDAY)) return false;
+  if (NAME_BEFORE.test(before) || COUNT_BEFORE.test(before) || isFollowedBy(TITLE_AFTER)) return true;
+  if (hasExactTime(clock)) return false;
+  if (WORK_BEFORE.test(before) || (PERSON_BEFORE.test(before) && isFollowedBy(SURNAME))) return true;
+  return start === 0 && isFollowedBy(HEADING);
+}
