@@ -1,3 +1,5 @@
+import { AFTER_EVENT } from './eventWords';
+import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
 
 export interface TimeOfDay {
@@ -51,11 +53,16 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow)|\p{L}+day)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow|night)|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\b)\p{L}))|)`;
+/** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
+const EVENT = String.raw`(?:(?<event>${AFTER_EVENT})|)`;
+/** Unlike in "Meeting room 2-4 Friday". */
+const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
-const RATIO_BEFORE = 'scale|ratio|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
+const RATIO_BEFORE = 'scale|ratio|section|detail|elevation|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
 const RATIO_AFTER = 'scale|layout|drawing|model|plan|gear(?:box)?|ma(?:ß|ss)stab|zeichnung|modell|verdunnen';
-const MIXTURE = 'dilut|antibod|trypsin|verdunn|antikorper|dilui|anticorps';
+const MIXTURE =
+  'split|passage|cells|mortar|concrete|squash|dilut|antibod|trypsin|verdunn|antikorper|dilui|anticorps';
 /** Rejects a ratio, as in "Dilute 1:10", "Print 1:50 layout" and "Gearbox 1:25". */
 const NOT_A_RATIO = String.raw`(?<!(?<!\p{L})(?:${RATIO_BEFORE}) )(?!(?<=(?:${MIXTURE}).* )1:|1:\d\d (?:${RATIO_AFTER})(?!\p{L}))`;
 const FRACTIONS: Record<string, number> = { half: 30, 'quarter past': 15, 'quarter to': -15 };
@@ -72,6 +79,8 @@ function getHours({ hour: digits = '', half, part }: Groups): number[] {
   // Assume waking hours: "at 5" means 17:00, while "at 8" can mean 8:00 or 20:00.
   return hour < 7 ? [hour + 12, hour] : [hour, hour + 12];
 }
+
+const isOfEvent = ({ event, unnumbered }: Groups) => event !== undefined && unnumbered !== undefined;
 
 function readClock(groups: Groups): TimeOfDay | null {
   const hours = getHours(groups);
@@ -126,7 +135,10 @@ export const CLOCK_PHRASES = [
   rule(`at (?<word>${COUNTS.join('|')})${QUANTITY}`, ({ word = '', ...groups }) =>
     readClock({ ...groups, hour: `${COUNTS.indexOf(word) + 1}` }),
   ),
-  rule(`at ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`, readClock),
+  rule(
+    `(?:at|by|before|after|around|until|till|from) ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`,
+    readClock,
+  ),
   rule(
     String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?<hour>\d\d?)(?:${AM_PM})?`,
     (groups) => {
@@ -149,6 +161,10 @@ export const CLOCK_PHRASES = [
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
     at || quantity === undefined ? { hours: [24], minutes: 0, isEndOfDay: true } : null,
   ),
+  rule('between (?<hour>\\d\\d?) and (?<endHour>\\d\\d?)', (groups) => {
+    const clock = readInterval(groups);
+    return clock && { ...clock, needsDay: true };
+  }),
   // As in "Friday am". Before another word, "am" is German, as in "Freitag am Bahnhof".
   rule(
     String.raw`(?<half>p(?:m|\.m\.)|a(?:m|\.m\.)(?! (?!(?:at|for|from|with)\b)[\p{L}\p{N}]))`,
@@ -193,34 +209,35 @@ export const CLOCK_PHRASES = [
     String.raw`between ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
     readInterval,
   ),
-  // As in "tomorrow 8", "Friday by 5" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
+  // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   rule(
-    String.raw`(?:(?:by|before|after|around) )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?:ish)?${QUANTITY}`,
+    String.raw`(?:(?<lead>by|before|after|around) )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?:ish)?${QUANTITY}`,
     (groups) => {
       const hour = Number(groups.hour);
       const clock = groups.quantity === undefined && hour > 0 && hour <= 12 ? readClock(groups) : null;
-      return clock && { ...clock, needsDay: true, followsDay: true };
+      return clock && { ...clock, needsDay: true, followsDay: !groups.lead };
     },
   ),
   // As in "Friday 18.30" and "18.30 Friday". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)(?<hour>\d\d?)\.(?<minute>[0-5][05])${NOT_AN_AMOUNT}${QUANTITY}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05])${NOT_AN_AMOUNT}${QUANTITY}${EVENT}`,
     (groups) => {
       const isQuarter = Number(groups.minute) % 15 === 0;
       const clock = groups.quantity === undefined || isQuarter ? readClock(groups) : null;
-      const isClear = Number(groups.hour) > 12 && isQuarter && groups.quantity === undefined;
+      const isHour = Number(groups.hour) > 12 || isOfEvent(groups);
+      const isClear = isHour && isQuarter && groups.quantity === undefined;
       return clock && { ...clock, needsDay: true, followsDay: !isClear };
     },
   ),
   rule(
-    String.raw`(?:from )?(?<hour>\d\d?)(?:\.(?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?${QUANTITY}`,
+    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:\.(?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?${QUANTITY}${EVENT}`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.
       const endsLater = hour < endHour || (hour === endHour && groups.endMinute !== undefined);
       const isRange = endHour <= 24 && (endsLater || (hour > 6 && hour <= 12 && endHour < 7));
       const clock = isRange && groups.quantity === undefined ? readInterval(groups) : null;
-      return clock && { ...clock, needsDay: true, followsDay: true };
+      return clock && { ...clock, needsDay: true, followsDay: !isOfEvent(groups) };
     },
   ),
 ];

@@ -1,15 +1,32 @@
 /** Appointments in the daytime. */
-export const DAYTIME =
-  /(?<!\p{L})(?:meeting|stand-?up|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|delivery|plumber|electrician|engineer|boiler|\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker)(?!\p{L})/iu;
-export const LEISURE =
-  /(?<!\p{L})(?:choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|party|book club|drinks|pub|restaurant|babysit\p{L}*|table (?:at|for (?:\d+|two|four|six)))(?!\p{L}| tickets)/iu;
-export const FLIGHT = /(?<!\p{L})(?:flights?|fly|airport)(?!\p{L})/iu;
-
+const DAYTIME =
+  'meeting|stand-?up|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|delivery|plumber|electrician|engineer|boiler|cleaner|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker';
+const LEISURE =
+  'choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|covers|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+/** Clubs and matches, which meet in the evening or during the day. */
+const CLUB =
+  'match|semi(?:[- ]?final)?|quarter[- ]?final|cup|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side';
+const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =
-  /(?<!\p{L})(?:weddings?|holidays?|vacation|trip|tickets|due|hochzeit|urlaub|mariage|vacances|boda|vacaciones)(?!\p{L})/iu;
+  'weddings?|holidays?|vacation|trip|tickets|due|hochzeit|urlaub|mariage|vacances|boda|vacaciones';
+
+const wordPattern = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L}| tickets)`, 'iu');
+
+const EVENT = wordPattern([DAYTIME, LEISURE, CLUB, FLIGHT, PLANNED_EARLY].join('|'));
 
 /** Whether a text names something that takes place at a certain time. */
-export function namesEvent(text: string): boolean {
-  return [DAYTIME, LEISURE, FLIGHT, PLANNED_EARLY].some((event) => event.test(text));
-}
+export const namesEvent = (text: string) => EVENT.test(text);
+
+/** Matches after a word for something that has an hour, as in "Dentist 9.30 Friday". */
+export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${CLUB})(?!\\p{L}| tickets).*)`;
+
+/** The usual hours of some events, from the first one to before the last one. */
+export const USUAL_HOURS = [
+  // "Dentist 9:15" is tomorrow's if that time has passed today.
+  [wordPattern(DAYTIME), 7, 20],
+  // A concert at 9 is in the evening, but a party at 10 can be in the morning.
+  [wordPattern(LEISURE), 10, 24],
+  [wordPattern(CLUB), 8, 20],
+  [wordPattern(FLIGHT), 6, 18],
+] as const;

@@ -4,7 +4,7 @@ import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
 import type { DateContext, Day } from './days';
 import { dropDescribingDays } from './dropDescribingDays';
-import { DAYTIME, FLIGHT, LEISURE } from './eventWords';
+import { USUAL_HOURS } from './eventWords';
 import { foldAccents } from './foldAccents';
 import { hideNames } from './hideNames';
 import { hidePlaces } from './hidePlaces';
@@ -107,15 +107,6 @@ const MORNING =
   /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|^up(?= (?:at|by) )/iu;
 const EVENING =
   /(?<!\p{L})(?:evening|dinner|supper|bedtime|bed by|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
-
-/** The usual hours of some events, from the first one to before the last one. */
-const USUAL_HOURS = [
-  // "Dentist 9:15" is tomorrow's if that time has passed today.
-  [DAYTIME, 7, 20],
-  // A concert at 9 is in the evening, but a party at 10 can be in the morning.
-  [LEISURE, 10, 24],
-  [FLIGHT, 6, 18],
-] as const;
 
 /** The same in languages where these words have no spaces around them. */
 const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|鬧鐘|早餐|早饭|기상|알람/u;

@@ -2,13 +2,25 @@ import { hasExactTime } from './clockPhrases';
 import type { DayAndClock } from './readDayAndClock';
 import { matchesAt } from './wordsAround';
 
-/** As in "Marathon in 3:30", which is how long something takes. */
-const DURATION_BEFORE = /(?<!\p{L})(?:in|under|unter|onder|en|em|sous|sotto) +$/iu;
-const PLAIN_TIME = /\d\d?:\d\d/y;
-/** As in "Read Luke 4:16". Appointments are rarely at such minutes. */
-const VERSE_BEFORE =
-  /(?<!\p{L})(?:genesis|exodus|psalms?|matt(?:hew|haus)|mark(?:us)?|luke|lu[kc]as|john|johannes|juan|jean|acts|romans|corinthians) +$/iu;
+/** As in "Marathon in 3:30", "Plank 1:30" and "Row 2k 7:40", which is how long something takes. */
+const DURATION_BEFORE =
+  /(?<!\p{L})(?:in|under|unter|onder|en|em|sous|sotto|sub|plank|hold|log(?:ged)?|bill(?:ed)?|recorded) +$|\d ?(?:k|km|m|mi|miles) +$/iu;
+const DURATION_AFTER = / (?:pace|splits?)(?!\p{L})/iuy;
+/** As in "Fix the vocals at 2:15" and "Gate code 12:30". */
+const POSITION_BEFORE =
+  /(?<!\p{L})(?:vocals?|chorus|intro|outro|solo|click|feedback|footage|subtitles|code|pin|password) +$/iu;
+/** As in "Export the video 9:16". */
+const FORMAT = /(?<!\p{L})(?:aspect|crop|export|render|reels?|resize|video|screen|format)(?!\p{L})/iu;
+const FORMAT_RATIO = /(?:9:16|16:10)(?!\d)/y;
+const PLAIN_TIME = /(?:at )?\d\d?:\d\d/iy;
+const BOOK =
+  /(?<!\p{L})(?:gen(?:esis)?|exodus|leviticus|deut(?:eronomy)?|psalms?|ps|prov(?:erbs)?|ecclesiastes|isaiah|jeremiah|ezekiel|acts|rom(?:ans)?|cor(?:inthians)?|gal(?:atians)?|eph(?:esians)?|philippians|col(?:ossians)?|thess(?:alonians)?|heb(?:rews)?|rev(?:elation)?|surah?|qur['’]?an|koran) +$/iu;
+/** Books that are also people's names. Appointments are rarely at a minute such as in "Luke 4:16". */
+const GOSPEL =
+  /(?<!\p{L})(?:matt(?:hew|haus)?|mark(?:us)?|luke|lu[kc]as|john|johannes|juan|jean|james|peter|phil|tim(?:othy)?|daniel|joshua|ruth|job|micah) +$/iu;
 const VERSE = /\d\d?:\d[1-46-9]/y;
+const SCRIPTURE =
+  /(?<!\p{L})(?:read|study|sermon|preach|memori[sz]e|verses?|bible|scripture|gospel)(?!\p{L})/iu;
 /** How many hours these zones are ahead of UTC. */
 const ZONES: Readonly<Record<string, number>> = {
   EST: -5,
@@ -38,10 +50,19 @@ function isOtherTimeZone(text: string, end: number, now: Date): boolean {
 }
 
 /** Whether a time is a number of another kind, such as a duration or a verse, or the time of another place. */
-export function isOtherNumber(text: string, start: number, { clock, end }: DayAndClock, now: Date): boolean {
+export function isOtherNumber(
+  text: string,
+  start: number,
+  { day, clock, end }: DayAndClock,
+  now: Date,
+): boolean {
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (hasExactTime(clock) && isOtherTimeZone(text, end, now)) return true;
-  if (startsWith(VERSE) && VERSE_BEFORE.test(before)) return true;
-  return startsWith(PLAIN_TIME) && DURATION_BEFORE.test(before);
+  if (!startsWith(PLAIN_TIME)) return false;
+  if (BOOK.test(before) || (GOSPEL.test(before) && (startsWith(VERSE) || SCRIPTURE.test(before))))
+    return true;
+  if (startsWith(FORMAT_RATIO) && FORMAT.test(before)) return true;
+  if (day) return false;
+  return DURATION_BEFORE.test(before) || POSITION_BEFORE.test(before) || matchesAt(DURATION_AFTER, text, end);
 }

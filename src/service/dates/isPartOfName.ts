@@ -38,10 +38,11 @@ function isQuoted(text: string, start: number): boolean {
   );
 }
 
-/** As in "High Noon", "Midnight in Paris" and "After Midnight", but not in "Noon lunch". */
+/** As in "High Noon", "Midnight in Paris", "Midnight Sun" and "After Midnight", but not in "Noon lunch". */
 function isCapitalNoon(text: string, start: number, end: number): boolean {
-  if (!/^(?:(?:After|Before|Around) )?(?:Noon|Midnight)$/.test(text.slice(start, end))) return false;
-  return start > 0 || /^ (?:in |\p{Lu})/u.test(text.slice(end)) || /^[AB]/.test(text);
+  const phrase = text.slice(start, end);
+  if (/^(?:(?:After|Before) Midnight|Midnight Sun)$/.test(phrase)) return true;
+  return /^(?:Noon|Midnight)$/.test(phrase) && (start > 0 || /^ (?:in |\p{Lu})/u.test(text.slice(end)));
 }
 
 /** As in "Monday Monday" and "Tonight Tonight". */
