@@ -1,10 +1,12 @@
 import type { TZDate } from '@date-fns/tz';
 import { addDays, addWeeks, isSameDay, set } from 'date-fns';
+import { maxBy, sumBy } from 'es-toolkit';
 import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
 import type { DateContext, Day } from './days';
 import { dropDescribingDays } from './dropDescribingDays';
 import { USUAL_HOURS } from './eventWords';
+import { findOtherLanguages } from './findOtherLanguages';
 import { foldAccents } from './foldAccents';
 import { hideNames } from './hideNames';
 import { hidePlaces } from './hidePlaces';
@@ -19,7 +21,7 @@ import {
   readDayAndClock,
 } from './readDayAndClock';
 import { findRangeEnds, readDayRange } from './readDayRange';
-import { findLanguageOfDay, namesUnreadDay } from './unreadDays';
+import { namesUnreadDay } from './unreadDays';
 
 /**
  * A phrase starts only after whitespace, an opening bracket, a comma or a semicolon, so the label "#monday"
@@ -196,17 +198,27 @@ function chooseDeadline(text: string, phrases: FoundPhrase[]): FoundPhrase[] {
   return deadlines.length === 1 ? deadlines : phrases;
 }
 
+const getLength = (phrases: readonly FoundPhrase[]) => sumBy(phrases, ({ start, end }) => end - start);
+
 /**
- * A time alone means today or tomorrow, which is wrong if the text names another day. The day can be in another language
- * than the guessed one.
+ * Returns the phrases of the language in which most of the text is a date, because the guessed one is often wrong. Outside
+ * German, a weekday without a time can be a name, such as Domenica and Mardi Gras.
  */
-function findInLanguage(text: string, language: string, context: DateContext): FoundPhrase[] {
-  const found = joinPhrases(findPhrases(text, context, getPhrases(language)));
+function findInLanguages(text: string, language: string, context: DateContext): FoundPhrase[] {
+  const findIn = (language: string) => joinPhrases(findPhrases(text, context, getPhrases(language)));
+  const others = findOtherLanguages(text, language);
+  const readings = others.map((other) =>
+    findIn(other.language).filter(
+      (phrase) =>
+        other.language === 'de' ||
+        (namesDay(phrase) && (hasExactTime(phrase.clock) || phrase.day?.kind === 'date')),
+    ),
+  );
+  const found = maxBy([findIn(language), ...readings], getLength) ?? [];
   // As in "Doors at 7, show at 8 on Friday".
   if (found.some(namesDay)) return found.filter(namesDay);
-  if (found.length > 0 && namesUnreadDay(text)) return [];
-  const other = findLanguageOfDay(text, language, found.length > 0);
-  return other ? joinPhrases(findPhrases(text, context, getPhrases(other))).filter(({ day }) => day) : found;
+  // A time alone means today or tomorrow, which is wrong if the text names another day.
+  return namesUnreadDay(text) || others.some(({ namesDay }) => namesDay) ? [] : found;
 }
 
 /**
@@ -219,7 +231,7 @@ function findInLanguage(text: string, language: string, context: DateContext): F
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
   const plain = hideNames(hidePlaces(foldAccents(text)));
   if (isRepetition(plain)) return [];
-  return chooseDeadline(plain, findInLanguage(plain, language, context)).map(
+  return chooseDeadline(plain, findInLanguages(plain, language, context)).map(
     ({ start, end, day, isRange, ...found }) => {
       // Only now, because a part of the day elsewhere in the title counts more.
       const time = found.clock && chooseByTitle(found.clock, plain, start);

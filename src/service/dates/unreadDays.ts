@@ -1,8 +1,3 @@
-import { memoize } from 'es-toolkit';
-import { phrasePattern } from './PhraseRule';
-import { anyOf } from './phraseLists';
-import { VOCABULARIES } from './vocabularies/VOCABULARIES';
-
 /** Holidays and counted weekdays, as in "New Year's Eve party 8pm" and "1st Monday 7pm". */
 const HOLIDAY =
   /(?<!\p{L})(?:(?:good|ash|easter|palm|maundy|shrove|whit|bank holiday|(?<!\d)[1-5](?:st|nd|rd|th)|first|second|third|last) (?:mon|tues|wednes|thurs|fri|satur|sun)day|boxing day|nye|(?:christmas|xmas) (?:eve|day|lunch|dinner|party|drinks)|new year(?:['’]?s)?|easter|halloween|valentine['’]?s|(?:mother|father)['’]?s day|(?:labou?r|memorial|veterans|independence|pancake) day|st\.? patrick['’]?s|(?:bonfire|burns) night|bank holiday|thanksgiving|super bowl|diwali|eid|passover|hanukkah|(?:heilig ?|sankt ?|weihnachts)abend|silvestr|szilveszter|silvester|oudejaarsavond|oudjaarsavond|kerstavond|pakjesavond|(?:nyars|jul|midsommar)afton|(?:nytars|nyttars|jule)aften|sylwester|wigilia|новый год|новий рік|neujahr|kar(?:freitag|samstag)|(?:oster|pfingst|rosen|palm)(?:mon|sonn)tag|christi himmelfahrt|fronleichnam|reveillon|(?:a|de|pour) noel|paques|pentecote|nochebuena|nochevieja|navidad|pascua|viernes santo|natale|capodanno|pasqua)(?!\p{L})/iu;
@@ -14,35 +9,11 @@ const HOLIDAY =
 const UNCLEAR_DAY =
   /(?<!\p{L})(?:Tues?|Weds?|Thu(?:rs?)?|Fri|Sat|tomo)(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)|(?<![\d.])(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2])(?= (?:at|um) \d)|^(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2]) /u;
 
-/** As in "Physiotherapie Do 14:30". Without capitals, and at the start of a title, these can be English words. */
-const GERMAN_DAY = /(?<=\p{L} )(?:Mo|Di|Mi|Do|Fr|Sa|So)\.? \d\d?(?:[:.]\d\d|h| Uhr)(?![\p{L}\d])/u;
-
 /** As in "Friday's quiz 7pm" and "Dentist in March 3pm". */
 const NAMED_DAY =
   /(?<!\p{L})(?:(?<!tgi )(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)['’]s|(?:in|early|mid|late|(?:end|start|beginning) of) (?:jan(?:uary)?|feb(?:ruary)?|march|april|may|june|july|aug(?:ust)?|sept?(?:ember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?))(?!\p{L})/iu;
 
-/** Short titles in these languages are often taken for one another. */
-const LANGUAGES = ['de', 'fr', 'es', 'it', 'pt', 'nl'] as const;
-
-const getPatterns = memoize(() =>
-  LANGUAGES.map((language) => {
-    const { days, weekdays, months } = VOCABULARIES[language] ?? {};
-    const source = String.raw`(?<!\p{L})(?:${anyOf(days, weekdays)}|\d\d?(?:\.|er)? (?:de )?${anyOf(months)})(?!\p{L})`;
-    return { language, pattern: phrasePattern(source, 'iu') };
-  }),
-);
-
 /** Whether a text, without accents, names a day that can't be read. */
 export function namesUnreadDay(text: string): boolean {
   return HOLIDAY.test(text) || NAMED_DAY.test(text) || UNCLEAR_DAY.test(text);
-}
-
-/**
- * Returns another language in which a text, without accents, names a day. Without a time, only German days are looked for,
- * since others are also names, such as Domenica and Mardi Gras.
- */
-export function findLanguageOfDay(text: string, language: string, hasTime: boolean): string | undefined {
-  if (language !== 'de' && GERMAN_DAY.test(text)) return 'de';
-  const patterns = getPatterns().filter((other) => other.language !== language);
-  return patterns.find((other) => (hasTime || other.language === 'de') && other.pattern.test(text))?.language;
 }

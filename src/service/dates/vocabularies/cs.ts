@@ -4,6 +4,8 @@ export const cs: Vocabulary = {
   on: 've? |na |do |dne |od |tento |tuto |toto |příští(?= víkend) ',
   days: 'včera, dnes|dneska, zítra, pozítří|pozítřku',
   weekdays: 'pondělí|pondělka, úterý|úterka, střed[auy], čtvrt(?:ek|ka), pát(?:ek|ku), sobot[auy], neděl[ei]',
+  // "Po 15:00" is also "after 15:00".
+  shortWeekdays: 'po(?= \\d\\d?\\.\\d), út, st, čt, pá, so, ne',
   next: 'příští',
   weekend: 'víkendu?',
   months:

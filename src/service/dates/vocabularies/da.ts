@@ -4,6 +4,7 @@ export const da: Vocabulary = {
   on: 'på |den |til |senest |inden |fra |nu |d\\. ',
   days: 'i ?går, i ?dag, i ?morgen, i ?overmorgen',
   weekdays: 'mandag, tirsdag, onsdag, torsdag, fredag, lørdag, søndag',
+  shortWeekdays: 'man\\.?, tirs?\\.?, ons\\.?, tors?\\.?, fre\\.?, lør\\.?, søn\\.?',
   next: 'næste',
   weekend: 'weekend(?:en)?',
   months:

@@ -4,6 +4,7 @@ export const no: Vocabulary = {
   on: 'på |den |til |innen |senest |fra |førstkommende |nå ',
   days: 'i ?går, i ?dag, i ?morgen, i ?overmorgen',
   weekdays: 'mandag, tirsdag, onsdag, torsdag, fredag, lørdag, søndag',
+  shortWeekdays: 'man\\.?, tirs?\\.?, ons\\.?, tors?\\.?, fre\\.?, lør\\.?, søn\\.?',
   next: 'neste',
   weekend: 'helgen?|helga',
   months:

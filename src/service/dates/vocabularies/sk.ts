@@ -5,6 +5,8 @@ export const sk: Vocabulary = {
   days: 'včera, dnes, zajtra, pozajtra',
   weekdays:
     'pondel(?:ok|ka), utor(?:ok|ka), stred[auy], štvrt(?:ok|ka), piat(?:ok|ka|ku), sobot[auy], nedeľ[aue]|nedele',
+  // "Po 15:00" is also "after 15:00".
+  shortWeekdays: 'po(?= \\d\\d?\\.\\d), ut, st, št, pi, so, ne',
   next: 'budúc[iuae]|budúci|budúc(?:om|ej)|ďalš(?:í|iu)',
   weekend: 'víkendu?',
   months:

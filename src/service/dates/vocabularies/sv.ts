@@ -4,6 +4,7 @@ export const sv: Vocabulary = {
   on: 'på |den |till |senast |före |innan |från |nu |i(?= helgen) ',
   days: 'i ?går, i ?dag, i ?morgon|imorrn|i morrn, i ?övermorgon',
   weekdays: 'måndag, tisdag, onsdag, torsdag, fredag, lördag, söndag',
+  shortWeekdays: 'mån\\.?, tis\\.?, ons\\.?, tors\\.?, fre\\.?, lör\\.?, sön\\.?',
   next: 'nästa',
   weekend: 'helgen?',
   months:
