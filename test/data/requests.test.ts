@@ -97,7 +97,7 @@ interface Case<Wrapper, Result> {
   call(wrapper: Wrapper, token: string): Promise<Result>;
   /** Runs after all devices have synced. */
   check(result: Result): unknown;
-  /** For requests about the caller's own data: the result for a non-member, instead of an error. */
+  /** For requests about the caller's own data or membership: the result for a non-member, instead of an error. */
   readonly nonMemberResult?: [unknown];
 }
 
@@ -229,6 +229,7 @@ const cases: Cases = {
     by: () => bob,
     call: (send, token) => send(token, 'team'),
     check: hasMembers('space', 'team', 'anna ADMIN', 'cleo MEMBER'),
+    nonMemberResult: [undefined],
   },
   fetchSyncHttpDeleteWorkspace: {
     call: (send, token) => send(token, 'team'),
@@ -333,6 +334,7 @@ const cases: Cases = {
     by: () => bob,
     call: (send, token) => send(token, 'plan'),
     check: isRemoved('card', 'paint', () => bob),
+    nonMemberResult: [undefined],
   },
   fetchSyncHttpJoinBoard: {
     by: () => cleo,
@@ -531,6 +533,7 @@ const cases: Cases = {
     by: () => bob,
     call: (send, token) => send(token, 'shop'),
     check: hasMembers('groceryBoard', 'shop', 'anna MEMBER'),
+    nonMemberResult: [undefined],
   },
   fetchSyncHttpArchiveGroceryBoard: {
     call: (send, token) => send(token, 'shop'),
@@ -577,7 +580,7 @@ async function readEverything() {
 }
 
 test.each(Object.keys(cases) as (keyof Cases)[])(
-  '%s works for a permitted user and changes nothing for a non-member or an invalid token',
+  '%s works for a permitted user, can be repeated, and changes nothing for a non-member or an invalid token',
   async (name) => {
     const { by = () => anna, before, call, check, nonMemberResult } = cases[name] as Case<unknown, unknown>;
     await before?.();
@@ -592,6 +595,8 @@ test.each(Object.keys(cases) as (keyof Cases)[])(
     const result = await call(wrappers[name], by().token);
     for (const device of [anna, bob, cleo]) await device.pull();
     await check(result);
+    // The response may have been lost.
+    await call(wrappers[name], by().token);
   },
 );
 

@@ -111,7 +111,9 @@ test('stores a phone number once it has been verified with its code', async () =
   const laptop = await signUp();
   await laptop.post('/me/phone/send_code', { phone_number: '+49 170 1234567' });
   expect((await laptop.request('POST', '/me/phone/verify', { code: 'wrong!' })).status).toBe(400);
-  await laptop.post('/me/phone/verify', { code: await readCode('+49 170 1234567') });
+  const code = await readCode('+49 170 1234567');
+  for (const _ of ['first attempt', 'retry after a lost response'])
+    await laptop.post('/me/phone/verify', { code });
   await laptop.post('/me/whatsapp_workspace/enable?reminders=1&userUpdates=0&boardUpdates=1&language=de');
   await laptop.post('/me/whatsapp_workspace/update', { is_reminders: 0 });
 

@@ -54,6 +54,9 @@ export function addPhoneRoutes({ routes, records, loginCodes, mailbox }: Service
   routes.open('POST', '/me/phone/verify', z.object({ code: z.string() }), ({ code }, context) => {
     const caller = routes.callerOf(context);
     const verifiedPhoneNumber = unverified.get(caller.user);
+    const user = records.write(caller, (changes) => changes.get('user', caller.user).data);
+    // The code is good only once, and the response to an earlier request may have been lost.
+    if (verifiedPhoneNumber && user.verifiedPhoneNumber === verifiedPhoneNumber) return;
     const isValid = loginCodes.redeem(`phone/${caller.user}`, code);
     if (!isValid || !verifiedPhoneNumber) throw new ServiceError(400, 'The code is incorrect or has expired');
     records.write(caller, (changes) =>

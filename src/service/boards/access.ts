@@ -48,6 +48,19 @@ export function hasBoardAccess(
   return FOR_SPACE_ADMINS.includes(permission) && levelOf(changes, space) === 'ADMIN';
 }
 
+/**
+ * Returns what the caller wants to leave. Returns null if there is nothing to leave, because the client repeats a
+ * request whose response it has not received.
+ */
+export function findToLeave(
+  changes: RecordChanges,
+  kind: 'space' | 'board' | 'groceryBoard',
+  id: string,
+): StoredRecord | null {
+  const record = changes.find(kind, id);
+  return record && levelOf(changes, record) !== null ? record : null;
+}
+
 export function levelOf(changes: RecordChanges, { scope }: StoredRecord): string | null {
   return changes.user === null ? null : changes.levelOf(changes.user, scope);
 }

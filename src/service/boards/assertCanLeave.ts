@@ -11,7 +11,8 @@ export function assertCanLeave(user: string, memberships: readonly StoredRecord[
   for (const record of memberships) {
     if (isRemoved(record)) continue;
     if (record.kind === 'groceryBoard') {
-      if (Object.keys(membersOf(record.data)).length === 1) {
+      const members = Object.keys(membersOf(record.data));
+      if (members.length === 1 && members[0] === user) {
         throw new ServiceError(400, 'The only member of a grocery board', ErrorCode.ONLY_BOARD_MEMBER);
       }
     } else if (isOnlyAdmin(record.data, user)) {

@@ -10,12 +10,19 @@ import { emoji, text, title } from '../kinds/texts';
 import type { Service } from '../Service';
 import { isRemoved } from '../storage/RecordChanges';
 import { BoardSubscription } from '../updates/notifySubscribers';
-import { findAlreadyCreated, hasBoardAccess, levelOf, requireBoard, requireSpace } from './access';
+import {
+  findAlreadyCreated,
+  findToLeave,
+  hasBoardAccess,
+  levelOf,
+  requireBoard,
+  requireSpace,
+} from './access';
 import { assertCanLeave } from './assertCanLeave';
 import { convertListToBoard } from './convertListToBoard';
 import { createBoard, NewBoard } from './createBoard';
 import { assertBelowSharedBoardLimit, BoardMemberList, MemberIds, toBoardMembers } from './invitations';
-import { addMembers, adminsOf, membershipsOf, membersOf, removeMembers } from './members';
+import { addMembers, adminsOf, hasLevels, membershipsOf, membersOf, removeMembers } from './members';
 import { readBoardContent } from './readBoardContent';
 
 const Board = z.object({ boardId: id });
@@ -133,12 +140,15 @@ export function addBoardRoutes(service: Service): void {
     const board = changes.get('board', boardId);
     const space = requireSpace(changes, String(board.data.spaceId));
     if (board.data.isPrivate || isRemoved(board) || levelOf(changes, space) === 'GUEST') throw forbidden();
+    // The response to an earlier request was lost, and this board may be the last one that the limit allows.
+    if (levelOf(changes, board) !== null) return;
     assertBelowSharedBoardLimit(service, changes, [{ publicUserId: user }]);
     addMembers(changes, board, [formerMembers.createMember(changes, board, user, 'MEMBER')]);
   });
 
   routes.signedIn('POST', '/me/boards/leave', Board, ({ boardId }, changes, { user }) => {
-    const board = requireBoard(changes, boardId);
+    const board = findToLeave(changes, 'board', boardId);
+    if (!board) return;
     assertCanLeave(user, [board]);
     removeMembers(changes, board, [user]);
   });
@@ -164,7 +174,10 @@ export function addBoardRoutes(service: Service): void {
   });
 
   routes.signedIn('POST', '/me/boards/members/update', MembersInput, ({ boardId, members }, changes) => {
-    const board = requireBoard(changes, boardId, 'edit_members');
+    const board = changes.get('board', boardId);
+    // An admin who has made themselves a member may repeat the request after a lost response.
+    if (levelOf(changes, board) !== null && hasLevels(board, members)) return;
+    requireBoard(changes, boardId, 'edit_members');
     const levels = new Map(members.map(({ memberPuid, permission }) => [memberPuid, permission]));
     const changed = Object.values(membersOf(board.data)).map((member) => ({
       ...member,

@@ -224,6 +224,32 @@ test('the only admin of a board or workspace cannot leave it', async () => {
   ]);
 });
 
+test('an admin can repeat the request that made them a member', async () => {
+  await addToSpace('bob@example.com', 'ADMIN');
+  await addToBoard(bob, 'ADMIN');
+  const levels = { members: [{ memberPuid: anna.userId, permission: 'MEMBER' }] };
+  const promotion = { spaceId: 'team', members: [{ memberPuid: bob.userId, permission: 'ADMIN' }] };
+  await anna.post('/me/spaces/members/update', promotion);
+  for (const _ of ['first attempt', 'retry after a lost response']) {
+    await anna.post('/me/boards/members/update', { boardId: 'plan', ...levels });
+    await anna.post('/me/spaces/members/update', { spaceId: 'team', ...levels });
+  }
+  const demotion = { spaceId: 'team', members: [{ memberPuid: bob.userId, permission: 'MEMBER' }] };
+  expect(await errorOf(anna, '/me/spaces/members/update', demotion)).toEqual([403, ErrorCode.UNSPECIFIED]);
+});
+
+test('joining the last shared board that the limit allows can be repeated', async () => {
+  await anna.post('/__test/config', { maxSharedBoards: 1 });
+  await anna.post('/me/grocery_boards/create', { id: 'shop', spaceId: 'team', name: 'Shop' });
+  const join = (kind: string, body: object) => bob.post(`/me/${kind}/join`, body);
+  for (const _ of ['first attempt', 'retry after a lost response']) await join('boards', { boardId: 'plan' });
+  await bob.post('/me/boards/leave', { boardId: 'plan' });
+  for (const _ of ['first attempt', 'retry after a lost response'])
+    await join('grocery_boards', { groceryBoardId: 'shop' });
+  await bob.pull();
+  expect(bob.all('groceryBoard')).toMatchObject([{ id: 'shop' }]);
+});
+
 test('adding a member to a full workspace fails with the member limit', async () => {
   await anna.post('/__test/config', { maxMembers: 2 });
   const members = [{ memberEmail: 'eve@example.com', permission: 'MEMBER' }];
@@ -241,7 +267,10 @@ test.each(['accept', 'deny'])('one admin settles an invite request for all: %s',
   const list = async (device: TestDevice) =>
     (await device.request('GET', '/me/updates/user_updates')).body.data;
   const [, first] = await list(anna);
-  await anna.post(`/me/updates/invite/${decision}`, { id: first.id });
+  for (const _ of ['first attempt', 'retry after a lost response'])
+    expect(await anna.post(`/me/updates/invite/${decision}`, { id: first.id })).toMatchObject({
+      id: first.id,
+    });
   for (const device of [anna, carl])
     expect((await list(device)).map(({ actions }: { actions?: [] }) => actions?.length)).toEqual([
       2,

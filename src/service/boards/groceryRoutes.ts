@@ -5,7 +5,7 @@ import { id } from '../kinds/RecordKind';
 import { name, text } from '../kinds/texts';
 import type { Service } from '../Service';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
-import { findAlreadyCreated, levelOf, requireSpace } from './access';
+import { findAlreadyCreated, findToLeave, levelOf, requireSpace } from './access';
 import { assertCanLeave } from './assertCanLeave';
 import { createBoard, NewBoardMembers } from './createBoard';
 import { assertBelowSharedBoardLimit, MemberIds, toBoardMembers } from './invitations';
@@ -33,13 +33,16 @@ export function addGroceryRoutes(service: Service): void {
     const board = changes.get('groceryBoard', groceryBoardId);
     const space = requireSpace(changes, String(board.data.spaceId));
     if (isRemoved(board) || levelOf(changes, space) === 'GUEST') throw forbidden();
+    // The response to an earlier request was lost, and this board may be the last one that the limit allows.
+    if (levelOf(changes, board) !== null) return;
     assertBelowSharedBoardLimit(service, changes, [{ publicUserId: user }]);
     addMembers(changes, board, [createMember(changes, user, 'MEMBER')]);
   });
 
-  routes.signedIn('POST', '/me/grocery_boards/leave', Board, ({ groceryBoardId }, changes, { user }) =>
-    removeUsers(changes, requireGroceryBoard(changes, groceryBoardId), [user]),
-  );
+  routes.signedIn('POST', '/me/grocery_boards/leave', Board, ({ groceryBoardId }, changes, { user }) => {
+    const board = findToLeave(changes, 'groceryBoard', groceryBoardId);
+    if (board) removeUsers(changes, board, [user]);
+  });
 
   routes.signedIn('POST', '/me/grocery_boards/archive', Board, ({ groceryBoardId }, changes) =>
     changes.remove(requireGroceryBoard(changes, groceryBoardId)),

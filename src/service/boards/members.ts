@@ -44,6 +44,15 @@ export function isOnlyAdmin(record: RecordData, user: string): boolean {
   return admins.length === 1 && admins[0]?.publicUserId === user;
 }
 
+/** Whether the members who are listed have these permission levels. */
+export function hasLevels(
+  { data }: StoredRecord,
+  levels: readonly { readonly memberPuid: string; readonly permission: string }[],
+): boolean {
+  const members = membersOf(data);
+  return levels.every(({ memberPuid, permission }) => members[memberPuid]?.permissionLevel === permission);
+}
+
 export function createMember(changes: RecordChanges, user: string, permissionLevel: string): Member {
   const { email = user, name = null, profilePicture = null } = changes.find('user', user)?.data ?? {};
   return {

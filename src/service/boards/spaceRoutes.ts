@@ -7,10 +7,10 @@ import { name, text } from '../kinds/texts';
 import type { Service } from '../Service';
 import type { StoredRecord } from '../storage/RecordChanges';
 import { inviteOrRequestInvite } from '../updates/inviteOrRequestInvite';
-import { findAlreadyCreated, levelOf, requireBoard, requireSpace } from './access';
+import { findAlreadyCreated, findToLeave, levelOf, requireBoard, requireSpace } from './access';
 import { inviteToSpace, MemberIds, SpaceLevel } from './invitations';
 import { leaveSpace } from './leaveSpace';
-import { adminsOf, createMember, membersOf } from './members';
+import { adminsOf, createMember, hasLevels, membersOf } from './members';
 
 const Space = z.object({ spaceId: id });
 
@@ -102,7 +102,10 @@ export function addSpaceRoutes(service: Service): void {
     '/me/spaces/members/update',
     UpdateMembersInput,
     ({ spaceId, members }, changes) => {
-      const space = requireSpace(changes, spaceId, 'invite_member');
+      const space = requireSpace(changes, spaceId);
+      // An admin who has made themselves a member may repeat the request after a lost response.
+      if (hasLevels(space, members)) return membersOf(space.data);
+      requireSpace(changes, spaceId, 'invite_member');
       const changed = { ...membersOf(space.data) };
       for (const { memberPuid, permission } of members) {
         const member = changed[memberPuid];
@@ -115,12 +118,15 @@ export function addSpaceRoutes(service: Service): void {
     },
   );
 
-  routes.signedIn('POST', '/me/spaces/leave', Space, ({ spaceId }, changes, { user }) =>
-    leaveSpace(changes, requireSpace(changes, spaceId), user),
-  );
+  routes.signedIn('POST', '/me/spaces/leave', Space, ({ spaceId }, changes, { user }) => {
+    const space = findToLeave(changes, 'space', spaceId);
+    if (space) leaveSpace(changes, space, user);
+  });
 
   routes.signedIn('POST', '/me/spaces/delete', Space, ({ spaceId }, changes) => {
-    const space = requireSpace(changes, spaceId);
+    const space = changes.find('space', spaceId);
+    // Another admin may have deleted it, or the response to an earlier request was lost.
+    if (!space) return;
     if (levelOf(changes, space) !== 'ADMIN') throw forbidden();
     changes.set(space, { members: {} });
     // This runs after the transaction, when all members have been removed. A workspace can't be restored.

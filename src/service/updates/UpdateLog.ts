@@ -22,7 +22,11 @@ export interface Update {
   readonly isChat: boolean;
   readonly status: UpdateStatus;
   readonly actions?: readonly { readonly type: string; readonly payload: object }[];
+  /** How the user has answered an invite request. */
+  readonly inviteAnswer?: InviteAnswer;
 }
+
+type InviteAnswer = 'accept' | 'deny';
 
 type UpdateText = Pick<Update, 'text' | 'quoteText' | 'actions'>;
 
@@ -253,9 +257,11 @@ export class UpdateLog {
    * Marks an invite request as handled and removes its actions, also for the other admins who received it.
    * Returns the user's own notification.
    */
-  resolveInviteRequest(user: string, id: string): Update | undefined {
+  resolveInviteRequest(user: string, id: string, answer: InviteAnswer): Update | undefined {
     const payload = this.findNotification(user, id)?.actions?.[0]?.payload;
     if (payload) this._settleInviteRequests(`data -> '$.actions[0].payload' = ?`, JSON.stringify(payload));
+    const sql = `UPDATE notification SET data = json_set(data, '$.inviteAnswer', ?) WHERE user = ? AND id = ?`;
+    this._database.run(sql, answer, user, id);
     return this.findNotification(user, id);
   }
 

@@ -27,24 +27,28 @@ export function addNotificationRoutes(service: Service): void {
 
   routes.signedIn('POST', '/me/updates/clear', z.object({}), (_, __, { user }) => updates.clear(user));
 
-  for (const [path, isAccepted] of [
-    ['/me/updates/invite/accept', true],
-    ['/me/updates/invite/deny', false],
-  ] as const) {
-    routes.signedIn('POST', path, z.object({ id: z.string() }), ({ id }, changes, { user }) => {
-      const update = updates.findNotification(user, id);
-      const action = update?.actions?.find(({ type }) => type === 'accept_invite_request');
-      if (!update || !action) throw notFound('invite request');
-      const { spaceId, email, boardId } = InviteRequest.parse(action.payload);
-      // The user was an admin when the request was made, but may have lost that permission since.
-      const space = requireSpace(changes, spaceId, 'invite_member');
-      if (isAccepted) {
-        invite(service, changes, space, [email], changes.find('board', boardId));
-      } else {
-        const text = ` declined your request to add ${email} to “${space.data.name}”`;
-        updates.notify(changes, update.creator.publicUserId, { text: describeActivity(changes, text) });
-      }
-      return updates.resolveInviteRequest(user, id);
-    });
+  for (const answer of ['accept', 'deny'] as const) {
+    routes.signedIn(
+      'POST',
+      `/me/updates/invite/${answer}`,
+      z.object({ id: z.string() }),
+      ({ id }, changes, { user }) => {
+        const update = updates.findNotification(user, id);
+        // A client repeats a request whose response it has not received.
+        if (update?.inviteAnswer === answer) return update;
+        const action = update?.actions?.find(({ type }) => type === 'accept_invite_request');
+        if (!update || !action) throw notFound('invite request');
+        const { spaceId, email, boardId } = InviteRequest.parse(action.payload);
+        // The user was an admin when the request was made, but may have lost that permission since.
+        const space = requireSpace(changes, spaceId, 'invite_member');
+        if (answer === 'accept') {
+          invite(service, changes, space, [email], changes.find('board', boardId));
+        } else {
+          const text = ` declined your request to add ${email} to “${space.data.name}”`;
+          updates.notify(changes, update.creator.publicUserId, { text: describeActivity(changes, text) });
+        }
+        return updates.resolveInviteRequest(user, id, answer);
+      },
+    );
   }
 }
