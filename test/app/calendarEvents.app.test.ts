@@ -149,7 +149,7 @@ test('a repeating event with a guest and a meeting is created, changed, answered
   // Without a key in between, a second Enter would count as a double press of the first.
   await page.keyboard.press('Tab');
   await scope.press('Enter');
-  await page.getByText('Failed to update event.').waitFor();
+  await page.getByText('You’re offline. Try again when you’re back online').waitFor();
   expect(await title(page).inputValue()).toBe('Written while offline');
   // The next attempt needs only another Enter.
   await expect.poll(() => title(page).evaluate((field) => field === document.activeElement)).toBe(true);
@@ -181,6 +181,36 @@ test('an event takes text only in its fields, and asks before a move to another 
   await button(question, 'Yes').click();
   await waitUntilSaved(page);
   await expect.poll(readNames).toContain(name);
+});
+
+test('an event that goes to a hidden calendar shows it again, and offline the user learns why it is not saved', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
+  const { page } = await startApplication({ account });
+  await page.getByRole('link', { name: 'My Calendar' }).waitFor();
+  await page.keyboard.press('Alt+4');
+  const holiday = page.locator('.MyCalendarItem', { hasText: 'Our bowls in the gallery window' }).first();
+  await holiday.waitFor();
+  await button(page.locator('.MyCalendarToolbar'), 'More options').click();
+  await button(page, 'Visible calendars').click();
+  await page.getByText('Exhibitions').click();
+  await holiday.waitFor({ state: 'detached' });
+  const options = button(page, 'Visible calendars');
+  await page.keyboard.press('Escape');
+  await expect.poll(() => options.getAttribute('aria-expanded')).not.toBe('true');
+  await page.keyboard.press('Escape');
+  await options.waitFor({ state: 'detached' });
+
+  await page.keyboard.press('Alt+e');
+  await title(page).fill('Vernissage');
+  await button(form(page), 'nora@google.example').click();
+  await button(page, 'Exhibitions').click();
+  await page.route('**/calendar/v3/**', (route) => route.abort());
+  await button(form(page), 'Save').click();
+  await page.getByText('You’re offline. Try again when you’re back online').waitFor();
+  await page.unroute('**/calendar/v3/**');
+  await button(form(page), 'Save').click();
+  await page.locator('.MyCalendarItem', { hasText: 'Vernissage' }).waitFor();
+  await holiday.waitFor();
 });
 
 test('connecting and disconnecting an account leave the others and their events in place', async () => {

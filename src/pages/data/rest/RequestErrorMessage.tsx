@@ -13,7 +13,9 @@ import { ERROR_MAX_SHARED_BOARDS } from './serviceErrorCodes';
 export function isConnectionError(error: unknown): boolean {
   return (
     error instanceof NetworkOfflineError ||
-    (error instanceof TypeError && /failed to fetch|fetch failed/i.test(error.message))
+    (error instanceof TypeError && /failed to fetch|fetch failed/i.test(error.message)) ||
+    // A repeated request rejects with the last failure as its cause.
+    (error instanceof Error && isConnectionError(error.cause))
   );
 }
 

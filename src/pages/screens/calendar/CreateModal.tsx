@@ -1,8 +1,13 @@
-import { useAtomValue } from 'jotai';
+import { useAtomValue, useSetAtom } from 'jotai';
 import { type RefObject, useRef, useState } from 'react';
+import { TaskRecord } from '../../../model/records/TaskRecord';
 import { calendarContactsState } from '../../data/calendar/contacts/calendarContactsState';
 import type { SendUpdatesDecision } from '../../data/calendar/events/useCalendarExternalEventOperations';
 import { useCreateExternalEvent } from '../../data/calendar/events/useCreateExternalEvent';
+import {
+  myCalendarShowPersonalTasksState,
+  myCalendarShowWorkspaceTasksState,
+} from '../../data/calendar/myCalendar/myCalendarSettings';
 import type { CalendarRecord } from '../../data/calendar/records/CalendarRecord';
 import type { EventFormPayload } from '../../data/calendar/records/EventFormPayload';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
@@ -57,6 +62,8 @@ export function CreateModal({
       origin,
     });
   };
+  const showTasks = useSetAtom(myCalendarShowPersonalTasksState);
+  const showCards = useSetAtom(myCalendarShowWorkspaceTasksState);
   const createdId = useRef<string | null>(null);
   const close = () => {
     onClose();
@@ -81,8 +88,11 @@ export function CreateModal({
         recurrence: null,
       }}
       onSaveExternal={(payload) => void save(payload)}
-      onCreated={({ id }) => {
-        createdId.current = id;
+      onCreated={(record) => {
+        createdId.current = record.id;
+        // Otherwise the new item would seem lost.
+        if (record instanceof TaskRecord) showTasks(true);
+        else showCards(true);
       }}
       onClose={close}
     />

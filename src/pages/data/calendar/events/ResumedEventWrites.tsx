@@ -21,7 +21,7 @@ export function ResumedEventWrites({ writes }: { writes: readonly PendingEventWr
     try {
       await resumeWrite(account, write);
     } catch (error) {
-      showError(account?.provider, error);
+      showError(account?.provider, error, write.call[0] === 'create');
     }
     refreshCalendars([getTarget(write.call).calendarId]);
   });

@@ -2,7 +2,6 @@ import { isSameDay } from 'date-fns';
 import { isEqual } from 'es-toolkit';
 import { useSetAtom } from 'jotai';
 import { useState } from 'react';
-import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
@@ -11,8 +10,10 @@ import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotifica
 import { useCreateZoomMeeting } from '../../integrations/useCreateZoomMeeting';
 import { UserAbortError } from '../../integrations/zoomConnection';
 import { toWeekdayShort } from '../../reminders/cardRecurrence';
+import { RequestErrorMessage } from '../../rest/RequestErrorMessage';
 import { getStatusCode } from '../accounts/CalendarRequestError';
 import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
+import { useShowCalendar } from '../accounts/useShowCalendar';
 import { type EventOverride, setEventOverrideAtom } from '../myCalendar/eventOverrides';
 import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
 import { setOwnResponse } from '../records/attendees';
@@ -114,13 +115,17 @@ const getSeriesId = ({ recurrentId, id }: CalendarEventRecord) => recurrentId ??
 /** Returns a function that shows why an event could not be written. */
 export function useEventErrorToast() {
   const toasts = useMiniToastNotifications();
-  return useStableCallback((provider: CalendarProviderRecord['provider'] | undefined, error: unknown) => {
-    // The user is on their way to connecting something, and the form is still open.
-    if (error instanceof UserAbortError) return;
-    const isScopeMissing = provider === 'microsoft' && getStatusCode(error) === 403;
-    const id = isScopeMissing ? '_.calendar.error.missingScopes' : '_.calendar.error.updateEvent';
-    toasts.set(briefErrorNotification(<FormattedMessage id={id} />));
-  });
+  return useStableCallback(
+    (provider: CalendarProviderRecord['provider'] | undefined, error: unknown, isNew = false) => {
+      // The user is on their way to connecting something, and the form is still open.
+      if (error instanceof UserAbortError) return;
+      const isScopeMissing = provider === 'microsoft' && getStatusCode(error) === 403;
+      const text = isNew ? '_.errors.unknown.please-try-again' : '_.calendar.error.updateEvent';
+      const fallback = isScopeMissing ? '_.calendar.error.missingScopes' : text;
+      const message = <RequestErrorMessage error={error} fallback={fallback} deletedText={fallback} />;
+      toasts.set(briefErrorNotification(message));
+    },
+  );
 }
 
 /** Returns a function that finds the account that an event belongs to. */
@@ -145,6 +150,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   const getChanges = useSetAtom(getEventChangesAtom);
   const refreshCalendars = useSetAtom(refreshCalendarsAtom);
   const createZoomMeeting = useCreateZoomMeeting();
+  const showCalendar = useShowCalendar();
   const showError = useEventErrorToast();
   const weekStartOn = toWeekdayShort(useUserSettingsIsoWeekStartDay());
 
@@ -346,7 +352,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   ): Promise<void> => {
     screen.onClose();
     if (findAccount(event)?.provider !== 'google') return;
-    await run(event, async ({ show, write, keep }) => {
+    const isMoved = await run(event, async ({ show, write, keep }) => {
       // A whole series moves, whose other events would stay behind.
       if (!event.isRecurrent) show({ ...event, calendarId, updatedAt: undefined });
       await write('move', event, calendarId);
@@ -355,6 +361,7 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     // The moved copy is read from the other calendar, from which the event may have been moved before.
     setOverride({ calendarId, id: event.id }, undefined);
     refreshCalendars([event.calendarId, calendarId]);
+    if (isMoved) showCalendar({ providerRecordId: event.providerRecordId, id: calendarId });
   };
 
   const handleResponseStatusChange = async (

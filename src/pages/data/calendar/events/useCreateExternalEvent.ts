@@ -6,6 +6,7 @@ import type { ZoomMeeting } from '../../integrations/integrationRequests';
 import { useCreateZoomMeeting } from '../../integrations/useCreateZoomMeeting';
 import { getStatusCode } from '../accounts/CalendarRequestError';
 import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
+import { useShowCalendar } from '../accounts/useShowCalendar';
 import { refreshCalendarsAtom } from '../myCalendar/myCalendarData';
 import type { CalendarProvider } from '../records/CalendarProviderRecord';
 import { findCalendar } from '../records/CalendarRecord';
@@ -31,14 +32,15 @@ export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateE
   const { writeEvent } = useWriteEvent();
   const createZoomMeeting = useCreateZoomMeeting();
   const refreshCalendars = useSetAtom(refreshCalendarsAtom);
+  const showCalendar = useShowCalendar();
   const showError = useEventErrorToast();
   const lastDraft = useRef<Draft | null>(null);
 
   return useStableCallback(async (payload: EventFormPayload): Promise<boolean> => {
     const calendar = findCalendar(calendars, payload);
     const account = records.find(({ id }) => id === calendar?.providerRecordId);
-    if (!calendar || !account) return false;
     try {
+      if (!calendar || !account) throw new Error('The account of the calendar is no longer connected');
       const asksForMails = account.provider === 'google' && payload.attendees.length > 0;
       const decision = asksForMails ? await getSendUpdatesDecision() : 'no';
       if (decision === 'cancel') return false;
@@ -65,9 +67,10 @@ export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateE
       }
       forgetDraft();
       refreshCalendars([calendar.id]);
+      showCalendar(calendar);
       return true;
     } catch (error) {
-      showError(account.provider, error);
+      showError(account?.provider, error, true);
       return false;
     }
   });

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO } from '../../../auth/useAuthTokenGetter_PLEASE_DONT_USE_UNLESS_YOU_REALLY_HAVE_TO';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { toWeekdayShort } from '../../reminders/cardRecurrence';
+import { RequestErrorMessage } from '../../rest/RequestErrorMessage';
 import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import type { CalendarEventRecord } from '../records/CalendarEventRecord';
 import type { ReadRecurrence } from '../recurrence/CalendarEventRecurrence';
@@ -33,9 +33,9 @@ export function useSeriesRecurrence(event: CalendarEventRecord): SeriesRecurrenc
     let isCurrent = true;
     new EventOperations(account, getAuthToken() ?? '')
       .readRecurrence({ calendarId, id: recurrentId, canonicalUrl }, weekStartOn)
-      .catch(() => {
-        if (isCurrent)
-          toasts.set(briefErrorNotification(<FormattedMessage id="_.calendar.error.loadRecurrence" />));
+      .catch((error) => {
+        const message = <RequestErrorMessage error={error} fallback="_.calendar.error.loadRecurrence" />;
+        if (isCurrent) toasts.set(briefErrorNotification(message));
         return NO_RECURRENCE;
       })
       .then((result) => isCurrent && setRead({ key, result }));
