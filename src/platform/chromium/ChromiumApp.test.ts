@@ -37,6 +37,18 @@ test.each([
   await expect.poll(() => exit.mock.calls).toEqual([[expectedCode]]);
 });
 
+test('quitting waits for what a page still has to write', async () => {
+  const { shell, open, end } = createTestShell();
+  await open(`<script>
+    const write = () => new Promise((resolve) => setTimeout(resolve, 500)).then(() => channel.send('saved'));
+    addEventListener('pagehide', (event) => event.waitUntil(write()));
+  </script>`);
+  const onSaved = vi.fn();
+  shell.messages.onSend('saved', onSaved);
+  await end();
+  expect(onSaved).toHaveBeenCalled();
+});
+
 test('quitting lets a busy page save what it still holds', async () => {
   const { shell, open, evaluate, end } = createTestShell();
   const page = await open(`<script>addEventListener('pagehide', () => channel.send('saved'))</script>`);

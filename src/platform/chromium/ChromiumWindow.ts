@@ -13,6 +13,13 @@ import { PageStartWatch } from './PageStartWatch';
 import type { PageMessage } from './page/PageMessage';
 import { WindowPlacement } from './WindowPlacement';
 
+const DISPATCH_PAGE_HIDE = `(() => {
+  const work = [];
+  const waitUntil = (promise) => work.push(promise);
+  dispatchEvent(Object.assign(new PageTransitionEvent('pagehide'), { waitUntil }));
+  return Promise.allSettled(work).then(() => {});
+})()`;
+
 /** The parts of the shell that a window depends on. */
 export interface WindowHost {
   readonly pipe: DevToolsPipe;
@@ -297,12 +304,15 @@ export class ChromiumWindow implements MessageWindow, ShellWindow {
     this.handleClosed();
   }
 
-  /** Fires "pagehide" in the page. Resolves after the messages that its listeners send have arrived. */
+  /**
+   * Fires "pagehide" in the page. Resolves after the messages that its listeners send have arrived, and what they have
+   * passed to `waitUntil` has settled.
+   */
   async dispatchPageHide(): Promise<void> {
     // A page that has crashed would never respond.
     if (!this._attachment?.connection?.isOpen || !this._hasDocument) return;
-    const expression = "dispatchEvent(new PageTransitionEvent('pagehide'))";
-    await this._host.pipe.send('Runtime.evaluate', { expression }, this._attachment.sessionId);
+    const parameters = { expression: DISPATCH_PAGE_HIDE, awaitPromise: true };
+    await this._host.pipe.send('Runtime.evaluate', parameters, this._attachment.sessionId);
   }
 
   handleClosed(): void {

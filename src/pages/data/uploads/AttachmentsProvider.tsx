@@ -1,6 +1,7 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useAuthService } from '../../auth/useAuthService';
+import { usePageHide } from '../../kit/hooks/usePageHide';
 import { useUserSessionStorage } from '../settings/useUserSessionStorageValue';
 import { useStoreWriter } from '../store/useStoreWriter';
 import { AttachmentsContext, type AttachmentUploads, S3UploadManagerContext } from './AttachmentsContext';
@@ -66,15 +67,20 @@ export function AttachmentsProvider({ children }: { children?: ReactNode }) {
     };
   }, [attach, forget, manager]);
 
+  // Copying a large file takes a moment, in which the user may quit.
+  const copying = useRef<Promise<unknown>>(Promise.resolve());
+  usePageHide(() => copying.current);
+
   const value = useMemo<AttachmentUploads>(
     () => ({
       attachmentsUploadStates: states,
       attachmentsUploadErrors: errors,
       uploadAttachments(taskId, files, kind) {
         const uploads = manager.uploadFiles(files, taskId, kind);
-        void keptUploadsModule.load().then(({ keepUpload }) => {
-          for (const upload of uploads) void keepUpload(storage, upload);
-        });
+        const areKept = keptUploadsModule
+          .load()
+          .then(({ keepUpload }) => Promise.all(uploads.map((upload) => keepUpload(storage, upload))));
+        copying.current = Promise.allSettled([copying.current, areKept]);
         analytics?.track('added_file_attachment', { extra_str1: taskId });
       },
       abortAttachmentUpload(fileId) {
