@@ -9,15 +9,15 @@ function isBesideOpenField(element: Element): boolean {
 }
 
 /**
- * A dialog's main button, such as "Save". A menu that fills in a part of the dialog often stays open after a choice, and
- * the next thing that the user wants is to save.
+ * A dialog's main button, such as "Save", or one with the attribute `data-follows-menu`, such as "Add action". A menu that
+ * fills in a part of the dialog often stays open after a choice, and the next thing that the user wants is one of these.
  */
-const MAIN_BUTTON_OF_DIALOG = '[role="dialog"] .u-button--main';
+const NEXT_BUTTON_OF_DIALOG = '[role="dialog"] :is(.u-button--main, [data-follows-menu])';
 
 /**
  * Keeps a press of the pointer that closes an open menu from also clicking what is below it. Only the button of another
- * menu still opens that one, as in a menu bar, the main button of a dialog acts at once, and the list of a field doesn't
- * hold back any click in the field's dialog.
+ * menu still opens that one, as in a menu bar, the button that comes next in a dialog acts at once, and the list of a
+ * field doesn't hold back any click in the field's dialog.
  */
 export function useDismissingPress(isOpen: boolean): void {
   useLayoutEffect(() => {
@@ -29,7 +29,7 @@ export function useDismissingPress(isOpen: boolean): void {
       isPressed =
         target instanceof Element &&
         !target.closest(EXPANDING_BUTTON) &&
-        !target.closest(MAIN_BUTTON_OF_DIALOG) &&
+        !target.closest(NEXT_BUTTON_OF_DIALOG) &&
         !isBesideOpenField(target);
     };
     const handleRelease = () => {

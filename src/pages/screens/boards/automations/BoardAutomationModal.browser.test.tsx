@@ -130,6 +130,16 @@ test('an example only asks for what it leaves open, and can then be saved with o
     ]);
 });
 
+test('a click adds an action while the menu of the last one is still open', async () => {
+  await openAutomations(['view_automations', 'manage_automations'], [BROKEN]);
+  await dialog.getByRole('article').getByRole('button').first().click();
+  await button('Doing').click();
+  await clickMenuItem('Move to');
+  await clickMenuItem('To do');
+  await button('Add action').click();
+  await expect.poll(() => document.querySelectorAll('.AutomationSlot--empty').length).toBe(1);
+});
+
 test('a double click that opens the editor takes none of its examples', async () => {
   await openAutomations(['view_automations', 'manage_automations'], [BROKEN]);
   await button('New automation').click();

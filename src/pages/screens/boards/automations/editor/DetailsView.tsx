@@ -276,6 +276,7 @@ function Rows({ boardId, draft, setDraft, isEditable, isLocked }: RowsProps) {
           <TooltipSmallInfo text={formatMessage('_.boardAutomations.add-action')}>
             <IconButton
               className="DetailsView__add"
+              data-follows-menu
               aria-label={formatMessage('_.boardAutomations.add-action')}
               onClick={addAction}
             >
