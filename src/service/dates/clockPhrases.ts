@@ -55,7 +55,7 @@ const PART = '(?<part>morning|afternoon|evening|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow|night)|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\b)\p{L}))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
-const EVENT = String.raw`(?:(?<event>${AFTER_EVENT})|)`;
+const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */

@@ -38,7 +38,7 @@ const AFTER_DATE =
 /** A title that begins with two small numbers, such as "9/10 dentist", more likely begins with a date. */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/(?:[1-9]|1[0-2]))(?= (?!(?:${AFTER_DATE})(?!\p{L}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?! (?:of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time|valves?|ventile?|scale|ratio|thread|fittings?|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time|valves?|ventile?|scale|ratio|thread|fittings?|diet|fast(?:ing)?|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;
@@ -77,14 +77,11 @@ export const DAY_PHRASES = [
   rule('yesterday', (_, { now }) => wholeDay(addDays(now, -1))),
   rule(`${ON}(?:tomm?orr?ow|tmr?w|tmr|tomoz|2mor+o?w?)`, (_, { now }) => wholeDay(addDays(now, 1))),
   rule(`${ON}(?:the )?day after tomorrow`, (_, { now }) => wholeDay(addDays(now, 2))),
-  rule(
-    `${ON}(?:(?<which>this|next|(?:this )?coming) )?${WEEKDAY}`,
-    ({ on, which, weekday = '' }, { now }) => ({
-      ...findWeekday(now, readWeekday(weekday), which === 'next'),
-      // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
-      needsTime: !on && !which && weekday.length === 3,
-    }),
-  ),
+  rule(`${ON}(?:(?<which>this|next|this coming) )?${WEEKDAY}`, ({ on, which, weekday = '' }, { now }) => ({
+    ...findWeekday(now, readWeekday(weekday), which === 'next'),
+    // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
+    needsTime: !on && !which && weekday.length === 3,
+  })),
   rule(`${ON}(?<which>this|next|(?:on|at|over) the) weekend`, ({ which }, { now }) =>
     findWeekend(now, which === 'next'),
   ),
@@ -98,7 +95,7 @@ export const DAY_PHRASES = [
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
   rule(
-    `(?:(?:in )?(?<count>an?|one|two|three|\\d) weeks?|(?<!(?:this|next|last|that|the) )week(?= on)) (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
+    `(?:(?<!for )(?:in )?(?<count>an?|one|two|three|\\d) weeks?|(?<!(?:this|next|last|that|the) )week(?= on)) (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
     ({ count = '', weekday, tomorrow }, { now }) => {
       const start = weekday
         ? findWeekday(now, readWeekday(weekday), false).date
@@ -117,7 +114,7 @@ export const DAY_PHRASES = [
   ),
   // As in "June 5 years old", about somebody called June.
   rule(
-    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH} ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|hrs|uhr|uur|euros?|dollars|pounds|quid|people)\b)`,
+    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|hrs|yrs?|miles?|km|pack|be|uhr|uur|euros?|dollars|pounds|quid|people)\b)`,
     readNamedMonth,
   ),
   rule(

@@ -2,10 +2,13 @@
 const DAYTIME =
   'meeting|stand-?up|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|delivery|plumber|electrician|engineer|boiler|cleaner|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker';
 const LEISURE =
-  'choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|covers|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+  'choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|covers|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
 /** Clubs and matches, which meet in the evening or during the day. */
 const CLUB =
-  'match|semi(?:[- ]?final)?|quarter[- ]?final|cup|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side';
+  'match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|bible study|semi(?:[- ]?final)?|quarter[- ]?final|cup|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side';
+/** What takes place at any hour. */
+const ACTIVITY =
+  'handover|nativity|assembly|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut|physio|optician|eye test|scan|check-?up';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =
@@ -13,13 +16,13 @@ const PLANNED_EARLY =
 
 const wordPattern = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L}| tickets)`, 'iu');
 
-const EVENT = wordPattern([DAYTIME, LEISURE, CLUB, FLIGHT, PLANNED_EARLY].join('|'));
+const EVENT = wordPattern([DAYTIME, LEISURE, CLUB, ACTIVITY, FLIGHT, PLANNED_EARLY].join('|'));
 
 /** Whether a text names something that takes place at a certain time. */
 export const namesEvent = (text: string) => EVENT.test(text);
 
 /** Matches after a word for something that has an hour, as in "Dentist 9.30 Friday". */
-export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${CLUB})(?!\\p{L}| tickets).*)`;
+export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${CLUB}|${ACTIVITY})(?!\\p{L}| tickets).*)`;
 
 /** The usual hours of some events, from the first one to before the last one. */
 export const USUAL_HOURS = [

@@ -6,9 +6,9 @@ import { matchesAt } from './wordsAround';
 const DURATION_BEFORE =
   /(?<!\p{L})(?:in|under|unter|onder|en|em|sous|sotto|sub|plank|hold|log(?:ged)?|bill(?:ed)?|recorded) +$|\d ?(?:k|km|m|mi|miles) +$/iu;
 const DURATION_AFTER = / (?:pace|splits?)(?!\p{L})/iuy;
-/** As in "Fix the vocals at 2:15" and "Gate code 12:30". */
+/** As in "Fix the vocals at 2:15", "Gate code 12:30", "CPU spike at 3am" and "Store at 4". */
 const POSITION_BEFORE =
-  /(?<!\p{L})(?:vocals?|chorus|intro|outro|solo|click|feedback|footage|subtitles|code|pin|password) +$/iu;
+  /(?<!\p{L})(?:vocals?|chorus|intro|outro|solo|click|feedback|footage|subtitles|code|pin|password|errors?|spikes?|outage|logs|crash(?:ed)?|failed|(?:store|incubate|centrifuge|spin)(?: (?:samples?|cells|tubes?|plates?))?) +$/iu;
 /** As in "Export the video 9:16". */
 const FORMAT = /(?<!\p{L})(?:aspect|crop|export|render|reels?|resize|video|screen|format)(?!\p{L})/iu;
 const FORMAT_RATIO = /(?:9:16|16:10)(?!\d)/y;
@@ -59,10 +59,11 @@ export function isOtherNumber(
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (hasExactTime(clock) && isOtherTimeZone(text, end, now)) return true;
+  if (!day && hasExactTime(clock) && POSITION_BEFORE.test(before)) return true;
   if (!startsWith(PLAIN_TIME)) return false;
   if (BOOK.test(before) || (GOSPEL.test(before) && (startsWith(VERSE) || SCRIPTURE.test(before))))
     return true;
   if (startsWith(FORMAT_RATIO) && FORMAT.test(before)) return true;
   if (day) return false;
-  return DURATION_BEFORE.test(before) || POSITION_BEFORE.test(before) || matchesAt(DURATION_AFTER, text, end);
+  return DURATION_BEFORE.test(before) || matchesAt(DURATION_AFTER, text, end);
 }

@@ -10,13 +10,17 @@ const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|《[^《》]+》|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
 /** As in "1st Monday of February", which is another day than the next Monday. */
 const COUNT_BEFORE =
-  /(?<!\p{L})(?:(?<!\d)[1-5](?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
+  /(?<!\p{L})(?:(?<!\d)[1-5](?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|fortnight|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
 /** As in "12 May Street", but not in "Saturday road trip", and as in "Tuesday after next". */
 const NAME_AFTER =
   / (?:Street|Avenue|Road|Lane|Square|Terrace|Crescent|Gardens|Grove|(?:Court|Drive|Way|Place|Close)(?! +(?:to|home|\d))(?! +\p{Lu})|after next|week|en (?:8|15|huit|quinze)|Caddesi|Sokak|Sokagi|Bulvari|Meydani|(?<=\. )(?:ter|utca)|[Gg]ras|des [Cc]endres|dell['’][Aa]ngelo|[Ss]ant[ao]|de (?:[Pp]aques|[Pp]entecote|l['’][Aa]scension|[Pp]ascua|[Rr]esurreccion|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
 /** As in "Sunday Times", "Sunday school", "Wednesday Addams" and "Saturday Night Live". */
 const TITLE_AFTER =
-  / (?:Times|Telegraph|Addams|Murder Club|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
+  / (?:Times|Telegraph|Addams|Riley|Ticket|Murder Club|(?<=[Ss]unday )[Ss]chool|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
+/** As in "Friday on My Mind chords". */
+const MUSIC_AFTER = / (?:(?:\p{L}+ )?\p{Lu}.* )?(?:chords|tabs|lyrics|cover)(?!\p{L})/uy;
+/** As in "Tomorrow night's dinner". */
+const OWNER_AFTER = / (?:morning|afternoon|evening|night|lunch)['’]s(?!\p{L})/iuy;
 /** As in "Watch Wednesday season 2" and "Learn Friday I'm in Love", where the day is or begins a name. */
 const WORK_BEFORE = /^(?:(?:re-?)?watch|stream|read|learn|listen to) $/iu;
 const FILM = /The Day After Tomorrow|(?<=Mail )on Sunday/y;
@@ -58,13 +62,15 @@ export function isPartOfName(text: string, start: number, { day, clock, end }: D
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   const isFollowedBy = (pattern: RegExp) => matchesAt(pattern, text, end);
   if (isQuoted(text, start) || isCapitalNoon(text, start, end) || isRepeated(text, start, end)) return true;
-  if (startsWith(FILM) || (day?.kind && isFollowedBy(NAME_AFTER))) return true;
+  if (startsWith(FILM) || (day && isFollowedBy(OWNER_AFTER))) return true;
+  if (day?.kind && isFollowedBy(NAME_AFTER)) return true;
   const isLast = end >= text.trimEnd().length;
   if (startsWith(PERSON) && GIVE_BEFORE.test(before)) return isLast || isFollowedBy(OTHER_WORD);
   if (startsWith(/Tomorrow(?= )/y) && !hasExactTime(clock) && WORK_BEFORE.test(before)) return true;
   if (!startsWith(WEEKDAY)) return false;
   if (NAME_BEFORE.test(before) || COUNT_BEFORE.test(before) || isFollowedBy(TITLE_AFTER)) return true;
   if (hasExactTime(clock)) return false;
+  if (isFollowedBy(MUSIC_AFTER)) return true;
   if (WORK_BEFORE.test(before) || (PERSON_BEFORE.test(before) && isFollowedBy(SURNAME))) return true;
   return start === 0 && isFollowedBy(HEADING);
 }

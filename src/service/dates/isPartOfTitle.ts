@@ -11,13 +11,17 @@ import { matchesAt, OTHER_WORD, WEEKDAY } from './wordsAround';
 /** As in "Move the dentist to Friday", "Catch the 3:30 bus" and "Swap my Friday". */
 const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
 /** As in "Cover Jo's Thursday shift", but not in "Lunch at Jo's Thursday". */
-const OWNER_BEFORE = /(?<!(?<!\p{L})(?:at|to|from|near|by) (?:\p{L}+ )?\p{L}+)['’]s $/iu;
+const OWNER_BEFORE =
+  /^(?:cover|swap|take|do) \p{L}+['’]s $|(?<!(?<!\p{L})(?:at|to|from|near|by) (?:\p{L}+ )?\p{L}+)['’]s $/iu;
 /** As in "Book Sunday lunch" and "Remember to print Friday tickets", where the day tells which one is meant. */
 const OBJECT_BEFORE =
   /(?:^|(?<!\p{L})(?:to|and|please|pls) )(?:book|plan|prep(?:are)?|organi[sz]e|arrange|write|draft|print|order|buy|send|e-?mail|review|check|chase|update|share|post|edit|proofread|finish|reserve|find|choose|decide|discuss|play|sing|practi[sc]e|rehearse|perform) $/iu;
-/** As in "Ask Tom if he's free Friday". */
+/** As in "Ask Tom if he's free Friday" and "Is Ann free Saturday?". */
 const FREE_BEFORE =
-  /(?<!\p{L})(?:if|whether) .*(?:free|available|open|around|in|can (?:do|make)|ok(?:ay)?) (?:on )?$/iu;
+  /(?<!\p{L})(?:(?:if|whether|^is|^are) .*|^)(?:free|available|open|around|in|can (?:do|make)|ok(?:ay)?) (?:on )?$/iu;
+/** As in "Tell Ann dinner is Friday 7pm" and "Let mum know we arrive Friday", where the day is what to say. */
+const TOLD_BEFORE =
+  /^(?:tell|let|text|message|e-?mail|remind|inform)(?!\p{L}).* (?:(?:i|we|he|she|they|it)(?:['’]\p{L}+)?|is|are|off|away|closed|starts?|moved) (?:\p{L}+ ){0,2}$/iu;
 /** As in "Book hotel 12-14 Feb" and "Annual leave request 5-9 April", where the last day would be lost. */
 const BOOK_BEFORE =
   /^(?:book|request|reserve|apply for|hire|find|look up) |(?<!\p{L})(?:leave|holiday|pto) request $/iu;
@@ -117,7 +121,7 @@ export function isPartOfTitle(
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   const describesObject = OBJECT_BEFORE.test(before) || OWNER_BEFORE.test(before);
   if (startsWith(WEEKDAY) && !hasExactTime(clock) && isBeforeWord && describesObject) return true;
-  if (day?.kind === 'weekday' && FREE_BEFORE.test(before)) return true;
+  if ((day?.kind === 'weekday' && FREE_BEFORE.test(before)) || TOLD_BEFORE.test(before)) return true;
   if (isRange && day?.kind && (BOOK_BEFORE.test(before) || matchesAt(REQUEST_AFTER, text, end))) return true;
   if (day?.kind && /^(?:\p{L}+ )?\d/u.test(text.slice(start, end)) && LEAVE_BEFORE.test(before)) return true;
   if (!day && startsWith(TIME) && OF_BEFORE.test(before)) return true;
@@ -130,7 +134,7 @@ export function isPartOfTitle(
     return true;
   if (day?.kind === 'date' && LIST_BEFORE.test(before)) return true;
   if (day?.kind === 'weekday' && !clock && matchesAt(NUMBER_AFTER, text, end)) return true;
-  if (INSTEAD_BEFORE.test(before) || (day && matchesAt(MOVED_AFTER, text, end))) return true;
+  if (INSTEAD_BEFORE.test(before) || matchesAt(MOVED_AFTER, text, end)) return true;
   if ((day ?? clock?.isInterval) && startsWith(FROM) && MOVE.test(text)) return true;
   // As in "Move Ann's 3pm to 4pm".
   if (!day && clock?.isInterval && MOVE.test(before) && text.slice(start, end).includes(' to ')) return true;

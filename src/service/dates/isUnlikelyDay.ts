@@ -28,7 +28,7 @@ export function isUnlikelyDay(
   const hasJustPassed =
     lastYear < now && lastYear > subMonths(now, isDone ? 2 : 1) && lastYear.getDate() === day.date.getDate();
   if (hasJustPassed && !DEADLINE.test(phrase) && !YEARLY.test(text)) return true;
-  const [, first, second] = /^(\d\d?)\/(\d\d?)$/.exec(phrase)?.map(Number) ?? [];
+  const [, first, second] = /^(?:for )?(\d\d?)\/(\d\d?)$/i.exec(phrase)?.map(Number) ?? [];
   if (!first || !second || clock || namesEvent(text)) return false;
   // Where the day comes first, "12/14" would be written "14/12".
   return second > 12 ? !isMonthFirst : first <= 12 && day.date > addMonths(now, 6);
