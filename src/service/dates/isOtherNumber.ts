@@ -8,7 +8,7 @@ const DURATION_BEFORE =
 const DURATION_AFTER = / (?:pace|splits?)(?!\p{L})/iuy;
 /** As in "Fix the vocals at 2:15", "Gate code 12:30", "CPU spike at 3am" and "Store at 4". */
 const POSITION_BEFORE =
-  /(?<!\p{L})(?:vocals?|chorus|intro|outro|solo|click|feedback|footage|subtitles|code|pin|password|errors?|spikes?|outage|logs|crash(?:ed)?|failed|(?:store|incubate|centrifuge|spin)(?: (?:samples?|cells|tubes?|plates?))?) +$/iu;
+  /(?<!\p{L})(?:vocals?|chorus|intro|outro|solo|click|feedback|footage|subtitles|code|pin|password|price|timer|stopwatch|bid|errors?|spikes?|outage|logs|crash(?:ed)?|failed|(?:store|incubate|centrifuge|spin)(?: (?:samples?|cells|tubes?|plates?))?) +$/iu;
 /** As in "Export the video 9:16". */
 const FORMAT = /(?<!\p{L})(?:aspect|crop|export|render|reels?|resize|video|screen|format)(?!\p{L})/iu;
 const FORMAT_RATIO = /(?:9:16|16:10)(?!\d)/y;

@@ -15,10 +15,15 @@ const OWNER_BEFORE =
   /^(?:cover|swap|take|do) \p{L}+['’]s $|(?<!(?<!\p{L})(?:at|to|from|near|by) (?:\p{L}+ )?\p{L}+)['’]s $/iu;
 /** As in "Book Sunday lunch" and "Remember to print Friday tickets", where the day tells which one is meant. */
 const OBJECT_BEFORE =
-  /(?:^|(?<!\p{L})(?:to|and|please|pls) )(?:book|plan|prep(?:are)?|organi[sz]e|arrange|write|draft|print|order|buy|send|e-?mail|review|check|chase|update|share|post|edit|proofread|finish|reserve|find|choose|decide|discuss|play|sing|practi[sc]e|rehearse|perform) $/iu;
+  /(?:^|(?<!\p{L})(?:to|and|please|pls) )(?:book|plan|prep(?:are)?|organi[sz]e|arrange|write|draft|print|order|buy|sell|get|hire|send|e-?mail|review|(?:double[- ])?check|chase|update|fix|add|delete|remove|close|count|bank|log|enter|approve|accept|decline|skip|miss|rearrange|rebook|extend|record|submit|file|process|create|design|upload|share|post|edit|proofread|finish|reserve|find|choose|decide|discuss|play|sing|practi[sc]e|rehearse|perform|notes|minutes|agenda|slides|photos|tickets|menu) $/iu;
 /** As in "Ask Tom if he's free Friday" and "Is Ann free Saturday?". */
 const FREE_BEFORE =
   /(?<!\p{L})(?:(?:if|whether|^is|^are) .*|^)(?:free|available|open|around|in|can (?:do|make)|ok(?:ay)?) (?:on )?$/iu;
+/** As in "Find out what's on Saturday" and "Who is driving Friday?". */
+const QUESTION_BEFORE =
+  /(?:^|(?<!\p{L})(?:ask|find out|check|see) (?:\p{L}+ )?)(?:who|what|when|where|which)(?!\p{L}).* $/iu;
+/** As in "Sent Monday, no reply". */
+const DONE_BEFORE = /^(?:ordered|sent|paid|posted|returned|delivered|called|emailed) $/iu;
 /** As in "Tell Ann dinner is Friday 7pm" and "Let mum know we arrive Friday", where the day is what to say. */
 const TOLD_BEFORE =
   /^(?:tell|let|text|message|e-?mail|remind|inform)(?!\p{L}).* (?:(?:i|we|he|she|they|it)(?:['’]\p{L}+)?|is|are|off|away|closed|starts?|moved) (?:\p{L}+ ){0,2}$/iu;
@@ -26,7 +31,7 @@ const TOLD_BEFORE =
 const BOOK_BEFORE =
   /^(?:book|request|reserve|apply for|hire|find|look up) |(?<!\p{L})(?:leave|holiday|pto) request $/iu;
 const LEAVE_BEFORE =
-  /(?<!\p{L})(?:book|request|apply for|ask for) .*(?:leave|time off|days? off|pto|holiday|vacation) $/iu;
+  /(?<!\p{L})(?:book|request|apply for|ask for|approve|decline) .*(?:leave|time off|days? off|pto|holiday|vacation) $/iu;
 const REQUEST_AFTER = / request(?!\p{L})/iuy;
 /** As in "Buy vitamin A tomorrow", where "A" is no article. */
 const LETTER_BEFORE = /\p{L} +A +$/u;
@@ -54,7 +59,7 @@ const MINUTES_BEFORE = /\d +(?:vor|nach|to|past) +$/iu;
 const MOVED_BEFORE = new RegExp(`(?<!\\p{L})(?:${MOVED}) +(?:van|da|fran|fra) +$`, 'iu');
 /** As in "Confirm Thursday with Bill", at the start of a title. */
 const CONFIRM_BEFORE =
-  /^(?:confirm|cancel|suggest|propose|confirmer|annuler|proposer|confirmar|cancelar|anular|proponer) +$/iu;
+  /^(?:confirm|cancel|rearrange|rebook|double[- ]check|suggest|propose|confirmer|annuler|proposer|confirmar|cancelar|anular|proponer) +$/iu;
 /** As in "Move Friday call to Monday" and "Push 3pm to 3:30". */
 const MOVE_BEFORE = /^(?:move|push|reschedule|postpone|swap) $/iu;
 /** As in "Thank Ann for Saturday" and "Swap Friday for Saturday". */
@@ -63,7 +68,7 @@ const THANKS_BEFORE = /(?<!\p{L})(?:thanks?|apologi[sz]e|sorry)(?!\p{L})|^swap \
 const CONFIRM_AFTER =
   / (?:bestatigen|absagen|vorschlagen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
 const BEFORE = /(?:before|after|vor|nach) /iy;
-const TARGET = /(?:to|auf|au|al?|para|naar|till?|na|на) /iuy;
+const TARGET = /(?:to|auf|au|al?|para|naar|until|till?|na|на) /iuy;
 /** As in "between 8 and 10 January". */
 const BETWEEN_BEFORE = /(?<!\p{L})(?:between|zwischen|entre|tra|fra) \S+ (?:and|und|et|y|e) $/iu;
 /** As in "Conference 12, 13 and 14 May", which begins earlier. */
@@ -94,7 +99,7 @@ const MOVED_AFTER = phrasePattern(
 const INSTEAD_BEFORE =
   /(?<!\p{L})(?:instead of|rather than|not|but|(?:an)?statt|nicht|sondern|au lieu d[eu]|pas|mais|en (?:vez|lugar) del?|no|sino|invece (?:di|che)|non|in plaats van|niet|maar|em vez d[aeo]) +$/iu;
 /** These words can also mean something else, as in "Change the sheets Friday to Sunday". */
-const CHANGE = /(?<!\p{L})(?:changed?|shift(?:ed)?|cambiar)(?!\p{L})/iu;
+const CHANGE = /(?<!\p{L})(?:changed?|extend(?:ed)?|delay(?:ed)?|shift(?:ed)?|cambiar)(?!\p{L})/iu;
 
 /** Whether words that could be a date say what the task is rather than when it is due. */
 export function isPartOfTitle(
@@ -121,6 +126,9 @@ export function isPartOfTitle(
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   const describesObject = OBJECT_BEFORE.test(before) || OWNER_BEFORE.test(before);
   if (startsWith(WEEKDAY) && !hasExactTime(clock) && isBeforeWord && describesObject) return true;
+  // As in "Ask Tom if 3pm is fine".
+  if (/(?<!\p{L})(?:if|whether) $/iu.test(before) || (day?.kind && QUESTION_BEFORE.test(before))) return true;
+  if (day?.kind === 'weekday' && DONE_BEFORE.test(before)) return true;
   if ((day?.kind === 'weekday' && FREE_BEFORE.test(before)) || TOLD_BEFORE.test(before)) return true;
   if (isRange && day?.kind && (BOOK_BEFORE.test(before) || matchesAt(REQUEST_AFTER, text, end))) return true;
   if (day?.kind && /^(?:\p{L}+ )?\d/u.test(text.slice(start, end)) && LEAVE_BEFORE.test(before)) return true;

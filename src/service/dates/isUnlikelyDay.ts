@@ -8,7 +8,7 @@ const DONE_BEFORE =
   /(?<!(?<!\p{L})(?:be|get|have|need|werden|lassen|muss) .*)(?<!\p{L})(?:paid|sent|ordered|lent|returned|bought|received|delivered|signed|bezahlt|gesendet|verschickt|bestellt|verliehen|erhalten|geliefert) $/iu;
 const YEARLY =
   /(?<!\p{L})(?:birthdays?|b-?days?|anniversar(?:y|ies)|geburtstag|anniversaire|cumple(?:anos)?|compleanno|aniversario)(?!\p{L})/iu;
-const DEADLINE = /^(?:due|by|until|till?|before|for|no|bis|fur|avant|pour|antes|para|entro|ate) /i;
+const DEADLINE = /^(?:due|by|until|till?|before|no|bis|avant|antes|entro|ate) /i;
 
 /**
  * Whether a day without a year is more likely a number, or a past day that the title mentions. Few people plan something
