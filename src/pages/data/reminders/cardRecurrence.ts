@@ -1,4 +1,4 @@
-import { addHours, lightFormat, set, startOfDay, startOfHour } from 'date-fns';
+import { addDays, addHours, addYears, lightFormat, set, startOfDay, startOfHour } from 'date-fns';
 import { getSystemTimeZone } from '../../../i18n/timeZones/getSystemTimeZone';
 import { type CardDateValue, cardDueDateFromString } from '../../../model/cards/cardDueDate';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
@@ -42,6 +42,18 @@ export function getDueDate(dueDate: CardDateValue | null, now = Date.now()): Car
     ? set(dueDate.date, { hours: 9, minutes: 0, seconds: 0, milliseconds: 0 })
     : startOfHour(addHours(now, 1));
   return { date: date.getTime(), hasTime: true };
+}
+
+/** Returns where a series begins whose time has just been chosen: later, if that time has passed today. */
+export function skipPassedTime(
+  dueDate: CardDateValue,
+  type: RecurrenceType,
+  now = Date.now(),
+): CardDateValue {
+  if (dueDate.date > now) return dueDate;
+  // Every day fits a yearly rule.
+  const later = type === 'yearly' ? addYears(dueDate.date, 1) : addDays(dueDate.date, 1);
+  return { ...dueDate, date: later.getTime() };
 }
 
 export interface RecurrenceEnd {

@@ -48,5 +48,11 @@ export function useRecurrenceState(source: RecurrenceSource) {
   // A weekly rule needs a day, which by default is that of the first occurrence.
   const firstDay = toWeekdayShort(getISODay(state.dueDate.date) as IsoWeekday);
   const daysOfWeek = state.daysOfWeek.length > 0 ? state.daysOfWeek : [firstDay];
-  return { ...state, daysOfWeek, isEdited: state !== initialState, ...setters };
+  return {
+    ...state,
+    daysOfWeek,
+    isEdited: state !== initialState,
+    isDueDateEdited: state.dueDate !== initialState.dueDate,
+    ...setters,
+  };
 }

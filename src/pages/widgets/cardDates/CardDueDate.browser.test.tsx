@@ -213,6 +213,17 @@ test('a yearly rule keeps an hour that has passed today when the day is chosen a
   await expect.poll(getRange).toBe('- to 25 07:00');
 });
 
+test('a daily rule that is given an hour which has passed today begins tomorrow', async () => {
+  mockService(({ dueDate }) => Response.json({ firstOccurrence: dueDate }));
+  const { getRange } = await renderPicker({});
+  await button('Recurring').click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabelText('Due time').click();
+  await userEvent.keyboard('7am{Enter}');
+  await button('Set').click();
+  await expect.poll(getRange).toBe('- to 11 07:00');
+});
+
 test('a rule that an older version left without a date does not lock the calendar', async () => {
   const { getRange } = await renderPicker({ recurrence: createRecurrence() });
   await pickDay(25);

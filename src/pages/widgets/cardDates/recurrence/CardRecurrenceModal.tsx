@@ -4,7 +4,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import type { CardDateValue } from '../../../../model/cards/cardDueDate';
 import type { CardRecurrence } from '../../../../model/records/CardRecurrence';
 import { captureException } from '../../../../model/utils/captureException';
-import { createRecurrenceEntry } from '../../../data/reminders/cardRecurrence';
+import { createRecurrenceEntry, skipPassedTime } from '../../../data/reminders/cardRecurrence';
 import { getMinimumCustomTimestamp } from '../../../data/reminders/oneTimeReminder';
 import { useRecurrenceState } from '../../../data/reminders/useRecurrenceState';
 import { useSyncCalculateFirstOccurrence } from '../../../data/reminders/useSyncCalculateFirstOccurrence';
@@ -91,7 +91,7 @@ export function CardRecurrenceModal({
         isoWeekStartDay,
       });
       const { firstOccurrence } = await calculateFirstOccurrence({
-        dueDate: state.dueDate,
+        dueDate: state.isDueDateEdited ? skipPassedTime(state.dueDate, rule.type) : state.dueDate,
         recurrence: rule,
         signal,
       });
