@@ -137,7 +137,9 @@ export function joinDays(first: Day, second: Day): Day | null {
       isFirst ? addWeeks(weekday.date, other.weeks) : addDays(monday, getISODay(weekday.date) - 1),
     );
   }
-  if (other.kind !== 'date') return null;
+  // The number in "Paella para 10 domingo" is an amount.
+  const isAmount = other === first && other.needsWeekday && !other.isYearly;
+  if (other.kind !== 'date' || isAmount) return null;
   const isSameDay = getISODay(weekday.date) === getISODay(other.date);
   // A date decides against a wrong weekday before it. One after it can be the start of something else, and an
   // ambiguous one can be an ordinary word, as in "Voir la mer 3 avril".

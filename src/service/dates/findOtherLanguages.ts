@@ -7,7 +7,7 @@ import { VOCABULARIES } from './vocabularies/VOCABULARIES';
 const LANGUAGES = 'de fr es it pt nl sv da no pl cs sk ro fi tr ru uk'.split(' ');
 
 /** Abbreviations of weekdays that are also ordinary words. */
-const ORDINARY_WORD = '(?:man|on|so|to|do|sex|set|st|ne|ma|pa|la|su|pe|ke|ti|za|mi|sa)';
+const ORDINARY_WORD = '(?:man|on|so|to|do|sex|set|st|ne|la|su|pe|ke|ti|mi|sa)';
 
 /**
  * Months that are read in every language because they are also English ones, and abbreviations that are also ordinary

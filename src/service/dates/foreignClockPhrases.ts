@@ -123,10 +123,12 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     }),
     // "1h30" can be a duration, but "8h30" hardly is.
     clockRule(
-      `${at}?${hour}(?<unit>${unit}) ?${minute}(?!${unit})(?:${vocabulary.minuteUnit ?? '(?!)'})?`,
-      ({ at, maybeAt, hour, unit }) => ({
-        needsDay: !at && !maybeAt && Number(hour) < 6 && /^ ?h/.test(unit ?? ''),
-      }),
+      `${at}?${hour}(?<unit>${unit})(?<gap> ?)${minute}(?!${unit})(?:${vocabulary.minuteUnit ?? '(?!)'})?`,
+      ({ at, maybeAt, hour, unit = '', gap, quantity }) =>
+        // As in "Kurs 18 Uhr 12 Kinder".
+        gap && quantity !== undefined && /uhr/.test(unit)
+          ? null
+          : { needsDay: !at && !maybeAt && Number(hour) < 6 && /^ ?h/.test(unit) },
     ),
     clockRule(`${at}?${hour}(?:${unit})?${fraction}`, ({ fraction, at, maybeAt, partBefore, partAfter }) => ({
       minutes: getFraction(fractionsAfter, fraction),

@@ -41,6 +41,8 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
   const shortWeekday = isMonthFirst
     ? `(?<=[(（])(?<weekday>${anyOf(shortWeekdays)})(?=[)）])`
     : `(?<weekday>${anyOf(shortWeekdays)})`;
+  // What must follow some of them, as in "so(?= \\d)", isn't captured.
+  const weekdayNames = shortWeekdays?.replaceAll('(?=', '(?:|');
   const number = String.raw`(?<count>\d{1,3}|${anyOf(vocabulary.numbers)})`;
   const nextBefore = `(?:(?<next>${anyOf(next)})${space})?`;
   const nextAfter = `(?:${space}(?<nextAfter>${anyOf(next)}))?`;
@@ -86,7 +88,7 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
       },
     ),
     dayRule(`(?:${onWords}(?=\\S+ (?:${at})?\\d))?${shortWeekday}`, ({ weekday }, { now }) => ({
-      ...findWeekday(now, indexOfItem(shortWeekdays, weekday), false),
+      ...findWeekday(now, indexOfItem(weekdayNames, weekday), false),
       needsTime: true,
     })),
     dayRule(`${on}${nextBefore}${anyOf(weekend)}${nextAfter}`, (groups, { now }) =>

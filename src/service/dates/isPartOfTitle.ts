@@ -2,6 +2,7 @@ import { addMonths, startOfDay } from 'date-fns';
 import { hasExactTime } from './clockPhrases';
 import type { DateContext } from './days';
 import { isOtherNumber } from './isOtherNumber';
+import { isPartOfForeignTitle } from './isPartOfForeignTitle';
 import { isPartOfName } from './isPartOfName';
 import { isUnlikelyDay } from './isUnlikelyDay';
 import { phrasePattern } from './PhraseRule';
@@ -92,7 +93,7 @@ const MOVE = new RegExp(
 );
 /** As in "Meeting on Monday moved to Wednesday", where the first day is the old one. */
 const MOVED_AFTER = phrasePattern(
-  `.*(?<!\\p{L})(?:${MOVED}) (?:to|auf|au?|al?|naar|till) | auf .*(?:verschoben|verlegt|verschieben|verlegen)(?!\\p{L})`,
+  `.*(?<!\\p{L})(?:${MOVED}|verschieben|verlegen) (?:to|auf|au?|al?|naar|till) | auf .*(?:verschoben|verlegt|verschieben|verlegen)(?!\\p{L})`,
   'iuy',
 );
 /** As in "Wednesday instead of Monday" and "not Friday but Monday". */
@@ -113,6 +114,7 @@ export function isPartOfTitle(
   const phrase = { day, clock, end };
   if (isPartOfName(text, start, phrase) || isOtherNumber(text, start, phrase, now)) return true;
   if (isUnlikelyDay(text, start, phrase, context)) return true;
+  if (isPartOfForeignTitle(text, start, phrase, isRange)) return true;
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;

@@ -7,10 +7,10 @@ import { foldAccents } from './foldAccents';
 const NUMBERED = [
   'rate|rated|rating|scored?|marks|grade|room|apt|apartment|flat|invoice|suite|unit|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|bug|issue|ratio|scale|sheet|fitting|article|paragraph|clause|appendix|figure|group|size|turns|at',
   'q\\d|oil|weight|din|po|sku|op|story|darts|field|plot|gate|seats?|row|column|verse|volumes?|vol|ch|ex|ep|lvl|sec|series|season|slide|item|tab|terminal|platform|runway|rwy|gear|hole|vlan|pr|blood pressure|bp|gcs|vision|eyes|handicap|odds|bet|each way|fast|fasting|diet|hiit|tabata|intervals?|pomodoro|squats|reps|sets|(?:press|push|pull|sit)[- ]?ups|waltz|tempo \\d+|practise|(?:song|piece|play|practi[cs]e) in|exposure|shutter(?: speed)?',
-  'bewertung|note|zimmer|raum|wohnung|rechnung|teil|seiten?|kapitel|schritt|lektion|übung|aufgabe|stufe|folge|maßstab|verhältnis|übersetzung|blatt|punkt|abschnitt|paragra(?:f|ph)|absatz|artikel|ziffer',
-  'facture|chambre|salle|appartement|partie|chapitres?|étape|leçon|exercice|épisode|niveau',
+  'bewertung|note|zimmer|raum|wohnung|rechnung|teil|seiten?|kapitel|schritt|lektion|übung|aufgabe|stufe|folge|maßstab|verhältnis|übersetzung|blatt|punkt|abschnitt|paragra(?:f|ph)|absatz|artikel|ziffer|nr|whg|we|balken|kantholz|kvh|splitt|kies|blutdruck|rr',
+  'facture|chambre|salle|appartement|partie|chapitres?|étape|leçon|exercice|épisode|niveau|tension|ta|mensualité',
   'factura|piso|nota|puntuación|habitación|sala|aula|parte|página|capítulo|paso|lección|ejercicio|episodio|versión|nivel',
-  'voto|camera|stanza|pagina|capitolo|passo|lezione|esercizio|versione|livello|quarto|etapa|lição|exercício|versão',
+  'voto|camera|stanza|pagina|capitolo|passo|lezione|esercizio|versione|livello|quarto|etapa|lição|exercício|versão|parcela|cota|cuota|rata|pressão|tensión|pressione',
   'cijfer|kamer|lokaal|deel|hoofdstuk|stap|oefening|aflevering|versie',
   'betyg|karakter|sida|side|steg|avsnitt|afsnit|arvosana|huone|osa|sivu|luku',
   'fattura|fatura|factuur|faktura|fv|счет',

@@ -5,7 +5,7 @@ export const nl: Vocabulary = {
   days: "gisteren, vandaag, (?<!(?:goede|’s|'s) )morgen, overmorgen",
   weekdays: 'maandag, dinsdag, woensdag, donderdag, vrijdag, zaterdag, zondag',
   shortWeekdays:
-    'ma\\.?, di\\.?, wo\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= \\d\\d?(?:[-/:]\\d| (?!uur)\\p{L})))',
+    'ma\\.?, di\\.?, woe?\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= \\d\\d?(?:[-/:]\\d| (?!uur)\\p{L})))',
   next: 'volgende?',
   weekend: 'weekend',
   months:
@@ -17,7 +17,8 @@ export const nl: Vocabulary = {
   halfHour: 'over een half ?uur',
   numbers: 'één|een, twee, drie, vier, vijf, zes, zeven, acht, negen, tien, elf, twaalf',
   at: '^om ',
-  maybeAt: 'om |van (?=\\d\\d?[:.]\\d\\d)|rond |tegen |vanaf |voor ',
+  maybeAt:
+    'om |van (?=\\d\\d?[:.]\\d\\d)|rond |tegen |vanaf |voor (?=\\d\\d?(?:[:.]\\d\\d| ?u(?:ur)?(?!\\p{L})))',
   hour: ' ?uur| ?u(?=\\d)| ?u\\b',
   isHourDuration: true,
   isTwelveHour: true,

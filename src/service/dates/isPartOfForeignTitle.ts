@@ -1,0 +1,53 @@
+import { hasExactTime } from './clockPhrases';
+import type { DayAndClock } from './readDayAndClock';
+import { matchesAt } from './wordsAround';
+
+const wordPattern = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu');
+
+/** As in "Hotel 12.-15.2. buchen" and "Pedir vacaciones 1-15 agosto", where the last day would be lost. */
+const BOOK = wordPattern(
+  'beantragen?|buchen?|reservieren?|planen?|reserver|poser|demander|reservar|pedir|solicitar|prenotare|chiedere|marcar|boeken|aanvragen|reserveren|zarezerwowac|boka|bestille|забронировать',
+);
+/** As in "Dienst vom 3.1. gegen 5.1. tauschen". */
+const SWAP = wordPattern(
+  'tauschen?|getauscht|echanger|cambiar|cambio|scambiare|trocar|ruilen|zamienic|byta|bytte|vymenit|поменяться',
+);
+const FOR_OTHER_DAY =
+  /(?<!\p{L})(?:gegen|contre|por|pelo|con|tegen|za|mot|mod|на) (?:(?:den|le|el|il|dia|o) )?\d/iu;
+/** As in "Kündigung zum 31.3. einreichen", which is due earlier. */
+const CONTRACT = /kundig|vertrag/iu;
+/** As in "Um 10 kürzen" and "Zwiększyć o 3", which is an amount. */
+const CHANGE_AMOUNT = wordPattern(
+  'kurzen|kurzer|senken|erhohen|reduzieren|anheben|steigern|verlangern|langer|verkurzen|verringern|aufstocken|vergrossern|verkleinern|versetzen|zwiekszyc|podniesc|obnizyc|zmniejszyc|zvysit|snizit|prodlouzit|skratit|znizit|увеличить|уменьшить|повысить|снизить',
+);
+/** As in "Ergebnis 12:10 melden". */
+const SCORE_BEFORE =
+  /(?<!\p{L})(?:ergebnis|endstand|spielstand|resultat|resultado|risultato|wynik|uitslag|счет) $/iu;
+/** As in "Öffnungszeiten 9-18 Uhr ändern". */
+const HOURS_BEFORE =
+  /(?<!\p{L})(?:(?:offnungs|sprech|geschafts|arbeits|kern)zeit(?:en)?|horaires?|horarios?|orari[oi]?|openingstijden|apningstider|abningstider|oppettider) $/iu;
+/** Days with a name of their own, such as "Verkaufsoffener Sonntag", "Tłusty czwartek" and "Vendredi saint". */
+const NAMED_BEFORE =
+  /(?<!\p{L})(?:verkaufsoffener?n?|langer|goede|witte|zwarte|czarny|tlusty|wielki|lany|cerny|zeleny|velky|черн(?:ая|ую)|чистый|страстная) $/iu;
+const NAMED_AFTER = / (?:saint|noir|santo|santa|grasso|nero|negro|preta)(?!\p{L})/iuy;
+
+/** Whether words that could be a date are what a title in another language than English is about. */
+export function isPartOfForeignTitle(
+  text: string,
+  start: number,
+  { day, clock, end }: DayAndClock,
+  isRange: boolean,
+): boolean {
+  const before = text.slice(0, start);
+  const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
+  if (isRange && day?.kind && BOOK.test(text)) return true;
+  if (day?.kind === 'date') {
+    if (SWAP.test(text) && FOR_OTHER_DAY.test(text)) return true;
+    if (startsWith(/zum /iy) && CONTRACT.test(text)) return true;
+  }
+  if (day?.kind === 'weekday' && !hasExactTime(clock))
+    return NAMED_BEFORE.test(before) || matchesAt(NAMED_AFTER, text, end);
+  if (day) return false;
+  if (startsWith(/(?:um|o|на) \d\d?(?!\d|[:.]\d)/iy) && CHANGE_AMOUNT.test(text)) return true;
+  return SCORE_BEFORE.test(before) || (Boolean(clock?.isInterval) && HOURS_BEFORE.test(before));
+}
