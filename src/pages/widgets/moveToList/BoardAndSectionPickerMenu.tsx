@@ -38,6 +38,7 @@ export function BoardAndSectionPickerMenu({
           render={() => (
             <PickerRows takesFocus>
               <SpaceBoards
+                explainsEmpty
                 spaceId={spaceId}
                 firstBoardId={firstBoardId}
                 icon={<ChevronRight className="rtl-mirror-icon u-small-icon" aria-hidden />}

@@ -1,6 +1,9 @@
 import { Users } from 'lucide-react';
 import { Fragment, type ReactNode } from 'react';
+import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useSpaceBoards } from '../../data/boards/useSpaceBoards';
+import { useSyncQueryAll } from '../../data/store/useSyncQueryAll';
+import { ListMessage } from '../../kit/placeholders/ListMessage';
 import { BoardEmoji } from '../boardIcon/BoardName';
 import { PickerHeading } from './PickerHeading';
 import { PickerRow } from './PickerRow';
@@ -12,11 +15,15 @@ interface SpaceBoardsProps {
   /** Shown at the end of each board's row. */
   icon?: ReactNode | ((boardId: string) => ReactNode);
   onSelect: (boardId: string) => void;
+  /** Says why there is no board to choose. Leave it out below other choices. */
+  explainsEmpty?: boolean;
 }
 
 /** Picker rows for the boards that the user can add a card to, under the names of their workspaces. */
-export function SpaceBoards({ spaceId, firstBoardId, icon, onSelect }: SpaceBoardsProps) {
-  return useSpaceBoards(spaceId, firstBoardId).map(({ space, boards }) => (
+export function SpaceBoards({ spaceId, firstBoardId, icon, onSelect, explainsEmpty }: SpaceBoardsProps) {
+  const spaces = useSpaceBoards(spaceId, firstBoardId);
+  if (explainsEmpty && spaces.length === 0) return <NoBoards />;
+  return spaces.map(({ space, boards }) => (
     <Fragment key={space.id}>
       <PickerHeading icon={<Users className="u-small-icon" aria-hidden />}>{space.name}</PickerHeading>
       {boards.map((board) => (
@@ -30,4 +37,14 @@ export function SpaceBoards({ spaceId, firstBoardId, icon, onSelect }: SpaceBoar
       ))}
     </Fragment>
   ));
+}
+
+/** A viewer has boards, but can't add cards to them. */
+function NoBoards() {
+  const isViewer = useSyncQueryAll('board').size > 0;
+  return (
+    <ListMessage>
+      <FormattedMessage id={isViewer ? '_.emailToBoard.notAllowed' : 'BrowseBoards.messages.no-board'} />
+    </ListMessage>
+  );
 }

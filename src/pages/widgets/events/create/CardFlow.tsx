@@ -152,7 +152,7 @@ export function CardFlow({
 
   const boards = (
     <PickerRows>
-      <SpaceBoards onSelect={pickBoard} />
+      <SpaceBoards explainsEmpty onSelect={pickBoard} />
     </PickerRows>
   );
   const spaceName = space && `${space.name.charAt(0).toLocaleUpperCase()}${space.name.slice(1)}`;
