@@ -1,4 +1,4 @@
-import { useContext, useEffect, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { usePing } from '../../kit/hooks/usePing';
 import { Delayed } from '../../kit/placeholders/Delayed';
@@ -7,6 +7,8 @@ import { FileRetryContext } from './FileRetry';
 
 interface FileStatusProps {
   hasFailed: boolean;
+  /** Shown instead of an error message if the service responds, but the file has failed. */
+  children?: ReactNode;
 }
 
 /** The placeholder for a file that is still loading or failed to load. */
@@ -19,7 +21,7 @@ export function FileStatus(props: FileStatusProps) {
 }
 
 /** A request can stay without a response for minutes while the service is unreachable, so the service is pinged. */
-function Status({ hasFailed }: FileStatusProps) {
+function Status({ hasFailed, children }: FileStatusProps) {
   const retry = useContext(FileRetryContext);
   const [wasOffline, setWasOffline] = useState(false);
   const [isBroken, setIsBroken] = useState(false);
@@ -33,6 +35,7 @@ function Status({ hasFailed }: FileStatusProps) {
   }, [shouldRetry, retry]);
 
   if (isResponding !== false && !isBroken) return <LoadingSpinnerIcon size="medium" />;
+  if (isBroken && children) return children;
   return (
     <p role="alert">
       <FormattedMessage id={isBroken ? '_.errors.unknown.error-occoured' : '_.errors.offline'} />

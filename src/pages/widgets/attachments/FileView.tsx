@@ -3,6 +3,7 @@ import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { DocumentView } from './DocumentView';
 import { DownloadLink } from './DownloadLink';
 import { FilePanel } from './FilePanel';
+import { FileStatus } from './FileStatus';
 import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl } from './fileKinds';
 import { ImageView, type ImageViewHandle } from './ImageView';
 import { MediaPlayer } from './MediaPlayer';
@@ -23,7 +24,7 @@ export function FileView({ file, imageRef }: FileViewProps) {
   const name = getFileName(file);
   if (kind === 'outside') return <OutsideFileView file={file} />;
   if (!url || hasFailed || kind === 'other') {
-    return (
+    const panel = (
       <FilePanel file={file}>
         {hasFailed && kind === 'video' && (
           <FormattedMessage tagName="p" id="FileAttachmentsGallery.video.error.could-not-play" />
@@ -31,6 +32,7 @@ export function FileView({ file, imageRef }: FileViewProps) {
         <DownloadLink file={file} size="text" />
       </FilePanel>
     );
+    return hasFailed ? <FileStatus hasFailed>{panel}</FileStatus> : panel;
   }
   if (kind === 'image') return <ImageView ref={imageRef} name={name} url={url} />;
   if (kind === 'text') return <TextView url={url} />;

@@ -122,6 +122,21 @@ test('offline, a file that is not in the cache says so, and appears once the ser
   await expect.poll(() => gallery.querySelector('pre')?.textContent, { timeout: 5000 }).toBe(LONG_TEXT);
 });
 
+test('offline, a video says so, and why it can not be played once the service responds', async () => {
+  let isOnline = false;
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (!isOnline) throw new TypeError('Failed to fetch');
+    return fetchFake(url);
+  });
+  await renderAttachments(['film.webm', 'video/webm']);
+  await userEvent.click(screen.getByRole('button', { name: 'film.webm' }));
+  const gallery = within(await screen.findByRole('dialog', { name: 'film.webm' }));
+  expect((await gallery.findByRole('alert')).textContent).toContain('You’re offline');
+  isOnline = true;
+  await gallery.findByText(/could not be played/, {}, { timeout: 5000 });
+  expect(gallery.queryByRole('alert')).toBeNull();
+});
+
 test.each(['javascript:alert(1)', 'data:text/html,hi', 'http://elsewhere.example/a.pdf', 'not an address'])(
   'the unsafe URL %s is not used in an iframe or a link',
   async (url) => {
