@@ -45,6 +45,7 @@ const PARTS_OF_DAY: Record<string, number> = {
 
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
 const AT = '(?:(?:at|by|around|before|after|from|until|till|for|um) |@ ?)?';
+const HOUR_WORD = `(?<hourWord>${COUNTS.join('|')})`;
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
 /** The "am" of the German "Tisch für 4 am Freitag" and "Zimmer 3-5 am Freitag" belongs to the day. */
 const NOT_BEFORE_GERMAN_DAY = String.raw`(?! (?:(?:kommenden|nachsten) )?(?:\p{L}+tag|mittwoch|wochenende|\d\d?\.)(?!\p{L}))`;
@@ -53,7 +54,7 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|with|for|and|at|about|this|next|every|to(?:day|morrow|night)|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|if|when|unless|this|next|every|to(?:day|morrow|night)|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\b)\p{L}))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
@@ -69,8 +70,8 @@ const FRACTIONS: Record<string, number> = { half: 30, 'quarter past': 15, 'quart
 
 const rule = phraseRule<unknown, TimeOfDay>;
 
-function getHours({ hour: digits = '', half, part }: Groups): number[] {
-  const hour = Number(digits);
+function getHours({ hour: digits = '', hourWord, half, part }: Groups): number[] {
+  const hour = hourWord ? COUNTS.indexOf(hourWord) + 1 : Number(digits);
   if (hour > (half ? 12 : 24)) return [];
   if (half) return [(hour % 12) + (half === 'p' ? 12 : 0)];
   if (hour === 12 && part?.endsWith('night')) return [24];
@@ -132,23 +133,21 @@ export const CLOCK_PHRASES = [
   ),
   rule(String.raw`${AT}(?<hour>\d\d?) (?:o['’]?clock|uhr)`, readClock),
   rule(`(?:at |@ ?)${DIGITS}${QUANTITY}`, readClock),
-  rule(`at (?<word>${COUNTS.join('|')})${QUANTITY}`, ({ word = '', ...groups }) =>
-    readClock({ ...groups, hour: `${COUNTS.indexOf(word) + 1}` }),
-  ),
+  rule(`at ${HOUR_WORD}${QUANTITY}`, readClock),
   rule(
     `(?:at|by|before|after|around|until|till|from) ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`,
     readClock,
   ),
   rule(
-    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?<hour>\d\d?)(?:${AM_PM})?`,
+    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half )${HOUR_WORD})(?:${AM_PM})?`,
     (groups) => {
       const clock = readClock(groups);
       return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
     },
   ),
-  // As in "at 10 to 5" and "20 past 8".
+  // As in "at 10 to 5", "at ten to five" and "20 past 8".
   rule(
-    `(?:at (?<to>5|10|20|25|five|ten|twenty) to|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?<hour>\\d\\d?)(?:${AM_PM})?`,
+    `(?:at (?<to>5|10|20|25|five|ten|twenty) to|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?:(?<hour>\\d\\d?)|${HOUR_WORD})(?:${AM_PM})?${QUANTITY}`,
     (groups) => {
       const clock = readClock(groups);
       const words = groups.to ?? groups.past ?? '';

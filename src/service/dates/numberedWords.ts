@@ -34,10 +34,10 @@ const repeat = (count: number, step: number) =>
 const DOUBLE_SIZE = [...repeat(14, 1), ...repeat(14, 2), '6/9', '9/12', '12/18'].join('|');
 const CLOTHES =
   'ages?|aged|shoes|boots|trainers|socks|tights|jeans|trousers|pants|leggings|dress|skirt|shirts?|coat|jacket|pajamas|pyjamas|diapers|nappies|kit|rug|frames?|needles?|yarn|brush|spanner|wrench';
-/** Parts of an inch or a pound. */
+/** Parts of an inch, a pound or a tablet. */
 const PART = '1/[234]|2/3|3/4|[1357]/8|(?:[3579]|1[135])/16';
 const MATERIALS =
-  'bolts?|nuts?|screws?|wrench|spanner|socket|drill|bits?|pipe|hose|tubing|pex|pvc|plywood|ply|drywall|plasterboard|chain|hooks?|tank|propane|needles?|shelf|fold|zoom';
+  'tablets?|pills?|doses?|aspirin|ibuprofen|paracetamol|melatonin|prednisone|levothyroxine|bolts?|nuts?|screws?|wrench|spanner|socket|drill|bits?|pipe|hose|tubing|pex|pvc|plywood|ply|drywall|plasterboard|chain|hooks?|tank|propane|needles?|shelf|fold|zoom';
 
 /**
  * Rejects sizes such as "Jeans 10/12", "Wrench 9/16", "Wire 12/2" and "Shoes 7 1/2". Other numbers after these words are
