@@ -247,6 +247,15 @@ test.each([
   expect((item?.type === 'interval' ? item.from : item)?.value).toBe(`2027-03-10T${time}:00-05:00`);
 });
 
+test.each([
+  ['fr', 'Tennis 6-7 Thurs', '2027-03-11T18:00:00-05:00'],
+  ['it', 'Choir Mon 7.30', '2027-03-15T19:30:00-04:00'],
+  ['vi', 'Call Mike Thu', '2027-03-11T00:00:00-05:00'],
+])('an English day decides if a title is taken for "%s": %s', (language, text, value) => {
+  const items = findDates(text, language, { now, isMonthFirst: true });
+  expect(items.map((item) => (item.type === 'value' ? item : item.from).value)).toEqual([value]);
+});
+
 test('the region determines whether the day or the month comes first', () => {
   expect(find('4/5', true)).toEqual([['4/5', '2027-04-05 00:00-04:00']]);
   expect(find('4/5', false)).toEqual([['4/5', '2027-05-04 00:00-04:00']]);
@@ -318,6 +327,8 @@ test.each([
   'CPU spike at 3am',
   'Store samples at 4',
   'Tennis 6/4 6/3',
+  'Prednisolone 30mg 3/7',
+  'Parcel 2/4 missing',
   'Reply to the email from Friday',
   'Run at 5:30 min pace',
   'Book a 9am flight',

@@ -221,6 +221,10 @@ function findInLanguages(text: string, language: string, context: DateContext): 
   return namesUnreadDay(text) || others.some(({ namesDay }) => namesDay) ? [] : found;
 }
 
+/** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
+const ENGLISH_DAY =
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|Tues|Weds|Thurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d))/u;
+
 /**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often
  * wrongly for short titles, so the English phrases apply to every language.
@@ -231,7 +235,8 @@ function findInLanguages(text: string, language: string, context: DateContext): 
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
   const plain = hideNames(hidePlaces(foldAccents(text)));
   if (isRepetition(plain)) return [];
-  return chooseDeadline(plain, findInLanguages(plain, language, context)).map(
+  const textLanguage = ENGLISH_DAY.test(plain) ? 'en' : language;
+  return chooseDeadline(plain, findInLanguages(plain, textLanguage, context)).map(
     ({ start, end, day, isRange, ...found }) => {
       // Only now, because a part of the day elsewhere in the title counts more.
       const time = found.clock && chooseByTitle(found.clock, plain, start);

@@ -6,7 +6,7 @@ import { foldAccents } from './foldAccents';
  */
 const NUMBERED = [
   'rate|rated|rating|scored?|marks|grade|room|apt|apartment|flat|invoice|suite|unit|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|bug|issue|ratio|scale|sheet|fitting|article|paragraph|clause|appendix|figure|group|size|turns|at',
-  'q\\d|oil|weight|din|po|sku|op|story|darts|field|plot|gate|seats?|row|column|verse|volumes?|vol|ch|ex|ep|lvl|sec|series|season|slide|item|tab|terminal|platform|runway|rwy|gear|hole|vlan|pr|blood pressure|bp|gcs|vision|eyes|handicap|odds|bet|each way|fast|fasting|diet|hiit|tabata|intervals?|pomodoro|squats|reps|sets|(?:press|push|pull|sit)[- ]?ups|waltz|tempo \\d+|practise|(?:song|piece|play|practi[cs]e) in|exposure|shutter(?: speed)?',
+  '^(?:week|day|task|e-?mail|bag|box|parcel|stand|hall|ticket|draft)|q\\d|serves|riser|batch|oil|weight|din|po|sku|op|story|darts|field|plot|gate|seats?|row|column|verse|volumes?|vol|ch|ex|ep|lvl|sec|series|season|slide|item|tab|terminal|platform|runway|rwy|gear|hole|vlan|pr|blood pressure|bp|gcs|vision|eyes|handicap|odds|bet|each way|fast|fasting|diet|hiit|tabata|intervals?|pomodoro|squats|reps|sets|(?:press|push|pull|sit)[- ]?ups|waltz|tempo \\d+|practise|(?:song|piece|play|practi[cs]e) in|exposure|shutter(?: speed)?',
   'bewertung|note|zimmer|raum|wohnung|rechnung|teil|seiten?|kapitel|schritt|lektion|übung|aufgabe|stufe|folge|maßstab|verhältnis|übersetzung|blatt|punkt|abschnitt|paragra(?:f|ph)|absatz|artikel|ziffer|nr|whg|we|balken|kantholz|kvh|splitt|kies|blutdruck|rr',
   'facture|chambre|salle|appartement|partie|chapitres?|étape|leçon|exercice|épisode|niveau|tension|ta|mensualité',
   'factura|piso|nota|puntuación|habitación|sala|aula|parte|página|capítulo|paso|lección|ejercicio|episodio|versión|nivel',
@@ -47,6 +47,8 @@ export const NOT_A_SIZE = [
   [`(?:${CLOTHES}) `, `(?:${DOUBLE_SIZE})`],
   [`(?:${MATERIALS}) `, `(?:${PART})`],
   ['(?:wire|romex|cable) ', '1[0-4]/[234]'],
+  // Days, weeks and months that a medicine is taken, as in "Prednisolone 30mg 5/7".
+  [String.raw`(?:\d ?(?:mg|mcg|ml)|tds|qds|bd|od) `, String.raw`\d\d?/(?:7|12|52)`],
   [String.raw`(?<!(?:at|@) ?)(?<![\d:.])\d\d? `, `(?:${PART})`],
 ]
   .map(([word, size]) => String.raw`(?!(?<=(?<!\p{L})${word})${size}(?!\d))`)
