@@ -8,13 +8,14 @@ const CLUB =
   'match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|bible study|semi(?:[- ]?final)?|quarter[- ]?final|cup|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side';
 /** What takes place at any hour. */
 const ACTIVITY =
-  'handover|nativity|assembly|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut|physio|optician|eye test|scan|check-?up';
+  'shift|handover|nativity|assembly|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut|physio|optician|eye test|scan|check-?up';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =
   'weddings?|holidays?|vacation|trip|tickets|due|hochzeit|urlaub|mariage|vacances|boda|vacaciones';
 
-const wordPattern = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L}| tickets)`, 'iu');
+const wordPattern = (words: string) =>
+  new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L}| (?:tickets|list))`, 'iu');
 
 const EVENT = wordPattern([DAYTIME, LEISURE, CLUB, ACTIVITY, FLIGHT, PLANNED_EARLY].join('|'));
 
@@ -22,7 +23,7 @@ const EVENT = wordPattern([DAYTIME, LEISURE, CLUB, ACTIVITY, FLIGHT, PLANNED_EAR
 export const namesEvent = (text: string) => EVENT.test(text);
 
 /** Matches after a word for something that has an hour, as in "Dentist 9.30 Friday". */
-export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${CLUB}|${ACTIVITY})(?!\\p{L}| tickets).*)`;
+export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${CLUB}|${ACTIVITY})(?!\\p{L}| (?:tickets|list)).*)`;
 
 /** The usual hours of some events, from the first one to before the last one. */
 export const USUAL_HOURS = [

@@ -226,6 +226,7 @@ test.each([
   ['Basketball game [Friday 7]', '2027-03-12 19:00-05:00'],
   ['Skip [8am Mon]', '2027-03-15 08:00-04:00'],
   ['Find out what to bring [tomorrow]', '2027-03-11 00:00-05:00'],
+  ['Publish the rota for 11-17 April [by Thursday]', '2027-03-11 00:00-05:00'],
   // Appointments are rarely at night, so one whose time has passed is tomorrow's.
   ['Dentist [9:15]', '2027-03-11 09:15-05:00'],
   ['Delivery [Wednesday 8-12]', '2027-03-17 08:00-04:00'],
@@ -403,6 +404,7 @@ test.each([
   'Write minutes of Monday meeting',
   'Thank Ann for Saturday',
   'Swap Friday for Saturday',
+  'Swap 12 April for 14 April',
   'Az. 4 C 11/26 Weber',
   'Az. 12 O 3/26 Hoffmann',
   'Letter of 12/12 unanswered',

@@ -64,7 +64,7 @@ const CONFIRM_BEFORE =
 /** As in "Move Friday call to Monday" and "Push 3pm to 3:30". */
 const MOVE_BEFORE = /^(?:move|push|reschedule|postpone|swap) $/iu;
 /** As in "Thank Ann for Saturday" and "Swap Friday for Saturday". */
-const THANKS_BEFORE = /(?<!\p{L})(?:thanks?|apologi[sz]e|sorry)(?!\p{L})|^swap \S+ +$/iu;
+const THANKS_BEFORE = /(?<!\p{L})(?:thanks?|apologi[sz]e|sorry)(?!\p{L})|^swap (?:\S+ +)+$/iu;
 /** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
 const CONFIRM_AFTER =
   / (?:bestatigen|absagen|vorschlagen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
