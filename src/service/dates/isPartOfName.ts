@@ -23,7 +23,9 @@ const MUSIC_AFTER = / (?:(?:\p{L}+ )?\p{Lu}.* )?(?:chords|tabs|lyrics|cover)(?!\
 const OWNER_AFTER = / (?:morning|afternoon|evening|night|lunch)['’]s(?!\p{L})/iuy;
 /** As in "Watch Wednesday season 2" and "Learn Friday I'm in Love", where the day is or begins a name. */
 const WORK_BEFORE = /^(?:(?:re-?)?watch|stream|read|learn|listen to) $/iu;
-const FILM = /The Day After Tomorrow|(?<=Mail )on Sunday/y;
+/** Well-known names of newspapers, programmes and films. */
+const FILM =
+  /The Day After Tomorrow|(?<=The )(?:Tonight|Tomorrow)(?= \p{Lu})|Tomorrow (?=Never|War)|Tonight (?=Show)|Today (?=FM|[Ss]how|[Pp]rogramme)|(?<=(?:USA|Psychology) )Today|(?<=Mail )on Sunday|in 80 Days|3:10 to Yuma/uy;
 /** As in "Email Jan 12 files" and "Call Jan 9", where the month is somebody's name. */
 const GIVE_BEFORE =
   /^(?:give|send|e-?mail|text|ask|tell|show|bring|lend|hand|offer|get|call|ring|phone|meet|pay|see) $/iu;
@@ -32,6 +34,11 @@ const PERSON = /(?:jan|april|may|june) +\d/iy;
 const PERSON_BEFORE =
   /(?<!\p{L})(?:with|cv|candidate|applicant|patient|client|tenant|witness|player|referee|striker|prof|rev|pastor|chief)\.? $|^(?:call|ring|phone|text|message|ask|tell|thank|invite|hire|sign|remind) $/iu;
 const SURNAME = / \p{Lu}\p{Ll}/uy;
+/** As in "Sunday Adeyemi contract". */
+const PERSONAL_AFTER =
+  / \p{Lu}\p{Ll}+(?:['’]s)? (?:interview|contract|cv|offer|visa|payslip|references?|passport|onboarding|appraisal|discharge)(?!\p{L})/uy;
+/** As in "Interview Sunday Adeyemi". These rarely take place on a Sunday. */
+const OFFICE_BEFORE = /(?<!\p{L})(?:interview|letter|contract|visa|payslip|reference|statement) $/iu;
 /** As in "Sunday Adeyemi: check references". */
 const HEADING = /(?: \p{Lu}\p{Ll}+)+:/uy;
 
@@ -72,5 +79,6 @@ export function isPartOfName(text: string, start: number, { day, clock, end }: D
   if (hasExactTime(clock)) return false;
   if (isFollowedBy(MUSIC_AFTER)) return true;
   if (WORK_BEFORE.test(before) || (PERSON_BEFORE.test(before) && isFollowedBy(SURNAME))) return true;
-  return start === 0 && isFollowedBy(HEADING);
+  if (startsWith(/Sunday/y) && OFFICE_BEFORE.test(before) && isFollowedBy(SURNAME)) return true;
+  return start === 0 && (isFollowedBy(HEADING) || isFollowedBy(PERSONAL_AFTER));
 }
