@@ -211,6 +211,8 @@ test.each<[string, CustomFieldType, object, (text: string) => Promise<void>, str
     await edit(invalid);
     await reopen();
     expect(readValue()).toEqual(stored);
+    await userEvent.hover(document.querySelector('.FieldFrame') as Element);
+    await screen.findByText('The input seems to be invalid');
     const isInPopover = edit !== type;
     if (isInPopover) await userEvent.click(screen.getByRole('button', { name: /^Field/ }));
     await screen.findByDisplayValue(invalid);

@@ -1,6 +1,8 @@
-import type { CSSProperties, ReactNode } from 'react';
+import { type CSSProperties, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
 import type { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { CELL_FRAME_PROPS, FIELD_FRAME_PROPS } from '../../../kit/focus/fieldFrame';
+import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { classNames } from '../../../kit/utils/classNames';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
 import { FIELD_TYPE_ICONS } from '../fieldTypeIcons';
@@ -15,6 +17,8 @@ export interface FieldFrameProps
   /** Leave it out for editors without an icon. */
   type?: CustomFieldType | undefined;
   isEmpty: boolean;
+  /** Whether the text shown isn't saved because it is invalid. */
+  isInvalid?: boolean | undefined;
   /** Tints the frame. */
   color?: string | undefined;
   className?: string | undefined;
@@ -26,12 +30,18 @@ export function FieldFrame({
   disabled = false,
   variant = 'pill',
   isEmpty,
+  isInvalid = false,
   color,
   className,
   children,
-}: Pick<FieldFrameProps, 'disabled' | 'variant' | 'isEmpty' | 'color' | 'className' | 'children'>) {
+}: Pick<
+  FieldFrameProps,
+  'disabled' | 'variant' | 'isEmpty' | 'isInvalid' | 'color' | 'className' | 'children'
+>) {
+  const frame = useRef<HTMLDivElement>(null);
   return (
     <div
+      ref={frame}
       {...(variant === 'tableRow' ? CELL_FRAME_PROPS : FIELD_FRAME_PROPS)}
       className={classNames(
         'FieldFrame',
@@ -45,7 +55,33 @@ export function FieldFrame({
       style={color ? ({ '--label': color } as CSSProperties) : undefined}
     >
       {children}
+      {isInvalid && <InvalidHint frame={frame} />}
     </div>
+  );
+}
+
+/** Says why the text is red while the pointer is on it. */
+function InvalidHint({ frame }: { frame: RefObject<HTMLElement | null> }) {
+  const { formatMessage } = useI18n();
+  const [isHovered, setIsHovered] = useState(false);
+  useEffect(() => {
+    const controller = new AbortController();
+    const { signal } = controller;
+    const element = frame.current;
+    // Whoever is still typing knows that the text isn't complete.
+    const enter = () => setIsHovered(!element?.contains(document.activeElement));
+    element?.addEventListener('mouseenter', enter, { signal });
+    element?.addEventListener('mouseleave', () => setIsHovered(false), { signal });
+    return () => controller.abort();
+  }, [frame]);
+  return (
+    <TooltipSmallInfo
+      as="span"
+      from={frame}
+      trigger="active"
+      isActive={isHovered}
+      text={formatMessage('SettingsMenuPhoneVerificationTab.error.message.unknown')}
+    />
   );
 }
 

@@ -5,8 +5,6 @@ import { EllipsisToolTip } from './EllipsisToolTip';
 import { FieldFrame, type FieldFrameProps, FieldLead } from './FieldFrame';
 
 interface FieldInputProps extends Omit<FieldFrameProps, 'children'> {
-  /** Draws the text in the dim colour. */
-  isInvalid?: boolean | undefined;
   inputProps: ComponentProps<'input'> & { value: string };
 }
 
@@ -14,7 +12,7 @@ interface FieldInputProps extends Omit<FieldFrameProps, 'children'> {
 export function FieldInput({ isInvalid = false, inputProps, ...frame }: FieldInputProps) {
   const { label, variant = 'pill' } = frame;
   return (
-    <FieldFrame {...frame}>
+    <FieldFrame {...frame} isInvalid={isInvalid}>
       {/* biome-ignore lint/a11y/noLabelWithoutControl: the input is inside `DynamicTextField` */}
       <label className="FieldFrame__control">
         <FieldLead {...frame} />

@@ -61,6 +61,8 @@ export function PopoverField({
     if (disabled) close();
   }, [disabled, close]);
 
+  // An empty field can have a text, which isn't saved because it is invalid.
+  const isInvalid = isEmpty && !!text;
   const isTypedCell = isTyped && variant === 'tableRow';
   /** Opens the popover with what the user types on the cell in place of the value. */
   const typeOver = (event: KeyboardEvent) => {
@@ -93,7 +95,7 @@ export function PopoverField({
       event.preventDefault();
   };
   return (
-    <FieldFrame {...frame} isEmpty={isEmpty}>
+    <FieldFrame {...frame} isEmpty={isEmpty} isInvalid={isInvalid}>
       <button
         ref={button}
         type="button"
@@ -108,11 +110,7 @@ export function PopoverField({
         <FieldLead {...frame} isEmpty={!text} />
         <EllipsisToolTip content={text} disabled={variant === 'pill'}>
           <span
-            // An empty field can have a text, which isn't saved because it is invalid.
-            className={classNames(
-              'FieldFrame__value u-cut',
-              isEmpty && text && 'FieldFrame__value--isInvalid',
-            )}
+            className={classNames('FieldFrame__value u-cut', isInvalid && 'FieldFrame__value--isInvalid')}
             dir="auto"
             data-private="lipsum"
           >
