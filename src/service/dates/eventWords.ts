@@ -1,6 +1,6 @@
 /** Appointments in the daytime. */
 const DAYTIME =
-  'meeting|stand-?up|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|delivery|plumber|electrician|engineer|boiler|cleaner|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker';
+  'meeting|stand-?up|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|delivery|plumber|electrician|engineer|boiler|cleaner|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker';
 const LEISURE =
   'choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|covers|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
 /** Clubs and matches, which meet in the evening or during the day. */
@@ -8,7 +8,7 @@ const CLUB =
   'match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|bible study|semi(?:[- ]?final)?|quarter[- ]?final|cup|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side';
 /** What takes place at any hour. */
 const ACTIVITY =
-  'shift|handover|nativity|assembly|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut|physio|optician|eye test|scan|check-?up';
+  'shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =

@@ -42,9 +42,13 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
   if (!day && !clock?.isToday) days.push(addDays(first, 1));
   const at = (date: TZDate, hours: number) =>
     set(date, { hours, minutes: clock?.minutes ?? 0, seconds: 0, milliseconds: 0 });
+  // On Wednesday evening, "Coffee Wed 11" and "Call 11-11:30" are not at 23:00.
+  const isLate = (hour: number, index: number) =>
+    index > 0 && hour >= 22 && (day?.isWeekly || clock?.isInterval);
+  const hours = clock?.hours.filter((hour, index) => !isLate(hour, index));
   const candidates = clock?.isFirstLikely
     ? clock.hours.flatMap((hour) => days.map((date) => at(date, hour)))
-    : days.flatMap((date) => clock?.hours.map((hour) => at(date, hour)) ?? date);
+    : days.flatMap((date) => hours?.map((hour) => at(date, hour)) ?? date);
   const found = candidates.find((date) => date > now) ?? candidates[0] ?? first;
   // "Tonight at 2" is after midnight.
   const isNextNight = found < now && isSameDay(found, now) && found.getHours() < 6 && clock && !day?.kind;
