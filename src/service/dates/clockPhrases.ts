@@ -60,7 +60,8 @@ const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
-const RATIO_BEFORE = 'scale|ratio|section|detail|elevation|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
+const RATIO_BEFORE =
+  'scale|ratio|sections?|details?|elevations?|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
 const RATIO_AFTER = 'scale|layout|drawing|model|plan|gear(?:box)?|ma(?:ß|ss)stab|zeichnung|modell|verdunnen';
 const MIXTURE =
   'split|passage|cells|mortar|concrete|squash|dilut|antibod|trypsin|verdunn|antikorper|dilui|anticorps';

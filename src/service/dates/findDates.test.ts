@@ -212,6 +212,7 @@ test.each([
   ['Hearing [12 May] Court 4', '2027-05-12 00:00-04:00'],
   // A number before a day is an hour if something takes place then.
   ['Staff meeting [3.30 Mon]', '2027-03-15 15:30-04:00'],
+  ['Arsenal v Spurs [4.30 Sunday]', '2027-03-14 16:30-04:00'],
   ['Party [2-4 Saturday]', '2027-03-13 14:00-05:00'],
   ['Read pages 2-4 [Saturday]', '2027-03-13 00:00-05:00'],
   ['Tidy meeting room 2-4 [Friday]', '2027-03-12 00:00-05:00'],
@@ -327,6 +328,7 @@ test.each([
   'Fix the vocals at 2:15',
   'Export the reel 9:16',
   'Gate code 12:30',
+  'Sell 50 at 9.30',
   'CPU spike at 3am',
   'Store samples at 4',
   'Tennis 6/4 6/3',

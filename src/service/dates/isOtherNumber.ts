@@ -9,6 +9,8 @@ const DURATION_AFTER = / (?:pace|splits?)(?!\p{L})/iuy;
 /** As in "Fix the vocals at 2:15", "Gate code 12:30", "CPU spike at 3am" and "Store at 4". */
 const POSITION_BEFORE =
   /(?<!\p{L})(?:vocals?|chorus|intro|outro|solo|click|feedback|footage|subtitles|code|pin|password|price|timer|stopwatch|bid|errors?|spikes?|outage|logs|crash(?:ed)?|failed|(?:store|incubate|centrifuge|spin)(?: (?:samples?|cells|tubes?|plates?))?) +$/iu;
+/** As in "Sell 50 at 9.30" and "Buy ABC at 12", but not in "Buy milk at 6". */
+const TRADE_BEFORE = /^(?:[Bb]uy|[Ss]ell|[Ss]hort)(?: \d+)?(?: \p{Lu}{2,5})? $|[Ss]top loss $/u;
 /** As in "Export the video 9:16". */
 const FORMAT = /(?<!\p{L})(?:aspect|crop|export|render|reels?|resize|video|screen|format)(?!\p{L})/iu;
 const FORMAT_RATIO = /(?:9:16|16:10)(?!\d)/y;
@@ -59,7 +61,7 @@ export function isOtherNumber(
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (hasExactTime(clock) && isOtherTimeZone(text, end, now)) return true;
-  if (!day && hasExactTime(clock) && POSITION_BEFORE.test(before)) return true;
+  if (!day && hasExactTime(clock) && (POSITION_BEFORE.test(before) || TRADE_BEFORE.test(before))) return true;
   if (!startsWith(PLAIN_TIME)) return false;
   if (BOOK.test(before) || (GOSPEL.test(before) && (startsWith(VERSE) || SCRIPTURE.test(before))))
     return true;
