@@ -114,7 +114,7 @@ export const DAY_PHRASES = [
   ),
   // As in "June 5 years old", about somebody called June.
   rule(
-    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|hrs|yrs?|miles?|km|pack|be|uhr|uur|euros?|dollars|pounds|quid|people)\b)`,
+    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|hrs|yrs?|miles?|km|pack|be|uhr|uur|jahre|monate|wochen|ans|mois|anos|anni|jaar|lat|euros?|dollars|pounds|quid|people)\b)`,
     readNamedMonth,
   ),
   rule(

@@ -1,3 +1,5 @@
+import { FOREIGN_DAYTIME, FOREIGN_HAIRDRESSER, FOREIGN_LEISURE } from './foreignEventWords';
+
 /** Appointments in the daytime. */
 const DAYTIME =
   'meeting|stand-?up|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|delivery|plumber|electrician|engineer|boiler|cleaner|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker';
@@ -33,4 +35,7 @@ export const USUAL_HOURS = [
   [wordPattern(LEISURE), 10, 24],
   [wordPattern(CLUB), 8, 20],
   [wordPattern(FLIGHT), 6, 18],
+  [wordPattern(FOREIGN_LEISURE), 10, 24],
+  [wordPattern(FOREIGN_DAYTIME), 7, 19],
+  [wordPattern(FOREIGN_HAIRDRESSER), 8, 21],
 ] as const;

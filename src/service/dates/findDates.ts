@@ -126,7 +126,9 @@ function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {
     const [, from, to] = USUAL_HOURS.find(([event]) => event.test(text)) ?? [undefined, 0, 0];
-    const hours = clock.hours.filter((hour) => hour >= from && hour < to);
+    // "Kino um 8 Uhr" is in the evening, but "Flug um 5 Uhr" in the morning.
+    const isClear = clock.isFirstLikely && from < 10;
+    const hours = clock.hours.filter((hour) => !isClear && hour >= from && hour < to);
     return hours.length > 0 ? { ...clock, hours } : clock;
   }
   return chooseInPart(clock, { hours: [isMorning ? 9 : 18], minutes: 0 });

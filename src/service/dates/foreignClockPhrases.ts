@@ -1,5 +1,6 @@
 import type { TimeOfDay } from './clockPhrases';
 import { foldAccents } from './foldAccents';
+import { NOT_NUMBERED_RANGE } from './numberedWords';
 import { PHRASE_END, type PhraseRule, phraseRule, UNSPACED_PHRASE_END } from './PhraseRule';
 import { anyOf, indexOfItem, readNumber, toItems } from './phraseLists';
 import type { Vocabulary } from './Vocabulary';
@@ -25,7 +26,7 @@ function getHours(hour: number, part: number, isExact: boolean): number[] {
 
 /** Follows an hour rather than a quantity, as in "um 12 mit Kai" and "um 4 abholen". */
 const NO_QUANTITY =
-  'mit|beim?|im|in|met|bij|z|ze|s|se|с|со|у|з|із|cu|עם|treffen|essen|(?:ab|an|auf|aus|ein|los|weg|op|af|aan|uit)\\p{L}{3,}en(?= *$)';
+  'mit|beim?|im|in|met|bij|z|ze|s|se|с|со|у|з|із|cu|עם|treffen|essen|vom|von|zum|zur|zuruck|raus|rein|los|(?:ab|an|auf|aus|ein|los|vor|weg|op|af|aan|uit)\\p{L}{3,}en(?= *$)';
 
 const OF = '(?:d(?:[aeu]|el|ella) )';
 
@@ -89,9 +90,13 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
         const isExact =
           Number(groups.endHour) > 11 || (!isTwelveHour && Boolean(groups.unit ?? groups.minute));
         const hour = readNumber(vocabulary.numbers, groups.hour);
-        // In writing, "8h" is rarely 20:00, even where people say "at 8" for it.
-        const isFirstLikely = !isExact && !words && hour < 12 && /^ ?h$/i.test(groups.unit ?? '');
-        const hours = isFirstLikely ? [hour, hour + 12] : getHours(hour, getPart(words), isExact);
+        const isSpoken = isExact && !words && !groups.minute && !groups.endHour && hour > 0 && hour < 12;
+        // In writing, "8h" and "8 Uhr" are rarely 20:00, even where people say "at 8" for it, but "3 Uhr" is rarely at night.
+        const isFirstLikely =
+          (isSpoken && hour > 4) || (!isExact && !words && hour < 12 && /^ ?h$/i.test(groups.unit ?? ''));
+        const hours = isFirstLikely
+          ? [hour, hour + 12]
+          : getHours(hour, getPart(words), isExact && !isSpoken);
         const found = hours.length > 0 ? read(groups, hours) : null;
         if (!found) return null;
         const clock = {
@@ -161,7 +166,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     // "8 in the evening"
     clockRule(hour, ({ partBefore, partAfter }) => (partBefore || partAfter ? {} : null)),
     clockRule(
-      `(?<from>${anyOf(vocabulary.from, vocabulary.at)})?${startWith('(?<colon>:)|\\.')}(?: ?[-–] ?|(?<to>${anyOf(vocabulary.to)}))${endOfRange}`,
+      `${NOT_NUMBERED_RANGE}(?<from>${anyOf(vocabulary.from, vocabulary.at)})?${startWith('(?<colon>:)|\\.')}(?: ?[-–] ?|(?<to>${anyOf(vocabulary.to)}))${endOfRange}`,
       (groups) => {
         const { from, to, hour, startUnit, colon, minute, endHour, endMinute, unit, quantity } = groups;
         const isUntil = indexOfItem(vocabulary.at, to && `${to.trim()} `) >= 0;
@@ -189,7 +194,13 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
         if (!isClear && !hasUnit && !isPlain && !hasDot) return null;
         // "2h à 3h" can be a duration, but "18h à 20h" hardly is.
         const isDuration = isHourDuration && !from && Number(endHour) <= 12 && !/uhr/i.test(unit ?? '');
-        return { isInterval: true, needsDay: Boolean(!isClear && (isDuration || !hasUnit)) };
+        // "De 9 a 11" is in the morning.
+        const isMorning = Number(hour) > 7 && Number(hour) < Number(endHour) && Number(endHour) <= 12;
+        return {
+          isInterval: true,
+          ...(isMorning && { isFirstLikely: true }),
+          needsDay: Boolean(!isClear && (isDuration || !hasUnit)),
+        };
       },
     ),
     ...toItems(vocabulary.between).map((words) => {

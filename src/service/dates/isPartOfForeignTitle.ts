@@ -8,6 +8,8 @@ const wordPattern = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p
 const BOOK = wordPattern(
   'beantragen?|buchen?|reservieren?|planen?|reserver|poser|demander|reservar|pedir|solicitar|prenotare|chiedere|marcar|boeken|aanvragen|reserveren|zarezerwowac|boka|bestille|забронировать',
 );
+/** As in "Flug 12.2. buchen", but not in "Tickets bis 12.2. buchen". */
+const BOOK_AFTER = / (?:buchen|reservieren|beantragen)(?!\p{L})/iuy;
 /** As in "Dienst vom 3.1. gegen 5.1. tauschen". */
 const SWAP = wordPattern(
   'tauschen?|getauscht|echanger|cambiar|cambio|scambiare|trocar|ruilen|zamienic|byta|bytte|vymenit|поменяться',
@@ -18,7 +20,7 @@ const FOR_OTHER_DAY =
 const CONTRACT = /kundig|vertrag/iu;
 /** As in "Um 10 kürzen" and "Zwiększyć o 3", which is an amount. */
 const CHANGE_AMOUNT = wordPattern(
-  'kurzen|kurzer|senken|erhohen|reduzieren|anheben|steigern|verlangern|langer|verkurzen|verringern|aufstocken|vergrossern|verkleinern|versetzen|zwiekszyc|podniesc|obnizyc|zmniejszyc|zvysit|snizit|prodlouzit|skratit|znizit|увеличить|уменьшить|повысить|снизить',
+  'kurzen|kurzer|senken|erhohen|reduzieren|anheben|steigern|verlangern|langer|verkurzen|verringern|aufstocken|vergrossern|erweitern|verkleinern|versetzen|zwiekszyc|podniesc|obnizyc|zmniejszyc|zvysit|snizit|prodlouzit|skratit|znizit|увеличить|уменьшить|повысить|снизить',
 );
 /** As in "Ergebnis 12:10 melden". */
 const SCORE_BEFORE =
@@ -42,6 +44,7 @@ export function isPartOfForeignTitle(
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (isRange && day?.kind && BOOK.test(text)) return true;
   if (day?.kind === 'date') {
+    if (startsWith(/(?:fur )?(?:den )?\d/iy) && matchesAt(BOOK_AFTER, text, end)) return true;
     if (SWAP.test(text) && FOR_OTHER_DAY.test(text)) return true;
     if (startsWith(/zum /iy) && CONTRACT.test(text)) return true;
   }

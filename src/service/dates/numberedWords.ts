@@ -53,3 +53,6 @@ export const NOT_A_SIZE = [
 ]
   .map(([word, size]) => String.raw`(?!(?<=(?<!\p{L})${word})${size}(?!\d))`)
   .join('');
+
+/** The same for a range. Only there, these words belong to the number, as in "Sprint 3 bis 15.1.". */
+export const NOT_NUMBERED_RANGE = `${NOT_NUMBERED}(?:(?!\\d)|(?<!(?<!\\p{L})(?:sprint|tisch|platz|halle|gruppe|klasse|station|kasse|linie|bus|haus) ))`;

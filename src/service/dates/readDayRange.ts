@@ -1,7 +1,9 @@
 import { getISODay, setDate, setYear, subYears } from 'date-fns';
 import { type DateContext, type Day, findCalendarDay } from './days';
+import { NOT_NUMBERED_RANGE } from './numberedWords';
 import { phrasePattern } from './PhraseRule';
 import { type AllPhrases, type DayAndClock, readClockAfterDay, readDayAndClock } from './readDayAndClock';
+import { matchesAt } from './wordsAround';
 
 /** Longer words between two days are no range. */
 const MAX_START_LENGTH = 40;
@@ -16,6 +18,7 @@ const TO = phrasePattern(
   'giu',
 );
 const FIRST_NUMBER = /^(?:the )?(?<day>\d\d?)(?:st|nd|rd|th|er|[.º°])?$/iu;
+const OWN_NUMBER = new RegExp(NOT_NUMBERED_RANGE, 'iuy');
 /** The last day without its month, as in "April 3 to 5", but not in "April 3 - 5 people". */
 const LAST_NUMBER = phrasePattern(
   String.raw`(?<day>\d\d?)(?:(?:st|nd|rd|th)?(?![\p{L}\p{N}]|[.:/'’-]\p{N}| ?[%\p{Sc}]| (?!(?:at|from|in|with|for|and|um|kl)(?!\p{L}))\p{L})|日(?:まで)?[にの]?|[号號]|일(?:까지)?)`,
@@ -109,7 +112,7 @@ export function readDayRange(
     const head = text.slice(0, index);
     FROM.lastIndex = start;
     for (const begin of FROM.test(head) ? [FROM.lastIndex, start] : [start]) {
-      const number = FIRST_NUMBER.exec(head.slice(begin))?.groups?.day;
+      const number = matchesAt(OWN_NUMBER, text, begin) && FIRST_NUMBER.exec(head.slice(begin))?.groups?.day;
       const found = number ? null : readDayAndClock(head, begin, context, phrases);
       const isDay = found?.end === index && found.day?.grain === 'day' && isClear(found, text);
       const dated = isDay && findNumberedWeekday(found.day, head, last);
