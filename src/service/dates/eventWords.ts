@@ -14,15 +14,17 @@ const ACTIVITY =
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =
-  'weddings?|holidays?|vacation|trip|tickets|due|hochzeit|urlaub|mariage|vacances|boda|vacaciones';
+  'weddings?|concert|festival|conference|marathon|flights?|holidays?|vacation|trip|tickets|due|hochzeit|urlaub|mariage|vacances|boda|vacaciones';
 
 const wordPattern = (words: string) =>
   new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L}| (?:tickets|list))`, 'iu');
 
 const EVENT = wordPattern([DAYTIME, LEISURE, CLUB, ACTIVITY, FLIGHT, PLANNED_EARLY].join('|'));
+const EARLY_EVENT = wordPattern(PLANNED_EARLY);
 
 /** Whether a text names something that takes place at a certain time. */
 export const namesEvent = (text: string) => EVENT.test(text);
+export const namesEarlyEvent = (text: string) => EARLY_EVENT.test(text);
 
 /** Matches after a word for something that has an hour, as in "Dentist 9.30 Friday". */
 export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${CLUB}|${ACTIVITY})(?!\\p{L}| (?:tickets|list)).*)`;

@@ -451,6 +451,7 @@ test.each([
   // Far away, a date is hardly ever written like a ratio.
   'Practice 12/8 shuffle',
   '6/8 groove',
+  'Dentist 11/1',
   'Blood pressure 12/8',
   'Fast 16/8',
   'Jeans 4/6',

@@ -1,6 +1,6 @@
 import { addMonths, subMonths, subYears } from 'date-fns';
 import type { DateContext } from './days';
-import { namesEvent } from './eventWords';
+import { namesEarlyEvent, namesEvent } from './eventWords';
 import type { DayAndClock } from './readDayAndClock';
 
 /** As in "Paid 12 December" in the months after it, but not in "Get the lease signed 12 December". */
@@ -13,7 +13,8 @@ const DEADLINE = /^(?:due|by|until|till?|before|no|bis|avant|antes|entro|ate) /i
 /**
  * Whether a day without a year is more likely a number, or a past day that the title mentions. Few people plan something
  * for next year's December 15 when that day has just passed, as in "Notes 12/15" and "Outage Dec 15 report". Days that are
- * more than half a year away are hardly ever written like a ratio, as in "Practise 6/8".
+ * more than half a year away are hardly ever written like a ratio, as in "Practise 6/8", and "Dentist 11/1" can be meant
+ * for January 11.
  */
 export function isUnlikelyDay(
   text: string,
@@ -29,7 +30,8 @@ export function isUnlikelyDay(
     lastYear < now && lastYear > subMonths(now, isDone ? 2 : 1) && lastYear.getDate() === day.date.getDate();
   if (hasJustPassed && !DEADLINE.test(phrase) && !YEARLY.test(text)) return true;
   const [, first, second] = /^(?:for )?(\d\d?)\/(\d\d?)$/i.exec(phrase)?.map(Number) ?? [];
-  if (!first || !second || clock || namesEvent(text)) return false;
+  if (!first || !second || clock) return false;
   // Where the day comes first, "12/14" would be written "14/12".
-  return second > 12 ? !isMonthFirst : first <= 12 && day.date > addMonths(now, 6);
+  if (second > 12) return !isMonthFirst && !namesEvent(text);
+  return first <= 12 && day.date > addMonths(now, 6) && !namesEarlyEvent(text);
 }
