@@ -139,7 +139,6 @@ export const boardsMessages = {
     'Create tasks on this board by forwarding any email to this secure address. Only board members can access it.',
   '_.emailToBoard.label': 'Forwarded emails will be added as tasks under',
   '_.emailToBoard.noSections': 'Create a section first',
-  '_.emailToBoard.notAllowed': 'You do not have the permission for this operation',
   '_.emailToBoard.title': 'Email to board',
   '_.sections': 'Sections',
   '_.sections.sectionName': 'Section name',

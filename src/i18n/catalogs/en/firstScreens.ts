@@ -145,6 +145,7 @@ export const firstScreensMessages = {
   '_.confirm-dialog.are-you-sure': 'Are you sure?',
   '_.customFields.field.EMAIL.title': 'Email',
   '_.default': 'Default',
+  '_.emailToBoard.notAllowed': 'You do not have the permission for this operation',
   '_.errors.deleted': 'Another member has deleted this',
   '_.errors.offline': 'You’re offline. Try again when you’re back online',
   '_.errors.unknown.error-occoured': 'An error occurred',

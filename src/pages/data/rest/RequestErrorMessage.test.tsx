@@ -1,12 +1,14 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
+import { HttpError } from '../../../model/errors/HttpError';
 import { NetworkOfflineError } from '../../../model/errors/NetworkOfflineError';
 import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { MiniToastNotificationsProvider } from '../../kit/toasts/MiniToastNotificationsProvider';
 import { RequestErrorMessage } from './RequestErrorMessage';
+import { ERROR_MAX_SHARED_BOARDS } from './serviceErrorCodes';
 
 afterEach(() => {
   cleanup();
@@ -49,4 +51,13 @@ test('when the user is back online, no message says any more that they are offli
       event: { type: 'connectivity-change', isOnline: true, isSyncing: false, lastUpdate: 2 },
     });
   expect(await listToastsAfter(goOnline)).toEqual([]);
+});
+
+test('whoever has lost the right to do something is not asked to try again', async () => {
+  const { wrapper } = await createStoreWrapper({});
+  const refuse = (errorCode: number) => new HttpError(new Response(null, { status: 403 }), errorCode);
+  render(<RequestErrorMessage error={refuse(0)} />, { wrapper });
+  expect(screen.getByText('You do not have the permission for this operation')).toBeDefined();
+  render(<RequestErrorMessage error={refuse(ERROR_MAX_SHARED_BOARDS)} />, { wrapper });
+  expect(screen.getAllByText('You do not have the permission for this operation')).toHaveLength(1);
 });

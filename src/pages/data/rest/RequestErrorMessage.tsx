@@ -19,6 +19,11 @@ export function isConnectionError(error: unknown): boolean {
   );
 }
 
+/** An admin may have taken a right away from the user while they were using it. Other refusals have a code. */
+function isForbiddenError(error: unknown): boolean {
+  return isHttpError(error) && error.status === 403 && error.errorCode === 0;
+}
+
 interface RequestErrorMessageProps {
   error: unknown;
   /** The text for errors that have no explanation of their own. */
@@ -54,6 +59,7 @@ export function RequestErrorMessage({
   if (isHttpError(error) && error.errorCode === ERROR_MAX_SHARED_BOARDS) {
     return <FormattedMessage id="_.sharing.errors.maxSharedBoards" />;
   }
+  if (isForbiddenError(error)) return <FormattedMessage id="_.emailToBoard.notAllowed" />;
   if (isDeletedError(error)) return <FormattedMessage id={deletedText} />;
   return <FormattedMessage id={fallback} values={{ newLine: ' ' }} />;
 }

@@ -195,7 +195,7 @@ test.each([
   'duplicating asks for a section of the chosen board, which %s confirms, and reports a failure',
   async (_, confirm) => {
     vi.spyOn(console, 'error').mockImplementation(() => {});
-    const fetch = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('', { status: 403 }));
+    const fetch = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('', { status: 500 }));
     await renderTile();
     await chooseFromMenu('Duplicate');
     await expect.element(page.getByRole('dialog')).toHaveTextContent(/Studio.*Shop/);
