@@ -458,6 +458,8 @@ test.each([
   'Wrench 5/16',
   'Wire 12/2',
   'Shoes 7 1/2',
+  'Interview Ana (1/2)',
+  'Onboarding Ana 1/3: laptop',
   'Hose 5/8 50 ft',
   'Print 1:50 layout',
   'Primary antibody 1:15, secondary 1:30',

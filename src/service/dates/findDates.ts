@@ -212,6 +212,15 @@ const MONTH_FIRST_LANGUAGES = ['en', 'ja', 'ko', 'zh', 'hu'];
 const getLength = (phrases: readonly FoundPhrase[]) => sumBy(phrases, ({ start, end }) => end - start);
 
 /**
+ * As in "Call Chris Hoy", "Email Domingo" and "Sabato De Luca". Except in English and German, the names of days begin with a
+ * small letter.
+ */
+function isForeignName(text: string, { start, end, clock }: FoundPhrase): boolean {
+  const isCapital = /^\p{Lu}\p{Ll}+$/u.test(text.slice(start, end));
+  return isCapital && !hasExactTime(clock) && (start > 0 || /^ \p{Lu}\p{Ll}/u.test(text.slice(end)));
+}
+
+/**
  * Returns the phrases of the language in which most of the text is a date, because the guessed one is often wrong. Outside
  * German, a weekday without a time can be a name, such as Domenica and Mardi Gras.
  */
@@ -228,7 +237,9 @@ function findInLanguages(text: string, language: string, context: DateContext): 
         (namesDay(phrase) && (hasExactTime(phrase.clock) || phrase.day?.kind === 'date')),
     ),
   );
-  const found = maxBy([findIn(language), ...readings], getLength) ?? [];
+  const hasSmallDays = language !== 'en' && language !== 'de';
+  const own = findIn(language).filter((phrase) => !hasSmallDays || !isForeignName(text, phrase));
+  const found = maxBy([own, ...readings], getLength) ?? [];
   // As in "Doors at 7, show at 8 on Friday".
   if (found.some(namesDay)) return found.filter(namesDay);
   // A time alone means today or tomorrow, which is wrong if the text names another day.

@@ -499,6 +499,8 @@ test.each([
   ['nl', 'Oudjaarsavond bij Tom 20 uur'],
   ['pl', 'Faktura FV 3/04/2027'],
   ['pl', 'Zapłacić czynsz do 10'],
+  ['es', 'Call Chris Hoy'],
+  ['it', 'Sabato De Luca'],
   ['fr', 'Un mardi sur deux poubelle jaune'],
   ['zh', '看电影《黑色星期五》'],
   ['tr', '29 Ekim Caddesi 12'],

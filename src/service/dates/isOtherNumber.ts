@@ -14,6 +14,8 @@ const TRADE_BEFORE = /^(?:[Bb]uy|[Ss]ell|[Ss]hort)(?: \d+)?(?: \p{Lu}{2,5})? $|[
 /** As in "Export the video 9:16". */
 const FORMAT = /(?<!\p{L})(?:aspect|crop|export|render|reels?|resize|video|screen|format)(?!\p{L})/iu;
 const FORMAT_RATIO = /(?:9:16|16:10)(?!\d)/y;
+/** As in "Read the report (1/2)" and "Read the report 1/2: summary". */
+const PART = /(?:\((\d\d?)\/(\d\d?)\)|\S (\d\d?)\/(\d\d?):)$/;
 const PLAIN_TIME = /(?:at )?\d\d?:\d\d/iy;
 const BOOK =
   /(?<!\p{L})(?:gen(?:esis)?|exodus|leviticus|deut(?:eronomy)?|psalms?|ps|prov(?:erbs)?|ecclesiastes|isaiah|jeremiah|ezekiel|acts|rom(?:ans)?|cor(?:inthians)?|gal(?:atians)?|eph(?:esians)?|philippians|col(?:ossians)?|thess(?:alonians)?|heb(?:rews)?|rev(?:elation)?|surah?|qur['’]?an|koran) +$/iu;
@@ -51,7 +53,13 @@ function isOtherTimeZone(text: string, end: number, now: Date): boolean {
   return hours !== undefined && hours * -60 !== now.getTimezoneOffset();
 }
 
-/** Whether a time is a number of another kind, such as a duration or a verse, or the time of another place. */
+/** Whether the text says which of several parts it is about. */
+function isPart(text: string, end: number): boolean {
+  const numbers = PART.exec(text.slice(0, end + 1))?.filter(Boolean) ?? [];
+  return Number(numbers[1]) <= Number(numbers[2]);
+}
+
+/** Whether a date or time is a number of another kind, such as a duration or a verse, or the time of another place. */
 export function isOtherNumber(
   text: string,
   start: number,
@@ -60,6 +68,7 @@ export function isOtherNumber(
 ): boolean {
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
+  if (day?.kind === 'date' && isPart(text, end)) return true;
   if (hasExactTime(clock) && isOtherTimeZone(text, end, now)) return true;
   if (!day && hasExactTime(clock) && (POSITION_BEFORE.test(before) || TRADE_BEFORE.test(before))) return true;
   if (!startsWith(PLAIN_TIME)) return false;
