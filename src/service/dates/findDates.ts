@@ -100,6 +100,13 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
 const SHORT_WEEKDAY =
   /(?:(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
 
+/**
+ * The German and Dutch abbreviations, as in "Gelbe Tonne Do" and "Konzert Sa Einlass 19 Uhr". Without a capital, they are
+ * other words, and after "mit" also names.
+ */
+const OWN_SHORT_WEEKDAY =
+  /(?<=\p{L}.* )(?<!(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|(?<!Fr\.?) .*\d(?::\d\d| ?[Uu]hr| ?uur))/uy;
+
 /** Whether the phrase is a date by itself. */
 function isComplete({ day, clock }: DayAndClock): boolean {
   return day ? clock !== undefined || !day.needsTime : !clock?.needsDay;
@@ -161,7 +168,7 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     const range = readDayRange(text, start, ends, context, phrases);
     let phrase = range ?? readDayAndClock(text, start, context, phrases);
     const isShortWeekday =
-      phrases.ownDays.length === 0 && matchAt(SHORT_WEEKDAY, text, start) === phrase?.end;
+      matchAt(phrases.ownDays.length > 0 ? OWN_SHORT_WEEKDAY : SHORT_WEEKDAY, text, start) === phrase?.end;
     if (phrase?.day && isShortWeekday) phrase = { ...phrase, day: { ...phrase.day, needsTime: false } };
     if (!phrase || !(isComplete(phrase) || phrase.clock || phrase.day?.kind === 'weekday')) continue;
     let next = readNextInList(text, phrase, context, phrases);

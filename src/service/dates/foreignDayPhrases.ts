@@ -87,7 +87,7 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
         };
       },
     ),
-    dayRule(`(?:${onWords}(?=\\S+ (?:${at})?\\d))?${shortWeekday}`, ({ weekday }, { now }) => ({
+    dayRule(`(?:${onWords}(?=\\S+(?: (?:${at})?\\d| *$)))?${shortWeekday}`, ({ weekday }, { now }) => ({
       ...findWeekday(now, indexOfItem(weekdayNames, weekday), false),
       needsTime: true,
     })),

@@ -331,6 +331,8 @@ test.each([
   ['de', 'Abreise Zimmer 7 [bis 11 Uhr]', '03-10 11:00'],
   ['de', 'Sprint 3 [bis 15.4.]', '04-15'],
   ['de', 'August [um 5] vom Flughafen holen', '03-10 17:00'],
+  ['de', 'Gelbe Tonne [Do]', '03-11'],
+  ['de', 'Konzert [Sa] Einlass 19 Uhr', '03-13 19:00'],
   // Surnames and first names that are also weekdays.
   ['de', 'Hr. Freitag [Do 14 Uhr] Wundkontrolle', '03-11 14:00'],
   ['de', 'Elterngespräch Familie Sonntag [Fr 13:30]', '03-12 13:30'],
@@ -436,6 +438,9 @@ test.each([
   ['de', 'Preis um 5 Euro senken'],
   ['de', 'Um 10 Prozent kürzen'],
   ['de', 'Um 10 kürzen'],
+  ['de', 'Pausenaufsicht Mo und Do'],
+  ['de', 'Geschenk für Mo'],
+  ['en', 'Training Di/Do 18-19:30'],
   ['de', 'Flug 12.4. buchen'],
   ['de', 'April 3 Jahre Impfung'],
   ['pl', 'Zwiększyć o 3'],
