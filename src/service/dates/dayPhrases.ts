@@ -38,7 +38,7 @@ const AFTER_DATE =
 /** A title that begins with two small numbers, such as "9/10 dentist", more likely begins with a date. */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/(?:[1-9]|1[0-2]))(?= (?!(?:${AFTER_DATE})(?!\p{L}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time|valves?|ventile?|scale|ratio|thread|fittings?|diet|fast(?:ing)?|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time|valves?|ventile?|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;

@@ -10,7 +10,7 @@ const CLUB =
   'vs?|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|bible study|semi(?:[- ]?final)?|quarter[- ]?final|cup|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side';
 /** What takes place at any hour. */
 const ACTIVITY =
-  'shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut';
+  'breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =

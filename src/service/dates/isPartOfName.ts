@@ -1,4 +1,5 @@
 import { hasExactTime } from './clockPhrases';
+import { namesEvent } from './eventWords';
 import type { DayAndClock } from './readDayAndClock';
 import { matchesAt, OTHER_WORD, WEEKDAY } from './wordsAround';
 
@@ -41,6 +42,8 @@ const PERSONAL_AFTER =
 const OFFICE_BEFORE = /(?<!\p{L})(?:interview|letter|contract|visa|payslip|reference|statement) $/iu;
 /** As in "Sunday Adeyemi: check references". */
 const HEADING = /(?: \p{Lu}\p{Ll}+)+:/uy;
+/** As in "Sunday Adeyemi – designer", where the name is a whole title, but not in "Sunday Lunch". */
+const NAME_ONLY = /(?: \p{Lu}\p{Ll}+){1,2}(?: *$| [–-] )/uy;
 
 /** As in `Essay "Blue Monday"`, which names a text. */
 function isQuoted(text: string, start: number): boolean {
@@ -80,5 +83,8 @@ export function isPartOfName(text: string, start: number, { day, clock, end }: D
   if (isFollowedBy(MUSIC_AFTER)) return true;
   if (WORK_BEFORE.test(before) || (PERSON_BEFORE.test(before) && isFollowedBy(SURNAME))) return true;
   if (startsWith(/Sunday/y) && OFFICE_BEFORE.test(before) && isFollowedBy(SURNAME)) return true;
-  return start === 0 && (isFollowedBy(HEADING) || isFollowedBy(PERSONAL_AFTER));
+  if (start > 0) return false;
+  return (
+    isFollowedBy(HEADING) || isFollowedBy(PERSONAL_AFTER) || (isFollowedBy(NAME_ONLY) && !namesEvent(text))
+  );
 }
