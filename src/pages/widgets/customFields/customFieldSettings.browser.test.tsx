@@ -167,6 +167,26 @@ test('a refused field leaves the gallery open, and a second Enter does not creat
   expect(columns?.filter((column) => 'customFieldId' in column)).toHaveLength(1);
 });
 
+test('a field is created once if the response to the first attempt was lost', async () => {
+  const { fetch, sync } = await renderWithBoard(<Gallery />);
+  const ids: unknown[] = [];
+  let isLost = true;
+  fetch.mockImplementation(async (_, init) => {
+    if (typeof init?.body === 'string') ids.push(JSON.parse(init.body).id);
+    if (isLost) throw new TypeError('Failed to fetch');
+    return echo(_, init);
+  });
+  await userEvent.click(await screen.findByRole('button', { name: 'Number' }));
+  const name = screen.getByRole('textbox', { name: 'Field name' });
+  await userEvent.fill(name, 'Con');
+  await userEvent.keyboard('{Enter}');
+  await screen.findByText(/offline/);
+  isLost = false;
+  await userEvent.type(name, 'e{Enter}');
+  await waitFor(() => expect(sync.read().customField.size).toBe(1));
+  expect(new Set(ids).size).toBe(1);
+});
+
 test('a gallery that was closed during the request is not closed again by the answer', async () => {
   const onDismiss = vi.fn();
   const { fetch, sync } = await renderWithBoard(

@@ -125,6 +125,15 @@ test.each([
   expect(getIds()).toEqual(['google-1']);
 });
 
+test('an account appears even if the response to connecting it was lost', async () => {
+  const { machine, getIds } = await start();
+  addProvider.mockRejectedValue(new TypeError('Failed to fetch'));
+  list.mockResolvedValue([google]);
+  machine.send({ type: 'ADD_CALENDAR_PROVIDER', value: 'google' });
+  await settle();
+  expect(getIds()).toEqual(['google-1']);
+});
+
 test('an iCloud connection is shown as done for a second before the accounts are read again', async () => {
   const { machine, getIds } = await start();
   connectApple.mockResolvedValue(apple);

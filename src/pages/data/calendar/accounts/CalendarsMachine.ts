@@ -293,6 +293,8 @@ export class CalendarsMachine {
       (error) => {
         endSignIn();
         this._fail(getAddError(error), error);
+        // The account is connected if only the response was lost.
+        this._refetchProviders();
       },
       // The user may take minutes to sign in, and the new account must appear whatever happens meanwhile.
       this._session,

@@ -7,8 +7,10 @@ import { Positioning2 } from '../../../../model/positions/Positioning2';
 import type { DropdownOption } from '../../../data/customFields/dropdownOptions';
 import { useSyncCustomFields } from '../../../data/customFields/useSyncCustomFields';
 import { useSyncShowNewCustomField } from '../../../data/customFields/useSyncShowNewCustomField';
+import { isHttpError } from '../../../data/rest/createHttpError';
 import { useHasSeenCustomFieldsTutorial } from '../../../data/settings/userSettingsKeys';
 import { useUnsaved } from '../../../data/settings/useUnsaved';
+import { useSyncContext } from '../../../data/store/SyncContext';
 import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { TextField, type TextFieldHandle } from '../../../kit/fields/TextField';
 import { usePageHide } from '../../../kit/hooks/usePageHide';
@@ -38,6 +40,8 @@ interface UnsavedField {
   readonly type: CustomFieldType;
   readonly name: string;
   readonly options?: readonly DropdownOption[] | undefined;
+  /** Set if the service may have created the field, although no response has arrived. */
+  readonly sent?: { readonly id: string; readonly type: CustomFieldType } | undefined;
 }
 
 /** Adds a custom field to a board: the user chooses a type and names the field. */
@@ -91,6 +95,7 @@ function CustomFieldsGallery({
   const [isEditingOptions, setIsEditingOptions] = useState(false);
   const nameField = useRef<TextFieldHandle>(null);
   const { createUpdateCustomField } = useSyncCustomFields();
+  const { read } = useSyncContext();
   const showNewField = useSyncShowNewCustomField();
   const { selectedTaskId } = useTaskRouter();
   const [hasSeenTour, setHasSeenTour] = useHasSeenCustomFieldsTutorial();
@@ -103,11 +108,17 @@ function CustomFieldsGallery({
     options?: readonly DropdownOption[],
   ) => {
     setIsCreating(true);
-    keep({ type: fieldType, name: fieldName, options });
+    const last = unsaved?.sent;
+    const existing = last && read().customField.get(last.id);
+    // If the last field has arrived and has another name, the user wants a second one.
+    const isRepeated = last?.type === fieldType && (!existing || existing.name === fieldName);
+    const id = isRepeated ? last.id : createGlobalModelId('uuid4');
+    const field = { type: fieldType, name: fieldName, options };
+    keep({ ...field, sent: { id, type: fieldType } });
     const closingsBefore = closings.current;
     try {
       await createUpdateCustomField({
-        id: createGlobalModelId('uuid4'),
+        id,
         boardId,
         name: fieldName,
         type: fieldType,
@@ -126,13 +137,15 @@ function CustomFieldsGallery({
       }
       if (isStillOpen) onDismiss();
     } catch (error) {
+      if (isHttpError(error)) keep(field);
       reportError(error);
     } finally {
       setIsCreating(false);
     }
   };
   const keepTyped = (typedName: string, options = unsaved?.options) => {
-    if (type !== null) keep(typedName.trim() ? { type, name: typedName, options } : null);
+    if (type !== null)
+      keep(typedName.trim() ? { type, name: typedName, options, sent: unsaved?.sent } : null);
   };
   usePageHide(() => keepTyped(name));
   const add = (event: FormEvent) => {
