@@ -1,3 +1,4 @@
+import { act } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../../test/pages/button';
@@ -47,6 +48,12 @@ test('adding a tag and an assignee keeps those that only one card has; Escape cl
   await expect.element(toolbar).toHaveTextContent('2 Tasks selected');
   await userEvent.keyboard('{Escape}');
   await expect.element(toolbar).not.toBeInTheDocument();
+});
+
+test('a selected card that another member deletes is no longer counted', async () => {
+  const { desktop } = await selectTwo();
+  act(() => desktop.receive({}, { card: ['Trim'] }));
+  await expect.element(toolbar).toHaveTextContent('1 Task selected');
 });
 
 test('clearing the dates of several cards asks before one of them stops repeating', async () => {
