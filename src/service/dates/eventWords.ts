@@ -1,4 +1,9 @@
-import { FOREIGN_DAYTIME, FOREIGN_HAIRDRESSER, FOREIGN_LEISURE } from './foreignEventWords';
+import {
+  FOREIGN_DAYTIME,
+  FOREIGN_DEPARTURE,
+  FOREIGN_HAIRDRESSER,
+  FOREIGN_LEISURE,
+} from './foreignEventWords';
 
 /** Appointments in the daytime. */
 const DAYTIME =
@@ -40,4 +45,5 @@ export const USUAL_HOURS = [
   [wordPattern(FOREIGN_LEISURE), 10, 24],
   [wordPattern(FOREIGN_DAYTIME), 7, 19],
   [wordPattern(FOREIGN_HAIRDRESSER), 8, 21],
+  [wordPattern(FOREIGN_DEPARTURE), 5, 17],
 ] as const;

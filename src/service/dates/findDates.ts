@@ -105,7 +105,7 @@ const SHORT_WEEKDAY =
  * other words, and after "mit" also names.
  */
 const OWN_SHORT_WEEKDAY =
-  /(?<=\p{L}.* )(?<!(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|(?<!Fr\.?) .*\d(?::\d\d| ?[Uu]hr| ?uur))/uy;
+  /(?<=\p{L}.* )(?<!(?<!\p{L})(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|(?<!Fr\.?) .*\d(?::\d\d| ?[Uu]hr| ?uur))/uy;
 
 /** Whether the phrase is a date by itself. */
 function isComplete({ day, clock }: DayAndClock): boolean {
@@ -218,13 +218,19 @@ const MONTH_FIRST_LANGUAGES = ['en', 'ja', 'ko', 'zh', 'hu'];
 
 const getLength = (phrases: readonly FoundPhrase[]) => sumBy(phrases, ({ start, end }) => end - start);
 
+/** Days that are also first names or surnames. */
+const DAY_AND_NAME = /^(?:Domingo|Domenica|Hoy)$/;
+
 /**
- * As in "Call Chris Hoy", "Email Domingo" and "Sabato De Luca". Except in English and German, the names of days begin with a
- * small letter.
+ * As in "Call Chris Hoy", "Email Domingo" and "Sabato De Luca". Most languages write the names of days with a small letter,
+ * but many people don't, as in "Dentista Martes".
  */
 function isForeignName(text: string, { start, end, clock }: FoundPhrase): boolean {
-  const isCapital = /^\p{Lu}\p{Ll}+$/u.test(text.slice(start, end));
-  return isCapital && !hasExactTime(clock) && (start > 0 || /^ \p{Lu}\p{Ll}/u.test(text.slice(end)));
+  const words = text.slice(start, end);
+  if (!/^\p{Lu}\p{Ll}+$/u.test(words) || hasExactTime(clock)) return false;
+  const isBesideName =
+    /^ \p{Lu}\p{Ll}/u.test(text.slice(end)) || /\S \p{Lu}\p{Ll}+ $/u.test(text.slice(0, start));
+  return isBesideName || (start > 0 && DAY_AND_NAME.test(words));
 }
 
 /**
@@ -244,7 +250,7 @@ function findInLanguages(text: string, language: string, context: DateContext): 
         (namesDay(phrase) && (hasExactTime(phrase.clock) || phrase.day?.kind === 'date')),
     ),
   );
-  const hasSmallDays = language !== 'en' && language !== 'de';
+  const hasSmallDays = !['en', 'de', 'id'].includes(language);
   const own = findIn(language).filter((phrase) => !hasSmallDays || !isForeignName(text, phrase));
   const found = maxBy([own, ...readings], getLength) ?? [];
   // As in "Doors at 7, show at 8 on Friday".

@@ -91,9 +91,9 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
           Number(groups.endHour) > 11 || (!isTwelveHour && Boolean(groups.unit ?? groups.minute));
         const hour = readNumber(vocabulary.numbers, groups.hour);
         const isSpoken = isExact && !words && !groups.minute && !groups.endHour && hour > 0 && hour < 12;
+        const isWritten = /^ ?h$/i.test(groups.unit ?? '') || /ore $/i.test(groups.at ?? '');
         // In writing, "8h" and "8 Uhr" are rarely 20:00, even where people say "at 8" for it, but "3 Uhr" is rarely at night.
-        const isFirstLikely =
-          (isSpoken && hour > 4) || (!isExact && !words && hour < 12 && /^ ?h$/i.test(groups.unit ?? ''));
+        const isFirstLikely = !words && hour > 4 && hour < 12 && (isSpoken || (isWritten && !isExact));
         const hours = isFirstLikely
           ? [hour, hour + 12]
           : getHours(hour, getPart(words), isExact && !isSpoken);
@@ -170,6 +170,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
       (groups) => {
         const { from, to, hour, startUnit, colon, minute, endHour, endMinute, unit, quantity } = groups;
         const isUntil = indexOfItem(vocabulary.at, to && `${to.trim()} `) >= 0;
+        if (Number(endHour) > 24) return null;
         // In "Mesa para 4 a las 21:30", the first number is no hour.
         if (isUntil && !from && !startUnit && !minute) return null;
         // In "18 a las 10:30", the first number is a day.

@@ -16,6 +16,15 @@ const SWAP = wordPattern(
 );
 const FOR_OTHER_DAY =
   /(?<!\p{L})(?:gegen|contre|por|pelo|con|tegen|za|mot|mod|на) (?:(?:den|le|el|il|dia|o) )?\d/iu;
+/** As in "Décaler la réunion de 14h à 15h" and "Mover reunión a las 15h", where the time is the new or the old one. */
+const MOVE = wordPattern(
+  'decaler|decalee?|deplacer|deplacee?|reporter|reportee?|avancer|mover|movid[oa]|aplazar|aplazad[oa]|posponer|adelantar|spostare|spostat[oa]|rimandare|anticipare|adiar|adiad[oa]|mudar|remarcar|verzetten|verzet|verplaatsen|przelozyc|przesunac|flytta|flytte|presunout|перенести',
+);
+/** As in "Riunione spostata al 12 gennaio" and "Overleg van 14 naar 15 uur verzetten". */
+const TO_NUMBER =
+  /(?<!\p{L})(?:al |all['’]|alle |naar |para |au |till |til |na |на )(?:(?:o|as|le|den|de) )?(?:dia )?\d/iu;
+const CHANGE = wordPattern('changer|cambiar|cambiare|wijzigen|zmienic|andra|endre|zmenit');
+const TIME = /(?:a|de|alle|dalle|as|das|om|van|naar|o|na|od|kl|klo|v|в|на|с)\.? /iy;
 /** As in "Kündigung zum 31.3. einreichen", which is due earlier. */
 const CONTRACT = /kundig|vertrag/iu;
 /** As in "Um 10 kürzen" and "Zwiększyć o 3", which is an amount. */
@@ -31,7 +40,8 @@ const HOURS_BEFORE =
 /** Days with a name of their own, such as "Verkaufsoffener Sonntag", "Tłusty czwartek" and "Vendredi saint". */
 const NAMED_BEFORE =
   /(?<!\p{L})(?:verkaufsoffener?n?|langer|goede|witte|zwarte|czarny|tlusty|wielki|lany|cerny|zeleny|velky|черн(?:ая|ую)|чистый|страстная) $/iu;
-const NAMED_AFTER = / (?:saint|noir|santo|santa|grasso|nero|negro|preta)(?!\p{L})/iuy;
+const NAMED_AFTER =
+  / (?:saint|noir|santo|santa|grasso|nero|negro|preta|gorda|di pasqua|de carnaval|de cinzas)(?!\p{L})/iuy;
 
 /** Whether words that could be a date are what a title in another language than English is about. */
 export function isPartOfForeignTitle(
@@ -43,14 +53,18 @@ export function isPartOfForeignTitle(
   const before = text.slice(0, start);
   const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
   if (isRange && day?.kind && BOOK.test(text)) return true;
+  if (MOVE.test(text) && TO_NUMBER.test(text)) return true;
   if (day?.kind === 'date') {
     if (startsWith(/(?:fur )?(?:den )?\d/iy) && matchesAt(BOOK_AFTER, text, end)) return true;
     if (SWAP.test(text) && FOR_OTHER_DAY.test(text)) return true;
+    // As in "Nota do dia 12/11".
+    if (startsWith(/dia /iy) && /(?<!\p{L})do $/iu.test(before)) return true;
     if (startsWith(/zum /iy) && CONTRACT.test(text)) return true;
   }
   if (day?.kind === 'weekday' && !hasExactTime(clock))
     return NAMED_BEFORE.test(before) || matchesAt(NAMED_AFTER, text, end);
   if (day) return false;
+  if (startsWith(TIME) && (MOVE.test(text) || (clock?.isInterval && CHANGE.test(text)))) return true;
   if (startsWith(/(?:um|o|на) \d\d?(?!\d|[:.]\d)/iy) && CHANGE_AMOUNT.test(text)) return true;
   return SCORE_BEFORE.test(before) || (Boolean(clock?.isInterval) && HOURS_BEFORE.test(before));
 }

@@ -67,7 +67,7 @@ const MOVE_BEFORE = /^(?:move|push|reschedule|postpone|swap) $/iu;
 const THANKS_BEFORE = /(?<!\p{L})(?:thanks?|apologi[sz]e|sorry)(?!\p{L})|^swap (?:\S+ +)+$/iu;
 /** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
 const CONFIRM_AFTER =
-  / (?:bestatigen|absagen|vorschlagen|verschieben|verlegen|stornieren|umbuchen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
+  / (?:bestatigen|absagen|vorschlagen|verschieben|verlegen|stornieren|umbuchen|afzeggen|verzetten|bevestigen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
 const BEFORE = /(?:before|after|vor|nach) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|until|till?|na|на) /iuy;
 /** As in "between 8 and 10 January". */

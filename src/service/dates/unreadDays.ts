@@ -13,7 +13,10 @@ const UNCLEAR_DAY =
 const NAMED_DAY =
   /(?<!\p{L})(?:(?<!tgi )(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)['’]s|(?:in|early|mid|late|(?:end|start|beginning) of) (?:jan(?:uary)?|feb(?:ruary)?|march|april|may|june|july|aug(?:ust)?|sept?(?:ember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?))(?!\p{L})/iu;
 
+const FOREIGN_HOLIDAY =
+  /(?<!\p{L})(?:ostern|pfingsten|weihnachten|muttertag|vatertag|heilige drei konige|nouvel an|fete des (?:meres|peres)|reyes magos|ano nuevo|ano novo|natal|carnaval|epifania|befana|ferragosto|oudjaar|oud en nieuw|nieuwjaar(?:sdag)?|koningsdag|sinterklaas|wielkanoc|velikonoce|vanoce|nyarsdagen|paskdagen)(?!\p{L})/iu;
+
 /** Whether a text, without accents, names a day that can't be read. */
 export function namesUnreadDay(text: string): boolean {
-  return HOLIDAY.test(text) || NAMED_DAY.test(text) || UNCLEAR_DAY.test(text);
+  return HOLIDAY.test(text) || FOREIGN_HOLIDAY.test(text) || NAMED_DAY.test(text) || UNCLEAR_DAY.test(text);
 }

@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const es: Vocabulary = {
-  on: '(?:de )?la(?= (?:próxima )?semana) |para |el |del |al |este |antes del? |hasta |desde |a partir del? |día (?!antes)|en ',
+  on: 'a más tardar |(?:de )?la(?= (?:próxima )?semana) |para |el |del |al |este |antes del? |hasta |desde |a partir del? |día (?!antes)|en ',
   days: 'ayer, hoy, (?<!(?<!\\p{L})(?:la|esta|de|media|turno) )mañana(?!,\\s*tarde| y (?:tarde|noche)), pasado mañana',
   weekdays: 'lunes, martes, miércoles, jueves, viernes, sábado, domingo',
   shortWeekdays: 'lun\\.?, mar\\.?, mié\\.?, jue\\.?, vie\\.?, sáb\\.?, dom\\.?',
@@ -15,7 +15,7 @@ export const es: Vocabulary = {
   hasPlainDays: true,
   halfHour: '(?:en|dentro de) media hora',
   numbers: 'una?, dos, tres, cuatro, cinco, seis, siete, ocho, nueve, diez, once, doce|(?<![^al] )mediodía',
-  at: 'al? (?=mediodía)|para las (?=\\d)|de las (?=\\d\\d?:\\d\\d)|a las? |después de las? |antes de las? ',
+  at: 'al? (?=mediodía)|para las (?=\\d)|de las (?=\\d\\d?:\\d\\d)|a las? |hasta las |desde las |después de las? |antes de las? ',
   hour: ' ?(?:h(?:rs?|oras)?\\.?)',
   isHourDuration: true,
   isTwelveHour: true,

@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const fr: Vocabulary = {
-  on: "(?:de )?la(?= semaine) |pour |le |du |avant |jusqu[’']au? |d[’']ici |dès |à partir d[eu] |au |ce |en ",
+  on: "au plus tard |(?:de )?la(?= semaine) |pour |le |du |avant |jusqu[’']au? |d[’']ici |dès |à partir d[eu] |au |ce |en ",
   days: "hier, aujourd[’']?hui, demain, après[- ]demain",
   weekdays: 'lundi, mardi, mercredi, jeudi, vendredi, samedi, dimanche',
   shortWeekdays: 'lun\\.?, mar\\.?, mer\\.?, jeu\\.?, ven\\.?, sam\\.?, dim\\.?',

@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const it: Vocabulary = {
-  on: "della(?= (?:prossima )?settimana) |per |il |la |entro |dal? |fino a |questo |questa |nel |in |di |l[’']",
+  on: "al più tardi |entro e non oltre |della(?= (?:prossima )?settimana) |per |il |la |entro |dal? |fino a |questo |questa |nel |in |di |l[’']",
   // "Domattina" is tomorrow morning.
   days: 'ieri, oggi, domani|dom(?=attina), dopodomani|dopo domani',
   weekdays: 'lunedì, martedì, mercoledì, giovedì, venerdì, sabato, domenica',
@@ -17,7 +17,7 @@ export const it: Vocabulary = {
   halfHour: "(?:tra|fra) mezz[’']?ora",
   numbers:
     "un[ao’']?, due, tre, quattro, cinque, sei, sette, otto, nove, dieci, undici, dodici|(?<![^a] )mezzogiorno",
-  at: "a (?=mezzogiorno)|per le (?=\\d)|delle (?=\\d\\d?[:.]\\d\\d)|alle ore |alle |all[’']|ore |dalle |entro le ",
+  at: "a (?=mezzogiorno)|per le (?=\\d)|delle (?=\\d\\d?[:.]\\d\\d)|alle ore |alle |all[’']|ore |dalle |entro le |fino alle ",
   isTwelveHour: true,
   parts:
     'mattina|attina|di mattina|del mattino|mattino, a mezzogiorno|mezzogiorno, pomeriggio|del pomeriggio|di pomeriggio, sera|di sera|della sera, notte|di notte',

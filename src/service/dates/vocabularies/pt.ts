@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const pt: Vocabulary = {
-  on: 'da(?= (?:próxima )?semana) |para |até |antes d[ao] |a partir de |n[ao] |n?est[ae] |dia |em |[ao] ',
+  on: 'no máximo |da(?= (?:próxima )?semana) |para |até |antes d[ao] |a partir de |n[ao] |n?est[ae] |dia |em |[ao] ',
   days: 'ontem, hoje, amanhã, depois de amanhã',
   weekdays:
     'segunda-feira|segunda feira|2ª feira, terça-feira|terça feira|3ª feira, quarta-feira|quarta feira|4ª feira, quinta-feira|quinta feira|5ª feira, sexta-feira|sexta feira|6ª feira, sábado, domingo',
