@@ -19,8 +19,6 @@ export interface DateContext {
   readonly now: TZDate;
   /** Whether 3/4 means March 4 rather than April 3. */
   readonly isMonthFirst: boolean;
-  /** Whether the text is in a language in which people write the day first wherever they live. */
-  readonly isDayFirstLanguage?: boolean;
 }
 
 export interface Day {
@@ -103,15 +101,11 @@ export function findDayOfMonth(now: TZDate, day: number): Day | null {
 /** The year of a date with dots or dashes. Other numbers with two digits are more likely the end of a version. */
 export const NUMERIC_YEAR = String.raw`20\d\d|[23]\d`;
 
-/**
- * Reads a date such as 3/4 or 3.4.2027. Its order depends on the user's settings, but dots in a text in another language than
- * English always mean that the day comes first.
- */
+/** Reads a date such as 3/4 or 3.4.2027. Its order depends on the user's settings, whatever the language of the text. */
 export function findNumericDay(
-  { first, second, year, mark }: Readonly<Record<string, string | undefined>>,
-  { now, isDayFirstLanguage, ...context }: DateContext,
+  { first, second, year }: Readonly<Record<string, string | undefined>>,
+  { now, isMonthFirst }: DateContext,
 ): Day | null {
-  const isMonthFirst = context.isMonthFirst && !(isDayFirstLanguage && mark === '.');
   // "02/27" is more likely February 2027 where the day comes first.
   const years = Number(second) - (now.getFullYear() % 100);
   if (!year && !isMonthFirst && Number(second) > 12 && years >= 0 && years <= 10) return null;
@@ -122,10 +116,7 @@ export function findNumericDay(
 
 /** Reads a date such as "4.1.", which is always January 4: the last dot is written only where the day comes first. */
 export function findDottedDay(groups: Readonly<Record<string, string | undefined>>, context: DateContext) {
-  return findNumericDay(
-    { ...groups, mark: '.' },
-    groups.year ? context : { ...context, isMonthFirst: false },
-  );
+  return findNumericDay(groups, groups.year ? context : { ...context, isMonthFirst: false });
 }
 
 /**

@@ -214,8 +214,6 @@ function chooseDeadline(text: string, phrases: FoundPhrase[]): FoundPhrase[] {
   return deadlines.length === 1 ? deadlines : phrases;
 }
 
-const MONTH_FIRST_LANGUAGES = ['en', 'ja', 'ko', 'zh', 'hu'];
-
 const getLength = (phrases: readonly FoundPhrase[]) => sumBy(phrases, ({ start, end }) => end - start);
 
 /** Days that are also first names or surnames. */
@@ -238,10 +236,7 @@ function isForeignName(text: string, { start, end, clock }: FoundPhrase): boolea
  * German, a weekday without a time can be a name, such as Domenica and Mardi Gras.
  */
 function findInLanguages(text: string, language: string, context: DateContext): FoundPhrase[] {
-  const findIn = (language: string) => {
-    const isDayFirstLanguage = !MONTH_FIRST_LANGUAGES.includes(language);
-    return joinPhrases(findPhrases(text, { ...context, isDayFirstLanguage }, getPhrases(language)));
-  };
+  const findIn = (language: string) => joinPhrases(findPhrases(text, context, getPhrases(language)));
   const others = findOtherLanguages(text, language);
   const readings = others.map((other) =>
     findIn(other.language).filter(

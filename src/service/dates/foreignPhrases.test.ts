@@ -43,6 +43,8 @@ describe.each(['UTC', 'Pacific/Auckland'])('with the service in %s', (zone) => {
 });
 
 test.each([
+  ['Miete [05.06.2027]', '2027-05-06', '2027-06-05'],
+  ['Miete [05.06.27]', '2027-05-06', '2027-06-05'],
   ['Miete [05-06-2027]', '2027-05-06', '2027-06-05'],
   ['Miete [5/6]', '2027-05-06', '2027-06-05'],
   // Only one order is possible.
@@ -59,17 +61,6 @@ test.each([
     ]);
   }
 });
-
-test.each(['Miete [05.06.2027]', 'Miete [05.06.27]', 'Miete [05.06. 8:00]', 'Miete [05.06 8:00]'])(
-  'the dots in %s mean that the day comes first, except in an English text',
-  (marked) => {
-    const text = marked.replace(/[[\]]/g, '');
-    for (const language of ['de', 'fr', 'pl'])
-      expect(find(language, text, [10, 20], true), language).toEqual([
-        [/\[(.*)\]/.exec(marked)?.[1], expect.stringContaining('2027-06-05')],
-      ]);
-  },
-);
 
 test('a German date without a year has the day first, also in a region that writes the month first', () => {
   const text = 'Termin Kern am 4.1. um 14:15 Uhr';
