@@ -44,7 +44,7 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
     set(date, { hours, minutes: clock?.minutes ?? 0, seconds: 0, milliseconds: 0 });
   // On Wednesday evening, "Coffee Wed 11" and "Call 11-11:30" are not at 23:00.
   const isLate = (hour: number, index: number) =>
-    index > 0 && hour >= 22 && (day?.isWeekly || clock?.isInterval);
+    index > 0 && ((hour >= 21 && day?.isWeekly) || (hour >= 22 && clock?.isInterval));
   const hours = clock?.hours.filter((hour, index) => !isLate(hour, index));
   const candidates = clock?.isFirstLikely
     ? clock.hours.flatMap((hour) => days.map((date) => at(date, hour)))
