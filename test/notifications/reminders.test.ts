@@ -251,3 +251,24 @@ test("a page's cancel-all removes its calendar events but no reminders", () => {
   expect(wait(10 * MINUTE)).toEqual(['Dinner', 'Buy milk']);
   expect(shown[0]?.options).toEqual({ title: 'Dinner', body: '' });
 });
+
+test('a computer that wakes up announces the event that is taking place, but none that is over', () => {
+  const { scene, manager, shown, page } = start();
+  const event = { type: NotificationType.CALENDAR_EVENT, dueDate: NOW + MINUTE };
+  page.scheduleNotification({
+    ...event,
+    id: 'calendar-event:a',
+    title: 'Lunch',
+    expiresAt: NOW + 60 * MINUTE,
+  });
+  page.scheduleNotification({
+    ...event,
+    id: 'calendar-event:b',
+    title: 'Fair',
+    expiresAt: NOW + 61 * MINUTE,
+  });
+  scene.messages.deliverAll();
+  vi.setSystemTime(NOW + 60 * MINUTE);
+  manager.showDueNotifications();
+  expect(shown.map(({ options }) => options.title)).toEqual(['Fair', 'Buy milk']);
+});

@@ -117,7 +117,10 @@ export class NotificationManager {
     else this._checks.emit({ isClockSetBack: false });
     this._lastCheckTime = now;
     const due = [...this._snoozed.takeDue(now), ...this._scheduled.takeDue(now)];
-    for (const notification of due) this.show(notification);
+    for (const notification of due) {
+      const { expiresAt = Number.POSITIVE_INFINITY } = notification;
+      if (now < expiresAt) this.show(notification);
+    }
   }
 
   /** The show-requested listeners are called even while notifications are muted. */

@@ -7,13 +7,14 @@ import type { ShellMessages } from '../../platform/DesktopShell';
 import type { NotificationManager } from './NotificationManager';
 
 function isScheduledNotification(value: unknown): value is ScheduledNotification {
-  const { id, type, title, body, dueDate } = (value ?? {}) as Record<string, unknown>;
+  const { id, type, title, body, dueDate, expiresAt } = (value ?? {}) as Record<string, unknown>;
   return (
     typeof id === 'string' &&
     typeof type === 'number' &&
     typeof title === 'string' &&
     (body == null || typeof body === 'string') &&
-    (dueDate === undefined || typeof dueDate === 'number')
+    (dueDate === undefined || typeof dueDate === 'number') &&
+    (expiresAt === undefined || typeof expiresAt === 'number')
   );
 }
 

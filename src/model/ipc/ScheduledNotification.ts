@@ -12,6 +12,11 @@ export interface ScheduledNotification {
   meta?: Record<string, unknown>;
   /** In epoch milliseconds. Omit it to show the notification immediately. */
   dueDate?: number;
+  /**
+   * When it becomes pointless, in epoch milliseconds. It is dropped if the computer was asleep from before `dueDate` until
+   * then.
+   */
+  expiresAt?: number;
 }
 
 export interface NotificationShowRequest {

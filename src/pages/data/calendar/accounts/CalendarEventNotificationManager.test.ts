@@ -6,7 +6,7 @@ import { CalendarEventRecord } from '../records/CalendarEventRecord';
 import { CalendarEventNotificationManager } from './CalendarEventNotificationManager';
 
 function create() {
-  const scheduled = new Map<string, { dueDate?: number; body?: string; meta?: object }>();
+  const scheduled = new Map<string, { dueDate?: number; expiresAt?: number; body?: string; meta?: object }>();
   const clicks: ((click: { id: string; type: NotificationType; meta?: object }) => void)[] = [];
   const onNotificationClick = vi.fn();
   const notifications = CalendarEventNotificationManager.create({
@@ -33,12 +33,13 @@ const event = CalendarEventRecord.create({
   endDateTime: '2030-05-06T10:00:00',
 });
 
-test('an event is announced ten minutes before it starts, unless it lasts all day', () => {
+test('an event is announced ten minutes before it starts and no longer once it is over, unless it lasts all day', () => {
   const { notifications, scheduled } = create();
   notifications.updateNotifications(event.calendarId, [event]);
   const [[id, notification] = []] = scheduled;
   expect(id).toBe('calendar-event:anna%40example.com:a%3Ab');
   expect(notification?.dueDate).toBe(new Date('2030-05-06T08:50').getTime());
+  expect(notification?.expiresAt).toBe(new Date('2030-05-06T10:00').getTime());
   expect(notification?.body).toMatch(/9:00.*10:00/);
 
   notifications.updateNotifications(event.calendarId, [{ ...event, isAllDay: true }]);

@@ -116,6 +116,8 @@ export class CalendarEventNotificationManager {
       icon: eventIconSrc,
       title: i18n.formatMessage('_.notifications.event.titleSoon', { summary }),
       dueDate: toTime(start) - EVENT_NOTICE,
+      // After a computer has slept through an event, "starts soon" would be wrong.
+      expiresAt: toTime(end ?? start),
       body: formatCalendarEventNotificationManagerBodyMessage(i18n, start, end),
     });
   }
