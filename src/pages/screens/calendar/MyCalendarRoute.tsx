@@ -31,7 +31,7 @@ import {
 import { MyCalendarAllDayRow } from '../../widgets/calendarGrid/MyCalendarAllDayRow';
 import { MyCalendarCellsContent } from '../../widgets/calendarGrid/MyCalendarCellsContent';
 import { MyCalendarMonthViewContent } from '../../widgets/calendarGrid/MyCalendarMonthViewContent';
-import { useCalendarView } from '../../widgets/calendarGrid/useCalendarView';
+import { useCalendarView, useFollowToday } from '../../widgets/calendarGrid/useCalendarView';
 import { useEventOperations } from '../../widgets/events/edit/useEventOperations';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
 import { AGENDA_DAYS } from './agenda/agendaRows';
@@ -59,6 +59,7 @@ export function MyCalendarRoute() {
   useDisableBrokenAccounts();
   const now = useNow2();
   const view = useCalendarView({ mode: 'my_calendar' });
+  useFollowToday(view, now);
   const { period, startDate, dateRange, isoWeekStartDay } = view;
   const hasHours = period === 'day' || period === 'week';
   const showWeekend = useAtomValue(myCalendarShowWeekendState);

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { type CalendarView, useCalendarView } from './useCalendarView';
+import type { CalendarPeriod } from './calendarPeriod';
+import { type CalendarView, useCalendarView, useFollowToday } from './useCalendarView';
 
 const STORAGE_KEY = 'myCalendar/timePeriodState/my_calendar';
 
@@ -51,4 +52,30 @@ test('the same day is shown from midnight after a flight to the west', () => {
     '2026-03-12 00:00:00',
   ]);
   vi.unstubAllEnvs();
+});
+
+test.each<[CalendarPeriod, before: string, after: string, shown: string]>([
+  ['day', '2026-12-31T23:59', '2027-01-01T00:00', '2027-01-01'],
+  ['week', '2027-01-03T23:59', '2027-01-04T00:00', '2027-01-04'],
+  // The last days of December and the first of January are also in the grid of the other month.
+  ['month', '2026-12-31T23:59', '2027-01-01T00:00', '2027-01-01'],
+  ['agenda', '2026-12-28T18:00', '2026-12-31T08:00', '2026-12-31'],
+])('a %s with today, left open from %s to %s, then shows %s', (period, before, after, shown) => {
+  const renderFrom = (isOtherPeriod: boolean) => {
+    vi.setSystemTime(new Date(before));
+    const { result, rerender } = renderHook(() => {
+      const view = useCalendarView({ mode: 'my_calendar' });
+      useFollowToday(view, Date.now());
+      return view;
+    });
+    act(() => result.current.changePeriod(period));
+    if (isOtherPeriod) act(() => void result.current.back());
+    const first = result.current.startDate;
+    vi.setSystemTime(new Date(after));
+    rerender();
+    return [first, result.current.startDate].map((date) => date.toLocaleDateString('sv'));
+  };
+  expect(renderFrom(false)[1]).toBe(shown);
+  const [chosen, later] = renderFrom(true);
+  expect(later).toBe(chosen);
 });

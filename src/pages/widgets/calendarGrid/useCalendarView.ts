@@ -1,8 +1,8 @@
-import { isWithinInterval, setHours } from 'date-fns';
+import { isSameDay, isWithinInterval, setHours, startOfDay } from 'date-fns';
 import { atom, useAtom, useAtomValue } from 'jotai';
 import { atomWithStorage } from 'jotai/utils';
 import { atomFamily } from 'jotai-family';
-import { useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { systemTimeZoneState } from '../../data/calendar/records/systemTimeZoneState';
 import {
@@ -88,4 +88,22 @@ export function useCalendarView({ mode, initialDate }: CalendarViewOptions): Cal
     back: () => show(addPeriods(period, startDate, -1)),
     forward: () => show(addPeriods(period, startDate, 1)),
   };
+}
+
+/**
+ * Moves on with the day if the shown period is the one with today. Otherwise a calendar that was left open overnight
+ * would show yesterday, or last week. Any other period stays.
+ */
+export function useFollowToday(view: CalendarView, now: number): void {
+  const { period, isoWeekStartDay, startDate, navigateToDate } = view;
+  const today = startOfDay(now).getTime();
+  const lastDay = useRef(toNoon(now));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when a new day has begun.
+  useEffect(() => {
+    const last = lastDay.current;
+    lastDay.current = toNoon(today);
+    if (isSameDay(last, today)) return;
+    const isTodaysPeriod = getStartDate(period, isoWeekStartDay, last).getTime() === startDate.getTime();
+    if (isTodaysPeriod) navigateToDate(today);
+  }, [today]);
 }

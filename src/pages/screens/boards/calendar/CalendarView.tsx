@@ -23,7 +23,7 @@ import { CardOverlayItem } from '../../../widgets/boardCalendar/CardOverlayItem'
 import { useBoardCardSettings } from '../../../widgets/boardCalendar/useBoardCardSettings';
 import { CALENDAR_SIDE_PANEL_WIDTH } from '../../../widgets/calendarGrid/CalendarSidePanel';
 import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
-import { useCalendarView } from '../../../widgets/calendarGrid/useCalendarView';
+import { useCalendarView, useFollowToday } from '../../../widgets/calendarGrid/useCalendarView';
 import type { BoardViewProps } from '../boardViews';
 import { useCardActions } from '../useCardActions';
 import { useFilteredBoard } from '../useFilteredBoard';
@@ -45,12 +45,14 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   const { duplicateCard } = useCardActions(board.id, reportHiddenCard);
   const settings = useBoardCardSettings(board, selectCard, duplicateCard);
   const { isEditable } = settings;
+  const now = useNow2();
   const view = useCalendarView({ mode: 'board' });
+  useFollowToday(view, now);
   const { dateRange } = view;
   const period = view.period === 'week' ? 'week' : 'month';
   const [showWeekend] = useShowWeekend();
   const isSidebarOpen = useAtomValue(boardSelectors.isBoardSidebarOpen(board.id));
-  const today = toDayKey(useNow2());
+  const today = toDayKey(now);
 
   const updateBoards = useSyncUpdateBoards();
   const changePeriod = (next: CalendarPeriod) => {
