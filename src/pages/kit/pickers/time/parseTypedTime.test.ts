@@ -1,5 +1,5 @@
 import moment from 'moment';
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { timeFormatters } from '../../../../i18n/formatting/timeFormatters';
 import { languageImports } from '../../../../i18n/locale/languageImports';
 import { SUPPORTED_LANGUAGE_CODES } from '../../../../model/enums/SUPPORTED_LANGUAGE_CODES';
@@ -63,4 +63,19 @@ test.each([
 ])('parses "%s" as %s', (text, time) => {
   const typed = parseTypedTime(text, timeFormatters.timePicker.CLOCK_12, 'en');
   expect(typed?.format('HH:mm') ?? null).toBe(time);
+});
+
+test('an hour that the clocks skip today can be typed, because it may be for another day', () => {
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-28T12:00') });
+  const read = ['2', '2:15'].map((text) => {
+    const typed = parseTypedTime(text, timeFormatters.timePicker.CLOCK_24, 'en');
+    return [typed?.hour(), typed?.minute()];
+  });
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+  expect(read).toEqual([
+    [2, 0],
+    [2, 15],
+  ]);
 });

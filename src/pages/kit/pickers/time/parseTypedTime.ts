@@ -21,7 +21,8 @@ export function parseTypedTime(text: string, displayPattern: string, locale: str
   // Many people type "pm" although their language has another word for it.
   for (const language of [locale, 'en']) {
     for (const pattern of [displayPattern, ...PATTERNS]) {
-      const typed = moment(separated, pattern, language);
+      // In local time, an hour that the clocks skip today would be read as the next one, also for another day.
+      const typed = moment.utc(separated, pattern, language);
       const { unusedInput, unusedTokens } = typed.parsingFlags();
       const rest = unusedInput.join('');
       if (!typed.isValid() || unusedTokens.length > 0 || /\d/.test(rest)) continue;
