@@ -39,7 +39,7 @@ const getPatterns = memoize(() =>
 
 /** As in "Physiotherapie Do 14:30" and "Notar Mo 11.1.". At the start of a title, these can be English words. */
 const GERMAN_DAY =
-  /(?<=[\p{L}\d).,:] |\p{L}[/+])(?:Mo|Di|Mi|Do|Fr|Sa|So)(?:\.|,)? (?:\d\d?(?:[:.-]\d|h| Uhr)|(?:um|ab|bis|von) \d)|(?:\d:\d\d|Uhr|bis|ab) (?:Mo|Di|Mi|Do|Fr|Sa|So)$/u;
+  /(?<=[\p{L}\d).,:] |\p{L}[/+])(?:Mo|Di|Mi|Do|Fr|Sa|So)(?:\.|,)? (?:\d\d?(?:[:.-]\d|h| Uhr)|(?:um|ab|bis|von) \d)|(?:\d:\d\d|Uhr|bis|ab) (?:(?:Mo|Di|Mi|Do|Fr|Sa|So)$|(?:Mo|Di|Mi|Fr|Sa) )/u;
 /** As in "Medikamente um 8", "Friseur halb 6" and "Miete am 3.". */
 const GERMAN_TIME =
   /(?<!\p{L})(?:um (?:halb |(?:drei)?viertel )?\d\d?(?![\p{L}\d%/])|(?:am|bis|ab|zum) \d\d?\.(?!\d\d\d)|(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2])\.(?!\d)|(?:bis|ab|von) \d\d?:\d\d|am wochenende|(?:halb|viertel(?: vor| nach)?) (?:\d|eins|zwei|drei|vier|funf|sechs|sieben|acht|neun|zehn|elf|zwolf)(?!\p{L})|\d ?uhr)/iu;

@@ -1,6 +1,6 @@
 /** Appointments in the daytime, in other languages than English. */
 export const FOREIGN_DAYTIME = [
-  'handwerker|elektriker|klempner|installateur|monteur|maler|maurer|schornsteinfeger|werkstatt|lieferung|bank|amt|schule|kita|schwimmbad|zoo|besichtigung|ubergabe|visite|vorlesung|seminar|klausur|vorstellungsgesprach',
+  'handwerker|sperrmull|elektriker|klempner|installateur|monteur|maler|maurer|schornsteinfeger|werkstatt|lieferung|bank|amt|schule|kita|schwimmbad|zoo|besichtigung|ubergabe|visite|vorlesung|seminar|klausur|vorstellungsgesprach',
   'medecin|pediatre|plombier|livraison|livrer|entretien|notaire|ecole|examen',
   'medico|medica|pediatra|fontanero|entregar?|entrevista|notario|colegio|cole|taller',
   'idraulico|consegna|consegnare|colloquio|notaio|scuola|esame|officina',

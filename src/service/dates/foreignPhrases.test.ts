@@ -326,6 +326,7 @@ test.each([
   ['es', 'Dentista [Martes]', '03-16'],
   ['it', 'Partenza [venerdì ore 6]', '03-12 06:00'],
   ['de', 'Gelbe Tonne [Do]', '03-11'],
+  ['de', '[Montag] Mathe Test', '03-15'],
   ['de', 'Personalplan [bis Mo]', '03-15'],
   ['de', 'Konzert [Sa] Einlass 19 Uhr', '03-13 19:00'],
   // Surnames and first names that are also weekdays.
@@ -436,6 +437,9 @@ test.each([
   ['fr', 'Décaler la réunion de 14h à 15h'],
   ['es', 'Mover reunión a las 15h'],
   ['es', 'Marinar 24-48h'],
+  ['de', 'Reisekosten 12.-14.11. einreichen'],
+  ['de', 'Biotonne Mo, Restmüll Do'],
+  ['de', 'Fasten 16/8'],
   ['it', 'Riunione spostata al 12 aprile'],
   ['nl', 'Overleg verzetten van 14 naar 15 uur'],
   ['pt', 'Nota do dia 12/11'],

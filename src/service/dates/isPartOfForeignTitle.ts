@@ -6,7 +6,7 @@ const wordPattern = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p
 
 /** As in "Hotel 12.-15.2. buchen" and "Pedir vacaciones 1-15 agosto", where the last day would be lost. */
 const BOOK = wordPattern(
-  'beantragen?|buchen?|reservieren?|planen?|reserver|poser|demander|reservar|pedir|solicitar|prenotare|chiedere|marcar|boeken|aanvragen|reserveren|zarezerwowac|boka|bestille|забронировать',
+  'beantragen?|buchen?|reservieren?|planen?|eintragen|einreichen|abrechnen|nachtragen|melden|reserver|poser|demander|reservar|pedir|solicitar|prenotare|chiedere|marcar|boeken|aanvragen|reserveren|zarezerwowac|boka|bestille|забронировать',
 );
 /** As in "Flug 12.2. buchen", but not in "Tickets bis 12.2. buchen". */
 const BOOK_AFTER = / (?:buchen|reservieren|beantragen)(?!\p{L})/iuy;
@@ -34,6 +34,11 @@ const CHANGE_AMOUNT = wordPattern(
 /** As in "Ergebnis 12:10 melden". */
 const SCORE_BEFORE =
   /(?<!\p{L})(?:ergebnis|endstand|spielstand|resultat|resultado|risultato|wynik|uitslag|счет) $/iu;
+/** As in "Gutschein bis 12/27", which is a month. */
+const EXPIRY = wordPattern(
+  'garantie|gutschein|gultig|haltbar|ablauf|garanzia|valable|valido|valida|caduca|scade|geldig',
+);
+const MONTH_OF_YEAR = /(?:bis )?(?:0?[1-9]|1[0-2])\/(?:2[4-9]|3\d)(?!\d)/iy;
 /** As in "Öffnungszeiten 9-18 Uhr ändern". */
 const HOURS_BEFORE =
   /(?<!\p{L})(?:(?:offnungs|sprech|geschafts|arbeits|kern)zeit(?:en)?|horaires?|horarios?|orari[oi]?|openingstijden|apningstider|abningstider|oppettider) $/iu;
@@ -57,6 +62,7 @@ export function isPartOfForeignTitle(
   if (day?.kind === 'date') {
     if (startsWith(/(?:fur )?(?:den )?\d/iy) && matchesAt(BOOK_AFTER, text, end)) return true;
     if (SWAP.test(text) && FOR_OTHER_DAY.test(text)) return true;
+    if (startsWith(MONTH_OF_YEAR) && EXPIRY.test(text)) return true;
     // As in "Nota do dia 12/11".
     if (startsWith(/dia /iy) && /(?<!\p{L})do $/iu.test(before)) return true;
     if (startsWith(/zum /iy) && CONTRACT.test(text)) return true;

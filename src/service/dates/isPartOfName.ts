@@ -83,7 +83,8 @@ export function isPartOfName(text: string, start: number, { day, clock, end }: D
   if (isFollowedBy(MUSIC_AFTER)) return true;
   if (WORK_BEFORE.test(before) || (PERSON_BEFORE.test(before) && isFollowedBy(SURNAME))) return true;
   if (startsWith(/Sunday/y) && OFFICE_BEFORE.test(before) && isFollowedBy(SURNAME)) return true;
-  if (start > 0) return false;
+  // German nouns have a capital, too, as in "Montag Mathe Test".
+  if (start > 0 || !startsWith(/\p{L}+day(?!\p{L})/iuy)) return false;
   return (
     isFollowedBy(HEADING) || isFollowedBy(PERSONAL_AFTER) || (isFollowedBy(NAME_ONLY) && !namesEvent(text))
   );
