@@ -1,6 +1,5 @@
 import { atom, useAtomValue } from 'jotai';
 import { useCallback } from 'react';
-import { isHttpError } from '../rest/createHttpError';
 
 /**
  * The IDs of the boards, grocery lists and workspaces that the user has left, archived or deleted in this window, and of
@@ -25,8 +24,7 @@ export function useOwnExit<Values extends unknown[], Result>(
       try {
         return await request(...values);
       } catch (error) {
-        // Without a response, the service may still have done it.
-        if (isHttpError(error)) ownExits.delete(id);
+        ownExits.delete(id);
         throw error;
       }
     },

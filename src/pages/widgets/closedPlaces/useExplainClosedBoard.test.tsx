@@ -123,15 +123,6 @@ test('a board that the user leaves closes without an explanation', async () => {
   expect(paths).toEqual([expect.stringContaining(SERVICE_PATHS.leaveBoard)]);
 });
 
-test('a board closes without an explanation if the response to leaving it was lost', async () => {
-  const { desktop, result } = await openBoard();
-  const fetch = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
-  await expect(result.current.leave({ id: 'plan' })).rejects.toThrow('Failed to fetch');
-  act(() => desktop.receive({}, { board: ['plan'] }));
-  await waitFor(() => expect(result.current.board).toBeUndefined());
-  expect(fetch).toHaveBeenCalledOnce();
-});
-
 test('a link to a board that the user can not open says nothing about the board that was open', async () => {
   const fetch = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({}));
   const { result } = await openBoard();
