@@ -1,6 +1,9 @@
 /** Milliseconds for which a reading is reused, so that rows rendered in sequence get the same time. */
 const MAX_AGE_MS = 1000;
 
+/** How late the listeners may hear that the computer has slept, in milliseconds. */
+const MAX_DELAY_AFTER_SLEEP_MS = 5000;
+
 type Listener = (now: number) => void;
 
 /** Provides a single current time, so that all components of a page display and sort consistently. */
@@ -34,10 +37,19 @@ export class SharedClock {
 
   private _startTicker(interval: number) {
     const listeners = new Set<Listener>();
+    const checks = Math.ceil(interval / MAX_DELAY_AFTER_SLEEP_MS);
+    let checksLeft = checks;
+    let lastTime = Date.now();
     const timer = setInterval(() => {
+      checksLeft--;
+      // Timers stand still while the computer sleeps. Without the second condition, a window would still show yesterday
+      // for up to a minute in the morning.
+      if (checksLeft > 0 && Math.abs(Date.now() - lastTime) < interval) return;
+      checksLeft = checks;
+      lastTime = Date.now();
       const now = this.refresh();
       for (const listener of listeners) listener(now);
-    }, interval);
+    }, interval / checks);
     const ticker = { listeners, stop: () => clearInterval(timer) };
     this._tickers.set(interval, ticker);
     return ticker;

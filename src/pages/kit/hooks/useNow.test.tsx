@@ -35,3 +35,12 @@ test('all callers of useNow2 get the same time, regardless of their interval', (
   slow.rerender();
   expect(slow.result.current).toBe(NOON + 5000);
 });
+
+test('useNow2 shows the time soon after the computer has slept, and otherwise changes only once per interval', () => {
+  const times = new Set<number>();
+  renderHook(() => times.add(useNow2()));
+  for (let second = 0; second < 150; second++) act(() => vi.advanceTimersByTime(1000));
+  vi.setSystemTime(NOON + 20 * HOUR);
+  act(() => vi.advanceTimersByTime(5000));
+  expect([...times]).toEqual([NOON, NOON + 60_000, NOON + 120_000, NOON + 20 * HOUR + 5000]);
+});
