@@ -1,5 +1,5 @@
 import { act, cleanup, renderHook, waitFor } from '@testing-library/react';
-import { addDays, addHours, addMinutes, addMonths, set, startOfDay } from 'date-fns';
+import { addDays, addHours, addMonths, set } from 'date-fns';
 import { useSetAtom } from 'jotai';
 import type { ReactNode } from 'react';
 import { afterEach, describe, expect, test, vi } from 'vitest';
@@ -246,19 +246,24 @@ describe('around noon, so that a few minutes later it is still today', () => {
     };
     await waitFor(() => expect(getNotice()).toBe(-10));
 
-    const afterMidnight = addMinutes(startOfDay(addDays(Date.now(), 1)), 5).getTime();
-    const lateEvent = {
-      summary: 'Night firing',
+    const tomorrow = set(addDays(Date.now(), 1), {
+      hours: 9,
+      minutes: 0,
+      seconds: 0,
+      milliseconds: 0,
+    }).getTime();
+    const nextEvent = {
+      summary: 'Early firing',
       description: '',
       location: '',
       attendees: [],
       isAllDay: false,
-      startDateTime: afterMidnight,
-      endDateTime: afterMidnight + HOUR,
+      startDateTime: tomorrow,
+      endDateTime: tomorrow + HOUR,
       recurrence: null,
       calendarId: event.calendarId,
     };
-    await others.create(lateEvent, options, crypto.randomUUID());
+    await others.create(nextEvent, options, crypto.randomUUID());
 
     const startDateTime = addHours(event.startDateTime, 1).getTime();
     await others.update(event, { startDateTime, endDateTime: startDateTime + HOUR }, options);
@@ -269,8 +274,8 @@ describe('around noon, so that a few minutes later it is still today', () => {
       for (const runTimer of minuteTimers) runTimer();
     });
     await waitFor(() => expect(getNotice()).toBe(50));
-    const lateNotice = [...announced.values()].find(({ title }) => title.includes('Night firing'));
-    expect(lateNotice?.dueDate).toBe(afterMidnight - 10 * 60_000);
+    const nextNotice = [...announced.values()].find(({ title }) => title.includes('Early firing'));
+    expect(nextNotice?.dueDate).toBe(tomorrow - 10 * 60_000);
     await waitFor(() =>
       expect(Date.parse(findEvent('Glaze review')?.startDateTime ?? '')).toBe(startDateTime),
     );

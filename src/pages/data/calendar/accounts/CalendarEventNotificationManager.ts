@@ -5,7 +5,9 @@ import type { VelmoI18n } from '../../../../i18n/VelmoI18n';
 import { NotificationType } from '../../../../model/enums/NotificationType';
 import type { CalendarEventRecord, LocalDateParts } from '../records/CalendarEventRecord';
 import eventIconSrc from './eventIcon.png?inline';
-import { EVENT_NOTICE } from './getEventsOfToday';
+
+/** How long before an event its notification appears, in milliseconds. */
+const EVENT_NOTICE = 10 * 60_000;
 
 /** The data that is stored in a notification. */
 export interface CalendarEventNotificationMeta {

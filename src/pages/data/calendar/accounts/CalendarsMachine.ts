@@ -34,7 +34,7 @@ import { VisibilityChanges } from './VisibilityChanges';
 /** How long `processingICloudAuth` stays "done", so that the sign-in dialog can close, in milliseconds. */
 const APPLE_DONE_MS = 1000;
 
-/** How long after the user's last change of an event today's events are fetched again, in milliseconds. */
+/** How long after the user's last change of an event the next events are fetched again, in milliseconds. */
 const CHANGE_DELAY = 2000;
 
 const getIds = (records: readonly CalendarProviderRecord[]) => records.map(({ id }) => id);
@@ -45,14 +45,14 @@ function reportFailure(error: CalendarsMachineError, state: CalendarsSnapshot['s
   VelmoErrorReporter.captureMessage(error, 'error');
 }
 
-/** Keep the notifications of today's events up to date. */
+/** Keep the notifications of the next events up to date. */
 export interface CalendarsMachineActions {
   readonly updateNotifications: (providerStates: States) => void;
   readonly resetNotifications: () => void;
 }
 
 /**
- * The user's calendar accounts, with their calendars and today's events. It waits for a token, lists the
+ * The user's calendar accounts, with their calendars and the next events. It waits for a token, lists the
  * accounts, fetches their events and is then ready for changes. Screens use `thirdPartyCalendarsApi`.
  */
 export class CalendarsMachine {

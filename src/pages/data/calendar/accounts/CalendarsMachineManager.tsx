@@ -158,7 +158,7 @@ function useReturnOrNewDay(onReturn: () => void): void {
 }
 
 /**
- * Fetches today's events again from time to time, also while the window is hidden. Without this, the notifications
+ * Fetches the next events again from time to time, also while the window is hidden. Without this, the notifications
  * would not know what others have added, moved or cancelled.
  */
 function useRefetchTimer(machine: CalendarsMachine | null): void {

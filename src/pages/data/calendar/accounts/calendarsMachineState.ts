@@ -11,7 +11,7 @@ import {
 } from '../records/CalendarProviderRecord';
 import { formatDay } from '../records/localDay';
 
-/** The minimum age of today's events before they are fetched again on the same day, in milliseconds. */
+/** The minimum age of the next events before they are fetched again on the same day, in milliseconds. */
 export const CALENDAR_REFETCH_MONTH_AFTER_MS = 60_000;
 
 export type CalendarsMachineError =
@@ -38,7 +38,7 @@ export interface CalendarsMachineState {
   readonly error: CalendarsMachineError | null;
   /** The cause of `error`. It can contain secrets, so it must not be logged or reported. */
   readonly errorData?: unknown;
-  /** When today's events were last read, in epoch milliseconds. */
+  /** When the next events were last read, in epoch milliseconds. */
   readonly lastFetchedAt: number | null;
   /** The calendars in which the machine has found changes when it last fetched the events again. */
   readonly changedCalendarIds: readonly string[];
@@ -57,7 +57,7 @@ export type CalendarsMachineEvent =
   /** The user has changed events, whose notifications may now be wrong. */
   | { type: 'EVENTS_CHANGED' }
   /**
-   * A screen has read today's events of the account's visible calendars. `id` is that of the account, and `lastDay`
+   * A screen has read the next events of the account's visible calendars. `id` is that of the account, and `lastDay`
    * the last day that the screen has read, as "yyyy-MM-dd".
    */
   | { type: 'EVENTS_READ'; id: string; lastDay: string; events: readonly CalendarEventRecord[] }

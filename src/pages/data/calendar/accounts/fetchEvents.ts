@@ -3,7 +3,7 @@ import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
 import { LazyModule } from '../../../kit/hooks/LazyModule';
 import type { CalendarProviderState } from '../records/CalendarProviderRecord';
 import { formatDay } from '../records/localDay';
-import { getEventsOfToday } from './getEventsOfToday';
+import { getEventsToAnnounce } from './getEventsToAnnounce';
 
 /** Contains the code for each provider's data, which only users with an account need. */
 const readersModule = new LazyModule(() => import('../myCalendar/readCalendars'), { isOnFirstScreen: true });
@@ -15,11 +15,10 @@ async function fetchAccount(
 ): Promise<Pick<CalendarProviderState, 'calendars' | 'events'>> {
   const { readCalendars } = await readersModule.load();
   const { calendars, readEvents } = await readCalendars(record, authToken);
-  // An event shortly after midnight is announced today.
   const days = [formatDay(Date.now()), formatDay(addDays(Date.now(), 1).getTime())] as const;
   const { signal } = new AbortController();
   const results = await Promise.allSettled(
-    calendars.map(async ({ id }) => getEventsOfToday(await readEvents(id, days, signal))),
+    calendars.map(async ({ id }) => getEventsToAnnounce(await readEvents(id, days, signal))),
   );
   const failures = results.filter((result) => result.status === 'rejected');
   if (failures.length > 0 && failures.length === calendars.length) throw failures[0]?.reason;
@@ -49,7 +48,7 @@ async function fetchProvider(
 }
 
 /**
- * Reads the calendars and today's events of all accounts at once. An account that fails gets the status
+ * Reads the calendars and the next events of all accounts at once. An account that fails gets the status
  * "error" and keeps what was known about it; the others aren't affected.
  */
 export function fetchEvents({

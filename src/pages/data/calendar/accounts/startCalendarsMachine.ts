@@ -4,7 +4,7 @@ import { getVisibleEvents } from './getVisibleEvents';
 
 export { CalendarEventNotificationManager } from './CalendarEventNotificationManager';
 
-/** Starts the machine, which waits for a token and keeps the notifications of today's events up to date. */
+/** Starts the machine, which waits for a token and keeps the notifications of the next events up to date. */
 export function startCalendarsMachine(notifications: CalendarEventNotificationManager): CalendarsMachine {
   return new CalendarsMachine({
     updateNotifications: (providerStates) =>

@@ -17,7 +17,7 @@ const NOTHING_PENDING: Readonly<Record<string, boolean>> = {};
 const useProviderStates = (): readonly CalendarProviderState[] =>
   useCalendarsSelector((snapshot) => snapshot?.context.providerStates ?? EMPTY);
 
-/** Returns today's events of all accounts, without those of hidden calendars. */
+/** Returns the next events of all accounts, without those of hidden calendars. */
 function useAllEvents(): readonly CalendarEventRecord[] {
   const states = useProviderStates();
   return useMemo(() => getVisibleEvents(states), [states]);
@@ -28,7 +28,7 @@ function useProviderRecords(): readonly CalendarProviderRecord[] {
   return useMemo(() => states.map(({ record }) => record), [states]);
 }
 
-/** Returns one of today's events, or null if there is none with this ID in a visible calendar. */
+/** Returns one of the next events, or null if there is none with this ID in a visible calendar. */
 function useSingleEvent(id: string | null | undefined): CalendarEventRecord | null {
   const events = useAllEvents();
   return events.find((event) => event.id === id) ?? null;
@@ -75,7 +75,7 @@ function useProviders() {
       disconnect: (id: string) => send({ type: 'DISCONNECT_PROVIDER', id }),
       /** Removes the account from the list without a request to the service. */
       disableProvider: (id: string) => send({ type: 'DISABLE_PROVIDER', id }),
-      /** Fetches today's events again unless they are recent. `date` is the current day of the month. */
+      /** Fetches the next events again unless they are recent. `date` is the current day of the month. */
       refetchEventsMaybe: (date: number) => send({ type: 'REFETCH_EVENTS_MAYBE', date }),
       toggleCalendarVisibility: (providerId: string, calendarId: string) =>
         send({ type: 'TOGGLE_CALENDAR_VISIBILITY', providerId, calendarId }),

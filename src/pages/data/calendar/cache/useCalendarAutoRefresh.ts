@@ -7,7 +7,7 @@ import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { abExperimentState } from '../../experiments/abExperimentState';
 import { useCalendarsMachine, useCalendarsSelector } from '../accounts/CalendarsMachineContext';
-import { getEventsOfToday } from '../accounts/getEventsOfToday';
+import { getEventsToAnnounce } from '../accounts/getEventsToAnnounce';
 import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import { myCalendarEventOverridesState } from '../myCalendar/eventOverrides';
 import {
@@ -92,7 +92,7 @@ function useMirroredProviders() {
 }
 
 /**
- * Lets the notifications of today's events follow what the screen shows, and the screen follow what the machine has
+ * Lets the notifications of the next events follow what the screen shows, and the screen follow what the machine has
  * read for the notifications while the window was hidden.
  */
 function useSharedEvents(month: string, isoWeekStartDay: IsoWeekday, { result }: MyCalendarData): void {
@@ -108,7 +108,7 @@ function useSharedEvents(month: string, isoWeekStartDay: IsoWeekday, { result }:
     for (const { record, loading, hasFailed, events } of result) {
       if (loading || hasFailed || sent.current.get(record.id) === events) continue;
       sent.current.set(record.id, events);
-      machine.send({ type: 'EVENTS_READ', id: record.id, lastDay, events: getEventsOfToday(events) });
+      machine.send({ type: 'EVENTS_READ', id: record.id, lastDay, events: getEventsToAnnounce(events) });
     }
   }, [machine, month, isoWeekStartDay, result]);
 }

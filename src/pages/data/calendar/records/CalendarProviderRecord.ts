@@ -24,7 +24,7 @@ export interface CalendarProviderConfig {
   readonly showBirthdays?: boolean;
 }
 
-/** An account with its calendars and today's events. */
+/** An account with its calendars and the next events. */
 export interface CalendarProviderState {
   readonly record: CalendarProviderRecord;
   readonly status: 'pending' | 'success' | 'error';
