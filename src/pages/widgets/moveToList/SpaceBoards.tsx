@@ -1,8 +1,10 @@
 import { Users } from 'lucide-react';
 import { Fragment, type ReactNode } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
+import { filterActiveBoards } from '../../data/boards/activeBoards';
 import { useSpaceBoards } from '../../data/boards/useSpaceBoards';
 import { useSyncQueryAll } from '../../data/store/useSyncQueryAll';
+import { useSyncSpaces } from '../../data/workspaces/useSyncSpaces';
 import { ListMessage } from '../../kit/placeholders/ListMessage';
 import { BoardEmoji } from '../boardIcon/BoardName';
 import { PickerHeading } from './PickerHeading';
@@ -39,12 +41,14 @@ export function SpaceBoards({ spaceId, firstBoardId, icon, onSelect, explainsEmp
   ));
 }
 
-/** A viewer has boards, but can't add cards to them. */
+/** Without a board that takes cards, there may still be some that the user can only view, or that have no section. */
 function NoBoards() {
-  const isViewer = useSyncQueryAll('board').size > 0;
+  const boards = [...filterActiveBoards(useSyncSpaces(), useSyncQueryAll('board')).values()];
+  const isViewer = !boards.some(({ boardPermissions }) => boardPermissions.includes('edit_board'));
+  const reason = isViewer ? '_.emailToBoard.notAllowed' : 'CalendarView.no-section';
   return (
     <ListMessage>
-      <FormattedMessage id={isViewer ? '_.emailToBoard.notAllowed' : 'BrowseBoards.messages.no-board'} />
+      <FormattedMessage id={boards.length > 0 ? reason : 'BrowseBoards.messages.no-board'} />
     </ListMessage>
   );
 }
