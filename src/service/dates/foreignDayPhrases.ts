@@ -152,7 +152,7 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
     ),
     // Without a last dot, "15.03" is a day only next to a time. It could be a version or an amount.
     dayRule(String.raw`${on}(?<first>\d\d?)\.(?<second>0?[1-9]|1[0-2])`, (groups, context) => {
-      const day = findNumericDay(groups, context);
+      const day = findDottedDay(groups, context);
       return day && { ...day, needsTime: true };
     }),
   ];

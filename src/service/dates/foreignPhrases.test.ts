@@ -65,9 +65,23 @@ test.each([
 test('a German date without a year has the day first, also in a region that writes the month first', () => {
   const text = 'Termin Kern am 4.1. um 14:15 Uhr';
   expect(find('de', text, [10, 20], true)).toEqual([['am 4.1. um 14:15 Uhr', '2028-01-04 14:15-05:00']]);
+  expect(find('de', 'Termin Kern 4.1 um 14:15', [10, 20], true)).toEqual([
+    ['4.1 um 14:15', '2028-01-04 14:15-05:00'],
+  ]);
   expect(find('en', 'Holiday 12.7. - 5.8.', [10, 20], true)).toEqual([
     ['12.7. - 5.8.', '2027-07-12 00:00-04:00'],
   ]);
+});
+
+test('a weekday tells whether the day or the month comes first', () => {
+  for (const isMonthFirst of [true, false]) {
+    expect(find('de', 'Arzt Fr 02.04.2027 8:00', [10, 20], isMonthFirst)).toEqual([
+      ['Fr 02.04.2027 8:00', '2027-04-02 08:00-04:00'],
+    ]);
+    expect(find('en', 'Dentist Friday 4/9', [10, 20], isMonthFirst)).toEqual([
+      ['Friday 4/9', '2027-04-09 00:00-04:00'],
+    ]);
+  }
 });
 
 test.each([

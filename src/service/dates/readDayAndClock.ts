@@ -36,6 +36,25 @@ function isDateBeforeName(text: string, start: number): boolean {
   return /^(?!1\/[234]|[23]\/[34])\d\d?\/\d\d? +\p{Lu}/u.test(text.slice(start));
 }
 
+/**
+ * Parses the day that follows another one. If that is a weekday, it can tell the order of the numbers: "Mo 04.01.2027" is
+ * January 4, whatever the user's settings are.
+ */
+function readNextDay(
+  days: Phrases['days'],
+  text: string,
+  start: number,
+  context: DateContext,
+  { kind, date }: Day,
+) {
+  const next = readPhrase(days, text, start, context);
+  if (kind !== 'weekday' || next?.meaning.kind !== 'date') return next;
+  if (getISODay(next.meaning.date) === getISODay(date)) return next;
+  const other = readPhrase(days, text, start, { ...context, isMonthFirst: !context.isMonthFirst });
+  const isRight = other?.end === next.end && getISODay(other.meaning.date) === getISODay(date);
+  return isRight ? other : next;
+}
+
 /** Parses a day, which can consist of two phrases, as in "Friday, 20/3" and "20/3 (Friday)". */
 function readPhrases(
   text: string,
@@ -46,7 +65,7 @@ function readPhrases(
   const first = readPhrase(days, text, start, context);
   if (!first) return null;
   const [gap = '', bracket] = /^[,،]? *([(（])?/.exec(text.slice(first.end)) ?? [];
-  const second = readPhrase(days, text, first.end + gap.length, context);
+  const second = readNextDay(days, text, first.end + gap.length, context, first.meaning);
   const hasClock = second && readPhrase(clocks, text, skipGap(text, second.end), context) !== null;
   const next = second && { ...second.meaning, needsTime: Boolean(second.meaning.needsTime && !hasClock) };
   // The "sun" in "next week sun cream" is no weekday, nor is the "Sam" in "Voir Sam 14 rue de Paris".
