@@ -105,7 +105,7 @@ const SHORT_WEEKDAY =
  * other words, and after "mit" also names.
  */
 const OWN_SHORT_WEEKDAY =
-  /(?<=\p{L}.* )(?<!(?<!\p{L})(?:Mo|Di|Mi|Do|Fr|Sa|So)(?!\p{L}).*)(?<!(?<!\p{L})(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|(?<!Fr\.?) .*\d(?::\d\d| ?[Uu]hr| ?uur))/uy;
+  /(?<=\p{L}.* )(?<!(?<!\p{L})(?:Mo|Di|Mi|Do|Fr|Sa|So)(?!\p{L}).*)(?<!(?<!\p{L})(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|(?<!Fr\.?)(?! \d) .*\d(?::\d\d| ?[Uu]hr| ?uur))/uy;
 
 /** Whether the phrase is a date by itself. */
 function isComplete({ day, clock }: DayAndClock): boolean {

@@ -156,8 +156,8 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
       const isUnlikely = isTwelveHour ? hour === '1' && Number(minute) % 15 > 0 : /^[0-4]$/.test(hour ?? '');
       return { needsDay: isUnlikely && !at && !maybeAt && !partBefore && !partAfter };
     }),
-    // With a dot, it could also be an amount.
-    clockRule(String.raw`${hour}\.${minute}`, ({ quantity }) =>
+    // With a dot, it could also be an amount, and "04.01." is a date.
+    clockRule(String.raw`${hour}\.${minute}(?!(?<=\.(?:0[1-9]|1[0-2]))\.)`, ({ quantity }) =>
       quantity === undefined ? { needsDay: true } : null,
     ),
     clockRule(`${at}${hour}(?::${minute})? ?(?<half>${amPm})`, ({ half, hour }) => ({

@@ -454,6 +454,8 @@ test.each([
   ['de', 'Reisekosten 12.-14.11. einreichen'],
   ['de', 'Biotonne Mo, Restmüll Do'],
   ['de', 'Fasten 16/8'],
+  // A Monday that has just passed.
+  ['de', 'Zahnarzt Mo 08.03.'],
   ['it', 'Riunione spostata al 12 aprile'],
   ['nl', 'Overleg verzetten van 14 naar 15 uur'],
   ['pt', 'Nota do dia 12/11'],
