@@ -7,6 +7,8 @@ interface Phrase extends DayAndClock {
 }
 
 const WEEKDAY = /^(?:mon|tues|wednes|thurs|fri|satur|sun)day$/i;
+/** Months that are also people, here with an hour, as in "Ring May 2 tomorrow". */
+const PERSON_WITH_HOUR = /^(?:jan|april|may|june) (?:\d|1[0-2])(?:-\d+)?$/i;
 /** Words that can follow a date. Any other word after a weekday is what it describes, or the surname of a person. */
 const DESCRIBED = phrasePattern(
   String.raw` (?!(?:at|on|in|to|with|without|for|and|or|about|from|by|re|if|when|before|after|until|till|via|then|so|please|pls|instead|again|back|return\p{L}*)(?!\p{L}))\p{L}`,
@@ -32,6 +34,7 @@ export function dropDescribingDays<T extends Phrase>(text: string, phrases: read
   const isDescribing = (phrase: T) =>
     !phrase.clock &&
     (/^for /i.test(text.slice(phrase.start)) ||
+      PERSON_WITH_HOUR.test(text.slice(phrase.start, phrase.end)) ||
       (isBareWeekday(phrase) && matchesAt(DESCRIBED, text, phrase.end)));
   const others = days.filter((phrase) => !isDescribing(phrase));
   const [other] = others;

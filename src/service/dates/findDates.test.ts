@@ -231,6 +231,7 @@ test.each([
   ['Find out what to bring [tomorrow]', '2027-03-11 00:00-05:00'],
   ['Publish the rota for 11-17 April [by Thursday]', '2027-03-11 00:00-05:00'],
   ['Coffee [Wednesday 10]', '2027-03-17 10:00-04:00'],
+  ['Ring May 2 [tomorrow]', '2027-03-11 00:00-05:00'],
   ['Blood test [on Wednesday at 9:45]', '2027-03-17 09:45-04:00'],
   // Appointments are rarely at night, so one whose time has passed is tomorrow's.
   ['Dentist [9:15]', '2027-03-11 09:15-05:00'],

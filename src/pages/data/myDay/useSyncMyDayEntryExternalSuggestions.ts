@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { normalizeText } from '../../kit/utils/normalizeText';
 import { fetchSyncHttpMyDayEntryExternalSuggestions, type MyDaySuggestion } from './myDayRequests';
 import { useDefaultSuggestions } from './useDefaultSuggestions';
 
@@ -20,10 +21,10 @@ export function useSyncMyDayEntryExternalSuggestions(text: string, version: stri
 
 /** Returns the suggestions whose name or note contains the text, in any case. */
 function filterSuggestions(suggestions: readonly MyDaySuggestion[], text: string): MyDaySuggestion[] {
-  const query = text.trim().toLowerCase();
+  const query = normalizeText(text.trim());
   return suggestions.filter(({ objectInfo }) =>
     [objectInfo?.name, objectInfo?.note].some(
-      (value) => typeof value === 'string' && value.toLowerCase().includes(query),
+      (value) => typeof value === 'string' && normalizeText(value).includes(query),
     ),
   );
 }

@@ -1,3 +1,5 @@
+import { NON_ASCII, normalizeText } from '../../kit/utils/normalizeText';
+
 export const MAX_COMBINED_DIGITS = 15;
 export const MIN_DIGIT_GRAM = 3;
 /** In code points. */
@@ -6,7 +8,6 @@ export const MIN_FULL_TOKEN_LENGTH = 2;
 const CJK = '\\p{Script=Han}\\p{Script=Hiragana}\\p{Script=Katakana}\\p{Script=Hangul}ー';
 const CJK_CHARACTER = new RegExp(`[${CJK}]`, 'u');
 const CJK_BOUNDARY = new RegExp(`(?<=[${CJK}])(?=[^${CJK}\\s])|(?<=[^${CJK}\\s])(?=[${CJK}])`, 'gu');
-const NON_ASCII = /[^\p{ASCII}]/u;
 /** Most words are plain, and skipping the other rules for them speeds up indexing. */
 const PLAIN_WORD = /^[a-z]+$/;
 const DIGITS_ONLY = /^\d+$/;
@@ -16,22 +17,6 @@ const HYPHENATED_DIGITS = /^\d+(?:-\d+)+$/;
 const SHORT_LATER_NUMBER = /(?<=\d-)\d{1,2}(?!\d)/g;
 /** Hyphens and underscores separate words too, so that each half can be found. */
 const WORD_PARTS = /[\d\p{L}]+/gu;
-/**
- * Latin, Greek and Cyrillic accents, the optional vowel signs of Hebrew and Arabic, and the invisible mark that only some
- * keyboards add to an emoji.
- */
-const OPTIONAL_MARKS = /[\u0300-\u036f]|[\u0591-\u05bd]|[\u064b-\u0652]|\ufe0f/g;
-/** Letters that people type as plain ones, but that Unicode doesn't decompose. */
-const PLAIN_LETTERS: Readonly<Record<string, string>> = {
-  ß: 'ss',
-  ø: 'o',
-  ł: 'l',
-  đ: 'd',
-  ð: 'd',
-  þ: 'th',
-  ı: 'i',
-  ς: 'σ',
-};
 /** Often left out, as in "oconnor". */
 export const APOSTROPHES = "['’]";
 const WITH_APOSTROPHE = new RegExp(`\\p{L}+(?:${APOSTROPHES}\\p{L}+)+`, 'gu');
@@ -39,17 +24,6 @@ const APOSTROPHE = new RegExp(APOSTROPHES, 'g');
 
 export const hasCJK = (word: string): boolean => CJK_CHARACTER.test(word);
 export const codePointLength = (word: string): number => [...word].length;
-
-/** Removes differences of case, accents and character width. Normalising twice changes nothing. */
-export function normalizeText(text: string): string {
-  if (!NON_ASCII.test(text)) return text.toLowerCase();
-  return text
-    .normalize('NFKD')
-    .toLowerCase()
-    .replace(OPTIONAL_MARKS, '')
-    .replace(/[ßøłđðþıς]/g, (letter) => PLAIN_LETTERS[letter] ?? letter)
-    .normalize('NFC');
-}
 
 /** Normalises the text and separates Chinese, Japanese and Korean words from the characters beside them. */
 export function prepareQuery(query: string): string {

@@ -1,6 +1,7 @@
 import { escapeRegExp } from 'es-toolkit';
-import { APOSTROPHES, hasCJK, normalizeText } from '../../data/search/searchText';
+import { APOSTROPHES, hasCJK } from '../../data/search/searchText';
 import type { UserSearchResult } from '../../data/search/UserSearchDocument';
+import { normalizeText } from '../../kit/utils/normalizeText';
 
 /** A result shows a single line. If its first match lies further in, the line starts this many characters before it. */
 const LEAD_LENGTH = 30;

@@ -25,6 +25,20 @@ function keepMovingOn(target: Element): void {
   onTestFinished(() => clearInterval(timer));
 }
 
+/** Returns the different places at which the element has been painted since. */
+function watchPaintedTop(element: Element): ReadonlySet<number> {
+  const tops = new Set<number>();
+  // The observer runs after the layout of each frame, right before it is painted.
+  const observer = new IntersectionObserver(([entry]) => {
+    tops.add(Math.round(entry?.boundingClientRect.top ?? 0));
+    observer.unobserve(element);
+    requestAnimationFrame(() => observer.observe(element));
+  });
+  observer.observe(element);
+  onTestFinished(() => observer.disconnect());
+  return tops;
+}
+
 /** Opens a grocery list and moves the pointer to the checkbox of "Milk". Returns what is at that place later. */
 async function showList(others: ReturnType<typeof createItem>[] = []) {
   const { desktop } = await renderApplication({
@@ -52,12 +66,15 @@ async function showList(others: ReturnType<typeof createItem>[] = []) {
 test('an item that somebody else adds above does not push another checkbox under the pointer', async () => {
   const { desktop, milk, getNameUnderPointer } = await showList();
   keepMovingOn(milk);
+  const painted = watchPaintedTop(milk);
   desktop.receive({
     grocerySection: [GrocerySectionRecord.create(FRUITS)],
     groceryCard: [GroceryCardRecord.create(createItem('Bananas', '10', 'fruits'))],
   });
   const bananas = await screen.findByRole('checkbox', { name: 'Bananas' });
   await expect.poll(getNameUnderPointer).toBe('Milk');
+  for (const _ of 'abc') await new Promise(requestAnimationFrame);
+  expect([...painted]).toHaveLength(1);
   // The new item is seen as soon as the pointer leaves the list.
   await page.getByRole('link', { name: 'Shop' }).hover();
   await expect.element(bananas).toBeInViewport({ ratio: 1 });

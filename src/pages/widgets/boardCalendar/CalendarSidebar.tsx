@@ -7,6 +7,7 @@ import type { SectionRecord } from '../../../model/records/SectionRecord';
 import { boardSelectors } from '../../data/boards/boardSelectors';
 import { useFindTickedCard } from '../../data/cards/useFindTickedCard';
 import { useHeldColumns } from '../../kit/lists/useHeldOrder';
+import { normalizeText } from '../../kit/utils/normalizeText';
 import { CalendarSidePanel } from '../calendarGrid/CalendarSidePanel';
 import { CalendarDraggable } from './CalendarDraggable';
 import type { CardBarSettings } from './CardBar';
@@ -37,17 +38,17 @@ export const CalendarSidebar = memo(function CalendarSidebar({
   draggedId,
   isOver,
 }: CalendarSidebarProps) {
-  const { formatMessage, locale } = useI18n();
+  const { formatMessage } = useI18n();
   const [isOpen, setIsOpen] = useAtom(boardSelectors.isBoardSidebarOpen(settings.boardId));
   const [searchText, setSearchText] = useState('');
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const listed = useMemo(() => {
-    const text = searchText.toLocaleLowerCase(locale);
+    const text = normalizeText(searchText);
     return cards.filter(
       ({ dueDate, isChecked, name }) =>
-        !dueDate && !isChecked && (!text || name.toLocaleLowerCase(locale).includes(text)),
+        !dueDate && !isChecked && (!text || normalizeText(name).includes(text)),
     );
-  }, [cards, searchText, locale]);
+  }, [cards, searchText]);
 
   return (
     <CalendarSidePanel

@@ -4,6 +4,7 @@ import type { IdSelection } from '../../data/updates/IdSelection';
 import { SearchedList } from '../../kit/fields/SearchedList';
 import { SearchField } from '../../kit/fields/SearchField';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
+import { normalizeText } from '../../kit/utils/normalizeText';
 import { TaskLabelsTooltipLabelsItem } from '../labels/TaskLabelsTooltipLabelsItem';
 import type { BoardTag } from './tagSelection';
 import './TeamsTagsTooltipList.css';
@@ -32,8 +33,8 @@ export function TeamsTagsTooltipList({
 }: TeamsTagsTooltipListProps) {
   const { formatMessage } = useI18n();
   const [query, setQuery] = useState('');
-  const searched = query.trim().toLowerCase();
-  const matches = tags.filter(({ name }) => name.toLowerCase().includes(searched));
+  const searched = normalizeText(query.trim());
+  const matches = tags.filter(({ name }) => normalizeText(name).includes(searched));
   return (
     <SearchedList query={query} className="TeamsTagsTooltipList" onDone={onDone} isChanged={isChanged}>
       <SearchField

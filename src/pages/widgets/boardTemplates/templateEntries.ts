@@ -1,5 +1,6 @@
 import { uniq } from 'es-toolkit';
 import type { BoardTemplate, BoardTemplateTag } from '../../data/boards/boardTemplateRequests';
+import { normalizeText } from '../../kit/utils/normalizeText';
 
 export const POPULAR_TAG_ID = 'POPULAR';
 
@@ -54,11 +55,11 @@ export function groupTemplates(
  * Keeps the templates whose title, description, keywords or tag titles contain every word of the search text.
  */
 export function filterBySearchTerm(groups: readonly TemplateGroup[], searchText: string): TemplateGroup[] {
-  const words = searchText.toLowerCase().split(/\s+/);
+  const words = normalizeText(searchText).split(/\s+/);
   const tagTitles = new Map(groups.map(({ tagId, title }) => [tagId, title]));
   const matches = ({ title, description, keywords, template }: TemplateEntry) => {
     const texts = [title, description, ...keywords, ...template.tags.map((id) => tagTitles.get(id))];
-    const text = texts.join(' ').toLowerCase();
+    const text = normalizeText(texts.join(' '));
     return words.every((word) => text.includes(word));
   };
   return groups.map((group) => ({ ...group, entries: group.entries.filter(matches) }));

@@ -34,11 +34,11 @@ const type = (name: string, value: string) =>
 const getRows = () =>
   screen.queryAllByRole('checkbox').map(({ textContent }) => textContent?.trim().normalize());
 
-test('predefined labels come first and are not editable; search ignores case and Unicode form', async () => {
+test('predefined labels come first and are not editable; search ignores case and accents', async () => {
   await renderWithLabels(<TaskLabelsModal isVisible task={TASK} onClose={() => {}} />);
   expect(getRows()).toEqual(['Priority', 'Café', 'Home']);
   expect(screen.queryByRole('button', { name: 'Edit Priority' })).toBeNull();
-  type('Search tags', ' É ');
+  type('Search tags', ' FE ');
   expect(getRows()).toEqual(['Café']);
 });
 

@@ -7,6 +7,7 @@ import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { SearchedList } from '../../kit/fields/SearchedList';
 import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
+import { normalizeText } from '../../kit/utils/normalizeText';
 import type { LabelModelView } from './LabelModelView';
 import { type LabelActions, TaskLabelsTooltipLabelsItem } from './TaskLabelsTooltipLabelsItem';
 import './TaskLabelsTooltipLabelsBody.css';
@@ -22,10 +23,6 @@ interface TaskLabelsTooltipLabelsBodyProps extends LabelActions {
   onDone: () => void;
 }
 
-function normalizeForSearch(text: string): string {
-  return text.toLowerCase().normalize('NFC');
-}
-
 /** The list of labels with its search field. */
 export function TaskLabelsTooltipLabelsBody({
   labels,
@@ -37,9 +34,9 @@ export function TaskLabelsTooltipLabelsBody({
   const { formatMessage } = useI18n();
   const field = useRef<TextFieldHandle>(null);
   const [query, setQuery] = useState('');
-  const normalizedQuery = normalizeForSearch(query.trim());
+  const normalizedQuery = normalizeText(query.trim());
   const matches = sortLabelsModelViews(
-    labels.filter(({ isDeleted, name }) => !isDeleted && normalizeForSearch(name).includes(normalizedQuery)),
+    labels.filter(({ isDeleted, name }) => !isDeleted && normalizeText(name).includes(normalizedQuery)),
   );
   const placeholder = formatMessage('TaskLabelsTooltipLabelsBody.filter.placeholder');
   const clear = () => {

@@ -4,7 +4,7 @@ import { filterMembers } from './memberSearch';
 const PEOPLE = [
   ['Analysis Desk', 'desk@example.com'],
   ['Red Anchor', 'red@example.com'],
-  ['Banana', 'Fruit@example.com'],
+  ['Bånana', 'Fruit@example.com'],
   [null, 'nameless@example.com'],
 ].map(([name = null, email], id) => ({
   publicUserId: `${id}`,
@@ -18,6 +18,7 @@ test.each([
   ['An', '01'],
   ['red anc', '1'],
   [' fruit@', '2'],
+  ['banan', '2'],
   ['Anchor, Red <red@example.com>', '1'],
   ['name', '3'],
   ['example', ''],

@@ -1,5 +1,6 @@
 import type { Member } from '../../../model/records/Member';
 import { unwrapEmail } from '../../kit/fields/unwrapEmail';
+import { normalizeText } from '../../kit/utils/normalizeText';
 
 /** A member of a workspace or a board, whatever their level. */
 export type Person = Member<unknown>;
@@ -21,9 +22,10 @@ export function normalizeMemberQuery(query: string): string {
 
 /** Keeps the members whose e-mail address, or whose name from any word on, starts with the query. */
 export function filterMembers<M extends Person>(members: readonly M[], query: string): M[] {
-  const text = normalizeMemberQuery(query);
+  const address = normalizeMemberQuery(query);
+  const text = normalizeText(` ${address}`);
   return members.filter(
     ({ name, email }) =>
-      email.toLowerCase().startsWith(text) || ` ${name ?? ''}`.toLowerCase().includes(` ${text}`),
+      email.toLowerCase().startsWith(address) || normalizeText(` ${name ?? ''}`).includes(text),
   );
 }

@@ -18,6 +18,7 @@ import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
 import { Tooltip2 } from '../../tooltips/Tooltip2';
 import type { TooltipAnchor } from '../../tooltips/tooltipAnchor';
 import { classNames } from '../../utils/classNames';
+import { normalizeText } from '../../utils/normalizeText';
 import { FocusPlugin } from './FocusPlugin';
 import { MentionList } from './MentionList';
 import { $createMentionNode, type MentionItem, MentionNode } from './MentionNode';
@@ -135,9 +136,9 @@ function Mentions<Item extends MentionItem>({
     );
   }, [editor]);
   const options = useMemo(() => {
-    const search = query.toLocaleLowerCase();
+    const search = normalizeText(query);
     return items
-      .filter(({ name }) => name.toLocaleLowerCase().includes(search))
+      .filter(({ name }) => normalizeText(name).includes(search))
       .map((item) => new MentionOption(item));
   }, [items, query]);
 

@@ -10,6 +10,7 @@ import {
 import { useFindTickedCard } from '../../../data/cards/useFindTickedCard';
 import { useFindTickedTask } from '../../../data/tasks/useFindTickedTask';
 import { useHeldOrder } from '../../../kit/lists/useHeldOrder';
+import { normalizeText } from '../../../kit/utils/normalizeText';
 import { BoardEmoji } from '../../../widgets/boardIcon/BoardName';
 import { CalendarSidePanel } from '../../../widgets/calendarGrid/CalendarSidePanel';
 import { getDropTargetProps } from '../../../widgets/calendarGrid/dropTargets';
@@ -39,7 +40,7 @@ function createRows(entries: readonly Entry[]): Row[] {
 
 function matches({ item }: UndatedItem, text: string): boolean {
   const name = item.type === 'task' ? item.entity.title : item.entity.name;
-  return name.toLocaleLowerCase().includes(text);
+  return normalizeText(name).includes(text);
 }
 
 interface MyCalendarSidebarProps {
@@ -55,7 +56,7 @@ export const MyCalendarSidebar = memo(function MyCalendarSidebar(props: MyCalend
   const [text, setText] = useState('');
   const all = useAtomValue(calendarItemsAssignedToMeState);
   const entries = useMemo(() => {
-    const query = text.toLocaleLowerCase();
+    const query = normalizeText(text);
     return query === '' ? all : all.filter((entry) => matches(entry, query));
   }, [all, text]);
   const [list, setList] = useState<HTMLDivElement | null>(null);

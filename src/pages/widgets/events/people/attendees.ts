@@ -5,6 +5,7 @@ import { getAttendeeKey } from '../../../data/calendar/records/attendees';
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
 import { splitEmails, unwrapEmail } from '../../../kit/fields/unwrapEmail';
+import { normalizeText } from '../../../kit/utils/normalizeText';
 
 /** A person offered for invitation. */
 export type ContactSuggestion = GoogleContact;
@@ -68,9 +69,9 @@ export function getAttendeeCandidates(sources: AttendeeSources): EventAttendee[]
 /** If nobody matches, returns the typed text itself, so that any address can be invited. */
 export function filterAttendees(candidates: readonly EventAttendee[], text: string): EventAttendee[] {
   const typed = unwrapEmail(text);
-  const query = typed.toLocaleLowerCase();
+  const query = normalizeText(typed);
   const matches = candidates.filter(({ email, name }) =>
-    [email, name].some((value) => value.toLocaleLowerCase().includes(query)),
+    [email, name].some((value) => normalizeText(value).includes(query)),
   );
   return query && matches.length === 0 ? [createAttendee(typed, null)] : matches;
 }
