@@ -129,6 +129,13 @@ test('a card added to a section in the push that archives the section is stored 
   expect(anna.get('card', 'new')).toMatchObject({ name: 'New', status: CardStatus.ARCHIVED });
 });
 
+test('a comment has the current name of its author', async () => {
+  await anna.post('/me/updates/card/paint/comment', { content: [{ type: 'text', text: 'Nice' }] });
+  await anna.request('PUT', '/me', { name: 'Anna Berg' });
+  const { body } = await bob.request('GET', '/me/updates/card/paint?chatOnly=true');
+  expect(body.data).toMatchObject([{ creator: { publicUserId: anna.userId, name: 'Anna Berg' } }]);
+});
+
 test('duplicating a card copies its tags, owners and checklists, but not its comments', async () => {
   await anna.post('/me/updates/card/paint/comment', { content: [{ type: 'text', text: 'Nice' }] });
   const copy = await anna.post('/me/cards/duplicate', {

@@ -305,8 +305,18 @@ export class UpdateLog {
     return { data: after ? data.reverse() : data, is_last_page: rows.length <= pageSize };
   }
 
-  /** Parses an update, in which cards that have moved to another board since have their current IDs. */
+  /**
+   * Parses an update as of now: cards that have moved to another board since have their new IDs, and its creator has
+   * their current name and picture.
+   */
   private _parse(changes: RecordChanges, data: string): Update {
+    const update = this._parseCards(changes, data);
+    const { creator } = update;
+    const user = changes.find('user', creator.publicUserId);
+    return user ? { ...update, creator: { ...creator, ...getFace(user) } } : update;
+  }
+
+  private _parseCards(changes: RecordChanges, data: string): Update {
     const findId = (id: unknown) =>
       this._movedCards.findSuccessor(changes, changes.find('card', id))?.id ?? id;
     return JSON.parse(data, (_, part) => {
@@ -323,17 +333,21 @@ function markNotificationsUnread(changes: RecordChanges, user: StoredRecord): vo
   changes.touch(user);
 }
 
+function getFace(user: StoredRecord | null) {
+  const { name = null, profilePicture = null } = user?.data ?? {};
+  return { name, profilePicture };
+}
+
 function createUpdate(
   changes: RecordChanges,
   text: UpdateText,
   isChat: boolean,
   id: string = randomUUID(),
 ): Update {
-  const { name = null, profilePicture = null } = changes.find('user', changes.user)?.data ?? {};
   return {
     id,
     creationDate: changes.nextTime(),
-    creator: { publicUserId: changes.user ?? '', name, profilePicture },
+    creator: { publicUserId: changes.user ?? '', ...getFace(changes.find('user', changes.user)) },
     ...text,
     isChat,
     status: UpdateStatus.ACTIVE,
