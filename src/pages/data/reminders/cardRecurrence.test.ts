@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { type CardRecurrence, initialFieldsToDuplicate } from '../../../model/records/CardRecurrence';
-import { createRecurrenceEntry, getDueDate, toAlertWeekdays } from './cardRecurrence';
+import { createRecurrenceEntry, getDueDate, skipPassedTime, toAlertWeekdays } from './cardRecurrence';
 import { createRecurrenceState, type RecurrenceAction, recurrenceReducer } from './recurrenceReducer';
 
 beforeEach(() => vi.stubEnv('TZ', 'Europe/Berlin'));
@@ -26,6 +26,16 @@ function open(initialRecurrence: CardRecurrence | null = null, dueDate = '2026-0
 }
 
 const now = () => at('2026-05-01T12:00');
+
+test.each([
+  ['daily', '2026-05-01T07:00', '2026-05-02 07:00'],
+  ['yearly', '2026-05-01T07:00', '2027-05-01 07:00'],
+  ['weekly', '2026-05-01T13:00', '2026-05-01 13:00'],
+  // An overdue card must not skip to another week.
+  ['weekly', '2026-04-27T07:00', '2026-04-27 07:00'],
+] as const)('a %s series whose time is set to %s at noon on May 1 begins from %s', (type, time, expected) => {
+  expect(show(skipPassedTime({ date: at(time), hasTime: true }, type, now()).date)).toBe(expected);
+});
 
 type Actions = (RecurrenceAction extends infer Action
   ? Action extends { now: number }

@@ -1,4 +1,4 @@
-import { addDays, addHours, addYears, lightFormat, set, startOfDay, startOfHour } from 'date-fns';
+import { addDays, addHours, addYears, isSameDay, lightFormat, set, startOfDay, startOfHour } from 'date-fns';
 import { getSystemTimeZone } from '../../../i18n/timeZones/getSystemTimeZone';
 import { type CardDateValue, cardDueDateFromString } from '../../../model/cards/cardDueDate';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
@@ -44,13 +44,16 @@ export function getDueDate(dueDate: CardDateValue | null, now = Date.now()): Car
   return { date: date.getTime(), hasTime: true };
 }
 
-/** Returns where a series begins whose time has just been chosen: later, if that time has passed today. */
+/**
+ * Returns where a series begins whose time has just been chosen: later, if that time has passed today. A card that is
+ * overdue since an earlier day stays overdue.
+ */
 export function skipPassedTime(
   dueDate: CardDateValue,
   type: RecurrenceType,
   now = Date.now(),
 ): CardDateValue {
-  if (dueDate.date > now) return dueDate;
+  if (dueDate.date > now || !isSameDay(dueDate.date, now)) return dueDate;
   // Every day fits a yearly rule.
   const later = type === 'yearly' ? addYears(dueDate.date, 1) : addDays(dueDate.date, 1);
   return { ...dueDate, date: later.getTime() };
