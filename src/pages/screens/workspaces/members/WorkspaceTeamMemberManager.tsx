@@ -9,7 +9,7 @@ import { SearchField } from '../../../kit/fields/SearchField';
 import { useDelayedAnnouncement } from '../../../kit/hooks/useDelayedAnnouncement';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { Skeleton } from '../../../kit/placeholders/Skeleton';
-import { normalizeMemberQuery } from '../../../widgets/members/memberSearch';
+import { filterMembers, normalizeMemberQuery } from '../../../widgets/members/memberSearch';
 import { useSoleBoards } from '../handOver/useSoleBoards';
 import type { WorkspaceMember } from './memberChanges';
 import { WorkspaceMemberRow } from './WorkspaceMemberRow';
@@ -26,10 +26,6 @@ interface WorkspaceTeamMemberManagerProps {
   removeWorkspaceMember: (member: WorkspaceMember) => void;
   /** Must report its own failures. */
   leaveWorkspace: () => Promise<void>;
-}
-
-function matches({ name, email }: WorkspaceMember, query: string): boolean {
-  return [...(name ?? '').toLowerCase().split(' '), email].some((word) => word.startsWith(query));
 }
 
 /** The searchable list of a workspace's members, for one of its admins. */
@@ -53,7 +49,7 @@ export function WorkspaceTeamMemberManager({
     () => [...spaceMembers.values()].sort((a, b) => (b.creationDate ?? 0) - (a.creationDate ?? 0)),
     [spaceMembers],
   );
-  const shown = members.filter((member) => matches(member, query));
+  const shown = filterMembers(members, text);
   const noResultId = `WorkspaceTeamMemberManager.no-result${canInviteMember ? '-admin' : ''}` as const;
   const noResultValues = { searchQuery: text, spaceName: space.name };
   useDelayedAnnouncement(

@@ -167,11 +167,11 @@ test('a typed date, label and list are removed from the title and applied to tha
   ]);
 });
 
-test('a label that is typed in full is suggested before longer ones', async () => {
+test('a label that is typed in full is suggested before longer ones, and accents can be left out', async () => {
   const { sync, expectTasks } = await openLoadedBar();
-  sync.update({ label: [LabelRecord.create({ id: 'homework', name: 'Homework', color: '#2fc14a' })] });
-  await userEvent.keyboard('Call Ada #HOME{Enter}{Enter}');
-  await expectTasks([{ title: 'Call Ada', labels: ['home'] }]);
+  sync.update({ label: [LabelRecord.create({ id: 'homework', name: 'Hómework', color: '#2fc14a' })] });
+  await userEvent.keyboard('Call Ada #HOME{Enter}#homew{Enter}{Enter}');
+  await expectTasks([{ title: 'Call Ada', labels: ['home', 'homework'] }]);
 });
 
 test('screen readers hear the selected suggestion, and which task was added', async () => {

@@ -16,6 +16,7 @@ import {
 } from 'lexical';
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { normalizeText } from '../../../kit/utils/normalizeText';
 import { $markToken, $search, type CompletionKind } from './completionToken';
 
 export interface Candidate {
@@ -50,9 +51,9 @@ interface CompletionOptions<Item> extends Pick<CompletionPluginProps, 'onOpenCha
 
 /** A name that is typed in full comes first, so that Enter after "#home" doesn't choose "Homework". */
 function findCandidates<Item extends Candidate>(items: readonly Item[], query: string): Item[] {
-  const start = query.toLocaleLowerCase();
-  const candidates = items.filter(({ name }) => name.toLocaleLowerCase().startsWith(start));
-  return partition(candidates, ({ name }) => name.toLocaleLowerCase() === start).flat();
+  const start = normalizeText(query);
+  const candidates = items.filter(({ name }) => normalizeText(name).startsWith(start));
+  return partition(candidates, ({ name }) => normalizeText(name) === start).flat();
 }
 
 /**
