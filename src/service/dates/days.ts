@@ -81,13 +81,17 @@ export function findCalendarDay(
   month: number,
   year: string | undefined,
 ): Day | null {
-  const years = year
-    ? [Number(year.padStart(4, '20'))]
-    : Array.from({ length: 9 }, (_, ahead) => now.getFullYear() + ahead);
-  const date = years
-    .map((year) => addDays(set<TZDate>(startOfYear(now), { year, month }), day - 1))
-    .find((date) => date.getMonth() === month && date.getDate() === day && (year || date >= startOfDay(now)));
-  return date ? { ...wholeDay(date), kind: 'date', isYearly: !year } : null;
+  // One year at a time, because dates in a time zone are slow and a text can have dozens of possible days.
+  for (let ahead = 0; ahead <= (year ? 0 : 8); ahead++) {
+    const start = set<TZDate>(startOfYear(now), {
+      year: year ? Number(year.padStart(4, '20')) : now.getFullYear() + ahead,
+      month,
+    });
+    const date = addDays(start, day - 1);
+    if (date.getMonth() === month && date.getDate() === day && (year || date >= startOfDay(now)))
+      return { ...wholeDay(date), kind: 'date', isYearly: !year };
+  }
+  return null;
 }
 
 /** Returns the next day with this number, which is in this month or a later one. */
