@@ -237,6 +237,17 @@ test('a date that the rest of the text turns into a repetition stays in the titl
   ]);
 });
 
+test('a task added while the date service is briefly unreachable gets its date later', async () => {
+  const { expectTasks } = await openLoadedBar();
+  const respond = vi.mocked(fetch).getMockImplementation() as typeof fetch;
+  const fail = vi.mocked(fetch).mockRejectedValue(new TypeError('Failed to fetch'));
+  fail.mockClear();
+  await userEvent.keyboard('Milk tomorrow{Enter}');
+  await waitFor(() => expect(fail).toHaveBeenCalled(), LONG_WAIT);
+  vi.mocked(fetch).mockImplementation(respond);
+  await expectTasks([{ title: 'Milk', dueDate: PHRASES.tomorrow }]);
+});
+
 test('when the date service is unreachable, tasks are added as typed', async () => {
   const report = vi.spyOn(VelmoErrorReporter, 'captureException').mockReturnValue('');
   const { expectTasks } = await openLoadedBar();

@@ -6,6 +6,8 @@ import { useWitOptions } from './useWitOptions';
 import { type DateDetection, getWitQuery } from './witQuery';
 
 const MAX_DELAY_MS = 200;
+/** The service may not respond yet when the user types the first item right after a start. */
+const RETRY_DELAY_MS = 3000;
 
 /** If a text is longer, the note has all of it. */
 const shorten = (title: string) => truncateText(title, TASK_TITLE_MAX_LENGTH);
@@ -38,7 +40,11 @@ export function useLateDetection(): (
     if (!options || !query) return null;
     // Starting the language worker and the request would delay the frame that shows the new item.
     await new Promise((resolve) => requestIdleCallback(resolve, { timeout: MAX_DELAY_MS }));
-    const found = await parseWitQuery({ ...options, query });
+    const detect = () => parseWitQuery({ ...options, query });
+    const found = await detect().catch(async () => {
+      await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
+      return detect();
+    });
     if (!found && earlier && findQuerySlice(text, earlier) !== null)
       return { found, title: shorten(text.trim()) };
     if (!found || found.querySlice === ignoredQuery) return null;
