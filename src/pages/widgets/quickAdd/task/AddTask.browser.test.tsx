@@ -1,4 +1,4 @@
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -168,8 +168,8 @@ test('a typed date, label and list are removed from the title and applied to tha
 });
 
 test('a label that is typed in full is suggested before longer ones, and accents can be left out', async () => {
-  const { sync, expectTasks } = await openLoadedBar();
-  sync.update({ label: [LabelRecord.create({ id: 'homework', name: 'Hómework', color: '#2fc14a' })] });
+  const { desktop, expectTasks } = await openLoadedBar();
+  act(() => desktop.receive({ label: [LabelRecord.create({ id: 'homework', name: 'Hómework' })] }));
   await userEvent.keyboard('Call Ada #HOME{Enter}#homew{Enter}{Enter}');
   await expectTasks([{ title: 'Call Ada', labels: ['home', 'homework'] }]);
 });
