@@ -1,5 +1,5 @@
 import { useAtomValue } from 'jotai';
-import { useEffect, useRef, useState } from 'react';
+import { type Ref, useEffect, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { boardSelectors } from '../../data/boards/boardSelectors';
 import { useTeamBoardPermissions } from '../../data/boards/useTeamBoardPermissions';
@@ -12,6 +12,11 @@ import { useNow } from '../../kit/hooks/useNow';
 import { BackdropCardModal } from '../../kit/modals/BackdropCardModal';
 import { CardModalContent } from '../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader';
+import {
+  type ClosableFormHandle,
+  closeUnlessRefused,
+  DiscardConfirmation,
+} from '../../kit/modals/DiscardConfirmation';
 import type { ModalProps } from '../../kit/modals/openModal';
 import { ListMessage } from '../../kit/placeholders/ListMessage';
 import { LoadingSpinnerIcon } from '../../kit/placeholders/LoadingSpinnerIcon';
@@ -19,6 +24,7 @@ import { DurationFormat } from './DurationFormat';
 import { NewTimeEntry } from './NewTimeEntry';
 import { TimeEntryRow } from './TimeEntryRow';
 import { TICK_INTERVAL } from './TimeTrackerClock';
+import { useUnsavedEntries } from './useUnsavedEntries';
 import './EditTimesheetModal.css';
 
 interface EditTimesheetModalProps extends ModalProps<{ changed: boolean }> {
@@ -42,21 +48,25 @@ export function EditTimesheetModal({
 }: EditTimesheetModalProps) {
   const fromRef = useRef(fromElement);
   const hasChanged = useRef(false);
+  const form = useRef<ClosableFormHandle>(null);
+  const close = () => onClose({ changed: hasChanged.current });
   return (
     <BackdropCardModal
       preventPointerDown
       isVisible={isVisible}
       fromRef={fromRef}
-      onClose={() => onClose({ changed: hasChanged.current })}
+      onClose={() => closeUnlessRefused(form.current, close)}
     >
       {() => (
         <TimesheetContent
+          ref={form}
           cardId={cardId}
           personId={personId}
           initialDataPromise={initialDataPromise}
           onChange={() => {
             hasChanged.current = true;
           }}
+          onClose={close}
         />
       )}
     </BackdropCardModal>
@@ -65,16 +75,26 @@ export function EditTimesheetModal({
 
 interface TimesheetContentProps
   extends Pick<EditTimesheetModalProps, 'cardId' | 'personId' | 'initialDataPromise'> {
+  ref: Ref<ClosableFormHandle>;
   onChange: () => void;
+  onClose: () => void;
 }
 
-function TimesheetContent({ cardId, personId, initialDataPromise, onChange }: TimesheetContentProps) {
+function TimesheetContent({
+  ref,
+  cardId,
+  personId,
+  initialDataPromise,
+  onChange,
+  onClose,
+}: TimesheetContentProps) {
   const board = useSyncQueryModelById('board', useAtomValue(boardSelectors.idByCardId(cardId)));
   const { canTrackTime, canManageTimeTrackers } = useTeamBoardPermissions(board);
   const fetchTimesheet = useSyncCardTimesheet();
   const [request, setRequest] = useState(initialDataPromise);
   const [timesheet, setTimesheet] = useState<Timesheet | null>(null);
   const [hasFailed, setHasFailed] = useState(false);
+  const { hasUnsaved, onUnsavedChange } = useUnsavedEntries();
 
   useEffect(() => {
     let isCurrent = true;
@@ -120,6 +140,7 @@ function TimesheetContent({ cardId, personId, initialDataPromise, onChange }: Ti
                       canTrackTime={canTrackTime}
                       canManageTimeTrackers={canManageTimeTrackers}
                       onChange={reload}
+                      onUnsavedChange={onUnsavedChange}
                     />
                   ))}
                 </ul>
@@ -137,11 +158,13 @@ function TimesheetContent({ cardId, personId, initialDataPromise, onChange }: Ti
                 canChoosePerson={canManageTimeTrackers}
                 isOpenAtFirst={entries.length === 0}
                 onAdd={reload}
+                onUnsavedChange={onUnsavedChange}
               />
             )}
           </>
         )}
       </div>
+      <DiscardConfirmation ref={ref} isModified={hasUnsaved} onClose={onClose} />
     </CardModalContent>
   );
 }

@@ -7,7 +7,14 @@ import { NewTimeEntry } from './NewTimeEntry';
 test('an added entry takes the focus to its button only if the user has not gone on', async () => {
   const { fetch } = await renderWithBoard(
     <>
-      <NewTimeEntry cardId="card" boardId="spring" canChoosePerson={false} isOpenAtFirst onAdd={() => {}} />
+      <NewTimeEntry
+        cardId="card"
+        boardId="spring"
+        canChoosePerson={false}
+        isOpenAtFirst
+        onAdd={() => {}}
+        onUnsavedChange={() => {}}
+      />
       <input aria-label="Other" />
     </>,
   );
@@ -28,7 +35,14 @@ test('an added entry takes the focus to its button only if the user has not gone
 
 test('adding an entry again after a lost response sends the same ID, and a changed entry another one', async () => {
   const { fetch } = await renderWithBoard(
-    <NewTimeEntry cardId="card" boardId="spring" canChoosePerson={false} isOpenAtFirst onAdd={() => {}} />,
+    <NewTimeEntry
+      cardId="card"
+      boardId="spring"
+      canChoosePerson={false}
+      isOpenAtFirst
+      onAdd={() => {}}
+      onUnsavedChange={() => {}}
+    />,
   );
   fetch.mockRejectedValue(new TypeError('Failed to fetch'));
   fetch.mockClear();
@@ -55,6 +69,7 @@ test("a new entry in a colleague's row is the colleague's, unless they have left
         firstPersonId={personId}
         isOpenAtFirst
         onAdd={() => {}}
+        onUnsavedChange={() => {}}
       />
     )),
   );

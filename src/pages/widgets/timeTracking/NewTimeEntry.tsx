@@ -15,6 +15,7 @@ import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { DayPickerPopover } from '../dayPicker/DayPickerPopover';
 import { DurationFields } from './DurationFields';
 import { useTimesheetRequest } from './useTimesheetRequest';
+import { type OnUnsavedChange, useReportUnsaved } from './useUnsavedEntries';
 import './NewTimeEntry.css';
 
 interface NewTimeEntryProps {
@@ -26,6 +27,7 @@ interface NewTimeEntryProps {
   firstPersonId?: string | undefined;
   isOpenAtFirst: boolean;
   onAdd: () => void;
+  onUnsavedChange: OnUnsavedChange;
 }
 
 /** The form for adding an entry to a timesheet, behind a button. */
@@ -36,6 +38,7 @@ export function NewTimeEntry({
   firstPersonId,
   isOpenAtFirst,
   onAdd,
+  onUnsavedChange,
 }: NewTimeEntryProps) {
   const { formatMessage } = useI18n();
   const userId = useAuthUserDetailsSelector(['id'])?.id ?? '';
@@ -49,6 +52,7 @@ export function NewTimeEntry({
   const [personId, setPersonId] = useState((canAddForFirst && firstPersonId) || userId);
   const [day, setDay] = useState(now);
   const [seconds, setSeconds] = useState(0);
+  useReportUnsaved('new', isOpen && seconds > 0, onUnsavedChange);
   const lastAttempt = useRef({ values: '', entryId: '' });
   const { send, isSending } = useTimesheetRequest(() => {
     flushSync(() => setIsOpen(false));

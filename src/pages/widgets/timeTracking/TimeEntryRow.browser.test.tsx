@@ -14,6 +14,7 @@ test('a saved duration leaves the focus in the entry that the user is changing b
       entry={{ id, publicUserId: 'ada', cardId: 'card', startTime: 0, stopTime: hours * HOUR }}
       member={undefined}
       onChange={() => {}}
+      onUnsavedChange={() => {}}
     />
   );
   const { fetch } = await renderWithBoard(
@@ -40,7 +41,14 @@ test('a change of an entry that another member has deleted says so and loads the
   const onChange = vi.fn();
   const entry = { id: 'gone', publicUserId: 'ada', cardId: 'card', startTime: 0, stopTime: HOUR };
   const { fetch } = await renderWithBoard(
-    <TimeEntryRow canTrackTime canManageTimeTrackers entry={entry} member={undefined} onChange={onChange} />,
+    <TimeEntryRow
+      canTrackTime
+      canManageTimeTrackers
+      entry={entry}
+      member={undefined}
+      onChange={onChange}
+      onUnsavedChange={() => {}}
+    />,
   );
   fetch.mockImplementation(async () => new Response('{}', { status: 410 }));
   await userEvent.click(document.querySelector('.TimeEntryRow__duration') as HTMLElement);

@@ -15,6 +15,7 @@ import { DurationFields } from './DurationFields';
 import { DurationFormat } from './DurationFormat';
 import { TimeTrackerClock } from './TimeTrackerClock';
 import { useTimesheetRequest } from './useTimesheetRequest';
+import { type OnUnsavedChange, useReportUnsaved } from './useUnsavedEntries';
 import './TimeEntryRow.css';
 
 interface TimeEntryRowProps {
@@ -25,6 +26,7 @@ interface TimeEntryRowProps {
   canManageTimeTrackers: boolean;
   /** Called when the entry has been changed or deleted. */
   onChange: () => void;
+  onUnsavedChange: OnUnsavedChange;
 }
 
 /** One entry of a timesheet. A click on its duration changes it. */
@@ -34,6 +36,7 @@ export function TimeEntryRow({
   canTrackTime,
   canManageTimeTrackers,
   onChange,
+  onUnsavedChange,
 }: TimeEntryRowProps) {
   const { id, publicUserId, startTime, stopTime } = entry;
   const { formatDateAs, formatMessage, momentParams } = useI18n();
@@ -49,6 +52,7 @@ export function TimeEntryRow({
 
   const isEditable = stopTime !== null && (publicUserId === userId ? canTrackTime : canManageTimeTrackers);
   const seconds = ((stopTime ?? startTime) - startTime) / 1000;
+  useReportUnsaved(id, draft !== null && draft !== seconds, onUnsavedChange);
   const name = member?.name || member?.email || formatMessage('_.inactive-user');
   const day = formatDateAs(startTime, momentParams.dateShort);
   const endEditing = () => {
