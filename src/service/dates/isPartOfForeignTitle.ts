@@ -1,8 +1,6 @@
 import { hasExactTime } from './clockPhrases';
 import type { DayAndClock } from './readDayAndClock';
-import { matchesAt } from './wordsAround';
-
-const wordPattern = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu');
+import { MOVE, matchesAt, wordPattern } from './wordsAround';
 
 /** As in "Hotel 12.-15.2. buchen" and "Pedir vacaciones 1-15 agosto", where the last day would be lost. */
 const BOOK = wordPattern(
@@ -16,10 +14,6 @@ const SWAP = wordPattern(
 );
 const FOR_OTHER_DAY =
   /(?<!\p{L})(?:gegen|contre|por|pelo|con|tegen|za|mot|mod|на) (?:(?:den|le|el|il|dia|o) )?\d/iu;
-/** As in "Décaler la réunion de 14h à 15h" and "Mover reunión a las 15h", where the time is the new or the old one. */
-const MOVE = wordPattern(
-  'decaler|decalee?|deplacer|deplacee?|reporter|reportee?|avancer|mover|movid[oa]|aplazar|aplazad[oa]|posponer|adelantar|spostare|spostat[oa]|rimandare|anticipare|adiar|adiad[oa]|mudar|remarcar|verzetten|verzet|verplaatsen|przelozyc|przesunac|flytta|flytte|presunout|перенести',
-);
 /** As in "Riunione spostata al 12 gennaio" and "Overleg van 14 naar 15 uur verzetten". */
 const TO_NUMBER =
   /(?<!\p{L})(?:al |all['’]|alle |naar |para |au |till |til |na |на )(?:(?:o|as|le|den|de) )?(?:dia )?\d/iu;

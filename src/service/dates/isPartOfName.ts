@@ -76,7 +76,6 @@ export function isPartOfName(text: string, start: number, { day, clock, end }: D
   if (day?.kind && isFollowedBy(NAME_AFTER)) return true;
   const isLast = end >= text.trimEnd().length;
   if (startsWith(PERSON) && GIVE_BEFORE.test(before)) return isLast || isFollowedBy(OTHER_WORD);
-  if (startsWith(/Tomorrow(?= )/y) && !hasExactTime(clock) && WORK_BEFORE.test(before)) return true;
   if (!startsWith(WEEKDAY)) return false;
   if (NAME_BEFORE.test(before) || COUNT_BEFORE.test(before) || isFollowedBy(TITLE_AFTER)) return true;
   if (hasExactTime(clock)) return false;

@@ -7,7 +7,7 @@ import { isPartOfName } from './isPartOfName';
 import { isUnlikelyDay } from './isUnlikelyDay';
 import { phrasePattern } from './PhraseRule';
 import type { DayAndClock } from './readDayAndClock';
-import { matchesAt, OTHER_WORD, WEEKDAY } from './wordsAround';
+import { MOVE, MOVED, matchesAt, OTHER_WORD, WEEKDAY } from './wordsAround';
 
 /** As in "Move the dentist to Friday", "Catch the 3:30 bus" and "Swap my Friday". */
 const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
@@ -50,12 +50,8 @@ const OLD_YEAR = /,? +(?:de +)?1(?:[89]\d|[0-7][6-9])\d(?![\p{L}\p{N}])/uy;
 /** As in "Ask Ann if Tuesday works" and "Compte rendu de lundi". */
 const ABOUT_BEFORE =
   /(?<!\p{L})(?:about|re:?|regarding|whether|if|that|dass|que|wegen|ob|(?<!(?:nha|bac) )si|(?<!partir )de) +(?:the |el )?$/iu;
-const MOVED =
-  'moved|rescheduled|postponed|pushed(?: back)?|verschoben|verlegt|deplacee?|decalee?|reportee?|movid[oa]|aplazad[oa]|spostat[oa]|rimandat[oa]|adiad[oa]|verzet|verplaatst|flytta[dt]';
 /** As in "Call Ann about 3pm Friday" and "Train de 8h12 demain", where the word belongs to the time. */
 const TIME = /\d\d?(?:[:.]\d\d(?!\.)| ?(?:[ap]m|h|uhr)(?!\p{L}))/iuy;
-/** As in "5 vor halb 9". */
-const MINUTES_BEFORE = /\d +(?:vor|nach|to|past) +$/iu;
 /** As in "Afspraak verzet van maandag naar woensdag". */
 const MOVED_BEFORE = new RegExp(`(?<!\\p{L})(?:${MOVED}) +(?:van|da|fran|fra) +$`, 'iu');
 /** As in "Confirm Thursday with Bill", at the start of a title. */
@@ -87,10 +83,6 @@ const DATED_BEFORE =
   /(?<!\p{L})(?:(?<!(?:morning|afternoon|evening|night|day|week|eve|end|start) )of|dated|from|vom|van|des|du|del|z(?: dnia)?|от|від) +$/iu;
 /** With a day, these words usually tell which one of several things is meant, as in "the email from Friday". */
 const FROM = /(?:from|vo[nm]|van|fran|fra|du|del) /iy;
-const MOVE = new RegExp(
-  `(?<!\\p{L})(?:${MOVED}|move|reschedule|postpone|push|verschieben|verlegen|deplacer|decaler|reporter|mover|aplazar|spostare|rimandare|mudar|adiar|verzetten|verplaatsen|flytt[ae]?|przeniesc|przelozyc|перенести)(?!\\p{L})`,
-  'iu',
-);
 /** As in "Meeting on Monday moved to Wednesday", where the first day is the old one. */
 const MOVED_AFTER = phrasePattern(
   `.*(?<!\\p{L})(?:${MOVED}|verschieben|verlegen) (?:to|auf|au?|al?|naar|till) | auf .*(?:verschoben|verlegt|verschieben|verlegen)(?!\\p{L})`,
@@ -139,7 +131,7 @@ export function isPartOfTitle(
   if (day?.kind && startsWith(/for /iy) && THANKS_BEFORE.test(before)) return true;
   if (MOVE_BEFORE.test(before) && end < text.trimEnd().length) return true;
   if (day && /week|month|year/.test(day.grain) && PERIOD_BEFORE.test(before)) return true;
-  if (MINUTES_BEFORE.test(before) || MOVED_BEFORE.test(before)) return true;
+  if (MOVED_BEFORE.test(before)) return true;
   if (day && ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || matchesAt(CONFIRM_AFTER, text, end)))
     return true;
   if (day?.kind === 'date' && LIST_BEFORE.test(before)) return true;

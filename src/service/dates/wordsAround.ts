@@ -8,6 +8,21 @@ export const OTHER_WORD = phrasePattern(
   'iuy',
 );
 
+/** Matches any of the words in a text without accents. */
+export const wordPattern = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu');
+
+export const MOVED =
+  'moved|rescheduled|postponed|pushed(?: back)?|verschoben|verlegt|deplacee?|decalee?|reportee?|movid[oa]|aplazad[oa]|spostat[oa]|rimandat[oa]|adiad[oa]|verzet|verplaatst|flytta[dt]';
+/** As in "Move the dentist to Friday" and "Décaler la réunion à 15h", where the day or time is the new or the old one. */
+export const MOVE = wordPattern(
+  [
+    MOVED,
+    'move|reschedule|postpone|push|verschieben|verlegen|deplacer|decaler|reporter|avancer|mover|aplazar|posponer|adelantar',
+    'spostare|rimandare|anticipare|mudar|adiar|remarcar|verzetten|verplaatsen|flytt[ae]?|presunout',
+    'przeniesc|przelozyc|przesunac|перенести',
+  ].join('|'),
+);
+
 export function matchesAt(pattern: RegExp, text: string, index: number): boolean {
   pattern.lastIndex = index;
   return pattern.test(text);
