@@ -1,6 +1,5 @@
-import { phrasePattern } from './PhraseRule';
 import type { DayAndClock } from './readDayAndClock';
-import { matchesAt } from './wordsAround';
+import { matchesAt, OTHER_WORD } from './wordsAround';
 
 interface Phrase extends DayAndClock {
   readonly start: number;
@@ -9,11 +8,6 @@ interface Phrase extends DayAndClock {
 const WEEKDAY = /^(?:mon|tues|wednes|thurs|fri|satur|sun)day$/i;
 /** Months that are also people, here with an hour, as in "Ring May 2 tomorrow". */
 const PERSON_WITH_HOUR = /^(?:jan|april|may|june) (?:\d|1[0-2])(?:-\d+)?$/i;
-/** Words that can follow a date. Any other word after a weekday is what it describes, or the surname of a person. */
-const DESCRIBED = phrasePattern(
-  String.raw` (?!(?:at|on|in|to|with|without|for|and|or|about|from|by|re|if|when|before|after|until|till|via|then|so|please|pls|instead|again|back|return\p{L}*)(?!\p{L}))\p{L}`,
-  'iuy',
-);
 /** Between the things of a list, each with a day of its own, as in "Milk Monday, eggs Tuesday" and "Leeds Friday, back Sunday". */
 const NEXT_THING = /[,;&+]|(?<!\p{L})(?:and|or|then|back|return\p{L}*|home)(?!\p{L})/iu;
 
@@ -35,7 +29,7 @@ export function dropDescribingDays<T extends Phrase>(text: string, phrases: read
     !phrase.clock &&
     (/^for /i.test(text.slice(phrase.start)) ||
       PERSON_WITH_HOUR.test(text.slice(phrase.start, phrase.end)) ||
-      (isBareWeekday(phrase) && matchesAt(DESCRIBED, text, phrase.end)));
+      (isBareWeekday(phrase) && matchesAt(OTHER_WORD, text, phrase.end)));
   const others = days.filter((phrase) => !isDescribing(phrase));
   const [other] = others;
   if (!other) {
