@@ -191,6 +191,8 @@ test.each([
   ['Interview with Sunday Oliseh [on Thursday]', '2027-03-11 00:00-05:00'],
   ['Call Sunday Adeyemi [tomorrow 11am]', '2027-03-11 11:00-05:00'],
   ['Monday meeting slides [tomorrow]', '2027-03-11 00:00-05:00'],
+  ['[Monday] lunch Sunday Adeyemi', '2027-03-15 00:00-04:00'],
+  ['Lunch with June 1 [Friday]', '2027-03-12 00:00-05:00'],
   ['Sheffield Wednesday [Saturday 3pm]', '2027-03-13 15:00-05:00'],
   ['Print the tickets [tonight] for Friday', '2027-03-10 20:00-05:00'],
   ['Gym [wendsday 6pm]', '2027-03-10 18:00-05:00'],
@@ -261,6 +263,10 @@ test.each([
 ])('an English day decides if a title is taken for "%s": %s', (language, text, value) => {
   const items = findDates(text, language, { now, isMonthFirst: true });
   expect(items.map((item) => (item.type === 'value' ? item : item.from).value)).toEqual([value]);
+});
+
+test('each thing of a list keeps its own day', () => {
+  expect(find('Monday gym, dentist Tuesday').map(([words]) => words)).toEqual(['Monday', 'Tuesday']);
 });
 
 test('the region determines whether the day or the month comes first', () => {
@@ -341,6 +347,8 @@ test.each([
   'Screws 5/25 mm for the shelf',
   'Reply to the email from Friday',
   'Run at 5:30 min pace',
+  'Run at 5:30 pace',
+  'Learn After Midnight',
   'Book a 9am flight',
   'Rate 9/10',
   'Rate the film 9/10',

@@ -527,6 +527,7 @@ test.each([
   ['pl', 'Faktura FV 3/04/2027'],
   ['pl', 'Zapłacić czynsz do 10'],
   ['es', 'Call Chris Hoy'],
+  ['es', 'Email Domingo'],
   ['it', 'Sabato De Luca'],
   ['fr', 'Un mardi sur deux poubelle jaune'],
   ['zh', '看电影《黑色星期五》'],
@@ -536,6 +537,7 @@ test.each([
   // The day can't be read for certain, so the time must not count as today's.
   ['de', '13.1 Arzt 11:15'],
   ['en', 'Doctor 15.1 at 9'],
+  ['en', 'Wizyta 15.03 10:00'],
 ])('finds no date in the %s text "%s"', (language, text) => {
   expect(find(language, text)).toEqual([]);
 });
