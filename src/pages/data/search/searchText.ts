@@ -19,7 +19,8 @@ const SHORT_LATER_NUMBER = /(?<=\d-)\d{1,2}(?!\d)/g;
 const WORD_PARTS = /[\d\p{L}]+/gu;
 /** Often left out, as in "oconnor". */
 export const APOSTROPHES = "['’]";
-const WITH_APOSTROPHE = new RegExp(`\\p{L}+(?:${APOSTROPHES}\\p{L}+)+`, 'gu');
+// Without the first condition, a long text without spaces would be searched again from each of its letters.
+const WITH_APOSTROPHE = new RegExp(`(?<!\\p{L})\\p{L}+(?:${APOSTROPHES}\\p{L}+)+`, 'gu');
 const APOSTROPHE = new RegExp(APOSTROPHES, 'g');
 
 export const hasCJK = (word: string): boolean => CJK_CHARACTER.test(word);
