@@ -139,6 +139,10 @@ export const CLOCK_PHRASES = [
     `(?:at|by|before|after|around|until|till|from) ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`,
     readClock,
   ),
+  // As in "Film 7 tonight", which would otherwise be at the usual hour of an evening, but not in "Dinner for 6 tonight".
+  rule(`${UNNUMBERED}(?<!(?:for|with) )${DIGITS} (?<part>tonight)${EVENT}`, (groups) =>
+    isOfEvent(groups) && Number(groups.hour) > 4 ? readClock(groups) : null,
+  ),
   rule(
     String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half )${HOUR_WORD})(?:${AM_PM})?`,
     (groups) => {
