@@ -109,7 +109,7 @@ function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
         data-has-notification-bar={hasNotificationBar || undefined}
       >
         <OnboardingTour>
-          <AppSidebar onListCreated={giveUpFocus} />
+          <AppSidebar onListCreated={giveUpFocus} onViewEntered={giveUpFocus} />
           <main className="AppUserLoggedIn__body">
             <Suspense fallback={<AppLoader />}>
               <AppRoutes />

@@ -78,6 +78,14 @@ test('an arrow key leads from the closed quick-add bar back to the list', async 
   await expect.element(button('Kettle')).toHaveFocus();
 });
 
+test('after a click on a list, an arrow key leads to its first task', async () => {
+  await renderApplication(RECORDS);
+  await link('Household').click();
+  await expect.element(link('Household')).toHaveAttribute('aria-current', 'page');
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.element(button('Kettle')).toHaveFocus();
+});
+
 describe('acts once', () => {
   test.each([
     ['a shortcut', () => '{Alt>}l{/Alt}'],

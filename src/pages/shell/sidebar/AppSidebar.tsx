@@ -1,5 +1,5 @@
 import { PanelLeftClose, PanelLeftOpen } from 'lucide-react';
-import { useRef } from 'react';
+import { type KeyboardEvent, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { useOnboardingTour } from '../../widgets/onboardingTour/OnboardingTourContext';
@@ -18,10 +18,12 @@ const TOUR_STEPS = [TOUR_SELECTORS.Sidebar, TOUR_SELECTORS.SidebarLists, TOUR_SE
 interface AppSidebarProps {
   /** Called when the user has created a list, which is then shown. */
   onListCreated: () => void;
+  /** Called when an arrow key leads from the sidebar into the view. */
+  onViewEntered: () => void;
 }
 
 /** When closed, the sidebar is a narrow strip that expands on hover or focus, and while the tour points at its rows. */
-export function AppSidebar({ onListCreated }: AppSidebarProps) {
+export function AppSidebar({ onListCreated, onViewEntered }: AppSidebarProps) {
   const { formatMessage } = useI18n();
   const { isSideBarOpen, isSideBarLocked, openSideBar, closeSideBar, lockSideBar } = useAppSidebarOpenState();
   const tour = useOnboardingTour();
@@ -40,10 +42,19 @@ export function AppSidebar({ onListCreated }: AppSidebarProps) {
     if (isSideBarLocked) closeSideBar();
     else lockSideBar();
   };
+  /** After a click on a list, the arrow keys go on in its tasks. With Alt, they move the list. */
+  const enterView = (event: KeyboardEvent) => {
+    const { key, altKey, shiftKey, ctrlKey, metaKey, target } = event;
+    const isCurrent = (target as Element).matches('[aria-current="page"]');
+    if (key !== 'ArrowDown' || altKey || shiftKey || ctrlKey || metaKey || !isCurrent) return;
+    event.preventDefault();
+    onViewEntered();
+  };
   return (
     <aside
       ref={sidebar}
       className="AppSidebar"
+      onKeyDown={enterView}
       data-open={isOpen || undefined}
       data-locked={isSideBarLocked || undefined}
     >
