@@ -80,8 +80,8 @@ test('an arrow key leads from the closed quick-add bar back to the list', async 
 
 test('after a click on a list, an arrow key leads to its first task', async () => {
   await renderApplication(RECORDS);
-  await link('Household').click();
-  await expect.element(link('Household')).toHaveAttribute('aria-current', 'page');
+  await link('All my tasks').click();
+  await expect.element(link('All my tasks')).toHaveAttribute('aria-current', 'page');
   await userEvent.keyboard('{ArrowDown}');
   await expect.element(button('Kettle')).toHaveFocus();
 });
