@@ -22,6 +22,7 @@ import {
 } from './readDayAndClock';
 import { findRangeEnds, readDayRange } from './readDayRange';
 import { namesUnreadDay } from './unreadDays';
+import { locatePhrase } from './wordsAround';
 
 /**
  * A phrase starts only after whitespace, an opening bracket, a comma or a semicolon, so the label "#monday"
@@ -176,7 +177,7 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     // A single reminder would be wrong for a list.
     const isDate = !next && (phrase.day || phrase.clock);
     const isRange = range !== null;
-    if (isDate && !isPartOfTitle(text, start, phrase, isRange, context)) {
+    if (isDate && !isPartOfTitle(locatePhrase(text, start, phrase), isRange, context)) {
       found.push({ start, isRange, ...phrase });
     } else if (phrase.day) hasOtherDay = true;
     for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;

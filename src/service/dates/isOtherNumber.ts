@@ -1,6 +1,5 @@
 import { hasExactTime } from './clockPhrases';
-import type { DayAndClock } from './readDayAndClock';
-import { matchesAt } from './wordsAround';
+import type { PhraseInText } from './wordsAround';
 
 /** As in "Marathon in 3:30", "Plank 1:30" and "Row 2k 7:40", which is how long something takes. */
 const DURATION_BEFORE =
@@ -60,14 +59,8 @@ function isPart(text: string, end: number): boolean {
 }
 
 /** Whether a date or time is a number of another kind, such as a duration or a verse, or the time of another place. */
-export function isOtherNumber(
-  text: string,
-  start: number,
-  { day, clock, end }: DayAndClock,
-  now: Date,
-): boolean {
-  const before = text.slice(0, start);
-  const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
+export function isOtherNumber(phrase: PhraseInText, now: Date): boolean {
+  const { text, before, day, clock, end, startsWith, isFollowedBy } = phrase;
   if (day?.kind === 'date' && isPart(text, end)) return true;
   if (hasExactTime(clock) && isOtherTimeZone(text, end, now)) return true;
   if (!day && hasExactTime(clock) && (POSITION_BEFORE.test(before) || TRADE_BEFORE.test(before))) return true;
@@ -76,5 +69,5 @@ export function isOtherNumber(
     return true;
   if (startsWith(FORMAT_RATIO) && FORMAT.test(before)) return true;
   if (day) return false;
-  return DURATION_BEFORE.test(before) || matchesAt(DURATION_AFTER, text, end);
+  return DURATION_BEFORE.test(before) || isFollowedBy(DURATION_AFTER);
 }

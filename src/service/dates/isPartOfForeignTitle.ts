@@ -1,6 +1,5 @@
 import { hasExactTime } from './clockPhrases';
-import type { DayAndClock } from './readDayAndClock';
-import { MOVE, matchesAt, wordPattern } from './wordsAround';
+import { MOVE, type PhraseInText, wordPattern } from './wordsAround';
 
 /** As in "Hotel 12.-15.2. buchen" and "Pedir vacaciones 1-15 agosto", where the last day would be lost. */
 const BOOK = wordPattern(
@@ -43,18 +42,12 @@ const NAMED_AFTER =
   / (?:saint|noir|santo|santa|grasso|nero|negro|preta|gorda|di pasqua|de carnaval|de cinzas)(?!\p{L})/iuy;
 
 /** Whether words that could be a date are what a title in another language than English is about. */
-export function isPartOfForeignTitle(
-  text: string,
-  start: number,
-  { day, clock, end }: DayAndClock,
-  isRange: boolean,
-): boolean {
-  const before = text.slice(0, start);
-  const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
+export function isPartOfForeignTitle(phrase: PhraseInText, isRange: boolean): boolean {
+  const { text, before, day, clock, startsWith, isFollowedBy } = phrase;
   if (isRange && day?.kind && BOOK.test(text)) return true;
   if (MOVE.test(text) && TO_NUMBER.test(text)) return true;
   if (day?.kind === 'date') {
-    if (startsWith(/(?:fur )?(?:den )?\d/iy) && matchesAt(BOOK_AFTER, text, end)) return true;
+    if (startsWith(/(?:fur )?(?:den )?\d/iy) && isFollowedBy(BOOK_AFTER)) return true;
     if (SWAP.test(text) && FOR_OTHER_DAY.test(text)) return true;
     if (startsWith(MONTH_OF_YEAR) && EXPIRY.test(text)) return true;
     // As in "Nota do dia 12/11".
@@ -62,7 +55,7 @@ export function isPartOfForeignTitle(
     if (startsWith(/zum /iy) && CONTRACT.test(text)) return true;
   }
   if (day?.kind === 'weekday' && !hasExactTime(clock))
-    return NAMED_BEFORE.test(before) || matchesAt(NAMED_AFTER, text, end);
+    return NAMED_BEFORE.test(before) || isFollowedBy(NAMED_AFTER);
   if (day) return false;
   if (startsWith(TIME) && (MOVE.test(text) || (clock?.isInterval && CHANGE.test(text)))) return true;
   if (startsWith(/(?:um|o|на) \d\d?(?!\d|[:.]\d)/iy) && CHANGE_AMOUNT.test(text)) return true;

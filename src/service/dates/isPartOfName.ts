@@ -1,7 +1,6 @@
 import { hasExactTime } from './clockPhrases';
 import { namesEvent } from './eventWords';
-import type { DayAndClock } from './readDayAndClock';
-import { matchesAt, OTHER_WORD, WEEKDAY } from './wordsAround';
+import { OTHER_WORD, type PhraseInText, WEEKDAY } from './wordsAround';
 
 /** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. */
 const NAME_BEFORE =
@@ -67,10 +66,8 @@ function isRepeated(text: string, start: number, end: number): boolean {
 }
 
 /** Whether words that could be a date are part of the name of a person, place, work or other day. */
-export function isPartOfName(text: string, start: number, { day, clock, end }: DayAndClock): boolean {
-  const before = text.slice(0, start);
-  const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
-  const isFollowedBy = (pattern: RegExp) => matchesAt(pattern, text, end);
+export function isPartOfName(phrase: PhraseInText): boolean {
+  const { text, start, before, day, clock, end, startsWith, isFollowedBy } = phrase;
   if (isQuoted(text, start) || isCapitalNoon(text, start, end) || isRepeated(text, start, end)) return true;
   if (startsWith(FILM) || (day && isFollowedBy(OWNER_AFTER))) return true;
   if (day?.kind && isFollowedBy(NAME_AFTER)) return true;

@@ -6,8 +6,7 @@ import { isPartOfForeignTitle } from './isPartOfForeignTitle';
 import { isPartOfName } from './isPartOfName';
 import { isUnlikelyDay } from './isUnlikelyDay';
 import { phrasePattern } from './PhraseRule';
-import type { DayAndClock } from './readDayAndClock';
-import { MOVE, MOVED, matchesAt, OTHER_WORD, WEEKDAY } from './wordsAround';
+import { MOVE, MOVED, OTHER_WORD, type PhraseInText, WEEKDAY } from './wordsAround';
 
 /** As in "Move the dentist to Friday", "Catch the 3:30 bus" and "Swap my Friday". */
 const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
@@ -94,49 +93,55 @@ const INSTEAD_BEFORE =
 /** These words can also mean something else, as in "Change the sheets Friday to Sunday". */
 const CHANGE = /(?<!\p{L})(?:changed?|extend(?:ed)?|delay(?:ed)?|shift(?:ed)?|cambiar)(?!\p{L})/iu;
 
+/** As in "Ask Tom if 3pm is fine". */
+const IF_BEFORE = /(?<!\p{L})(?:if|whether) $/iu;
+
+/** What stands before any day or time that isn't when the task is due. */
+const BEFORE_OTHER_TIME = [
+  SINCE_BEFORE,
+  BETWEEN_BEFORE,
+  IF_BEFORE,
+  TOLD_BEFORE,
+  CONFIRM_BEFORE,
+  MOVED_BEFORE,
+  INSTEAD_BEFORE,
+];
+
 /** Whether words that could be a date say what the task is rather than when it is due. */
-export function isPartOfTitle(
-  text: string,
-  start: number,
-  { day, clock, end }: DayAndClock,
-  isRange: boolean,
-  context: DateContext,
-): boolean {
+export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: DateContext): boolean {
+  const { text, start, before, day, clock, end, startsWith, isFollowedBy } = phrase;
   const { now } = context;
-  const phrase = { day, clock, end };
-  if (isPartOfName(text, start, phrase) || isOtherNumber(text, start, phrase, now)) return true;
-  if (isUnlikelyDay(text, start, phrase, context)) return true;
-  if (isPartOfForeignTitle(text, start, phrase, isRange)) return true;
-  const before = text.slice(0, start);
-  const startsWith = (pattern: RegExp) => matchesAt(pattern, text, start);
+  if (isPartOfName(phrase) || isOtherNumber(phrase, now)) return true;
+  if (isUnlikelyDay(phrase, context) || isPartOfForeignTitle(phrase, isRange)) return true;
+  if (BEFORE_OTHER_TIME.some((pattern) => pattern.test(before)) || isFollowedBy(MOVED_AFTER)) return true;
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
   if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
-  if (SINCE_BEFORE.test(before) || (day?.isYearly && matchesAt(OLD_YEAR, text, end))) return true;
-  if (BETWEEN_BEFORE.test(before)) return true;
   if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
-  const isBeforeWord = matchesAt(OTHER_WORD, text, end);
+  if (MOVE_BEFORE.test(before) && end < text.trimEnd().length) return true;
+
+  const isBeforeWord = isFollowedBy(OTHER_WORD);
   // With a weekday, as in "Minutes of Monday meeting".
   const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && isBeforeWord);
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   const describesObject = OBJECT_BEFORE.test(before) || OWNER_BEFORE.test(before);
   if (startsWith(WEEKDAY) && !hasExactTime(clock) && isBeforeWord && describesObject) return true;
-  // As in "Ask Tom if 3pm is fine".
-  if (/(?<!\p{L})(?:if|whether) $/iu.test(before) || (day?.kind && QUESTION_BEFORE.test(before))) return true;
-  if (day?.kind === 'weekday' && DONE_BEFORE.test(before)) return true;
-  if ((day?.kind === 'weekday' && FREE_BEFORE.test(before)) || TOLD_BEFORE.test(before)) return true;
-  if (isRange && day?.kind && (BOOK_BEFORE.test(before) || matchesAt(REQUEST_AFTER, text, end))) return true;
-  if (day?.kind && /^(?:\p{L}+ )?\d/u.test(text.slice(start, end)) && LEAVE_BEFORE.test(before)) return true;
-  if (!day && startsWith(TIME) && OF_BEFORE.test(before)) return true;
-  if (CONFIRM_BEFORE.test(before)) return true;
-  if (day?.kind && startsWith(/for /iy) && THANKS_BEFORE.test(before)) return true;
-  if (MOVE_BEFORE.test(before) && end < text.trimEnd().length) return true;
-  if (day && /week|month|year/.test(day.grain) && PERIOD_BEFORE.test(before)) return true;
-  if (MOVED_BEFORE.test(before)) return true;
-  if (day && ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || matchesAt(CONFIRM_AFTER, text, end)))
-    return true;
+
+  if (day) {
+    if ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || isFollowedBy(CONFIRM_AFTER)) return true;
+    if (/week|month|year/.test(day.grain) && PERIOD_BEFORE.test(before)) return true;
+    if (day.isYearly && isFollowedBy(OLD_YEAR)) return true;
+  } else if (startsWith(TIME) && OF_BEFORE.test(before)) return true;
+  if (day?.kind) {
+    if (QUESTION_BEFORE.test(before) || (startsWith(/for /iy) && THANKS_BEFORE.test(before))) return true;
+    if (isRange && (BOOK_BEFORE.test(before) || isFollowedBy(REQUEST_AFTER))) return true;
+    if (/^(?:\p{L}+ )?\d/u.test(text.slice(start, end)) && LEAVE_BEFORE.test(before)) return true;
+  }
   if (day?.kind === 'date' && LIST_BEFORE.test(before)) return true;
-  if (day?.kind === 'weekday' && !clock && matchesAt(NUMBER_AFTER, text, end)) return true;
-  if (INSTEAD_BEFORE.test(before) || matchesAt(MOVED_AFTER, text, end)) return true;
+  if (day?.kind === 'weekday') {
+    if (DONE_BEFORE.test(before) || FREE_BEFORE.test(before)) return true;
+    if (!clock && isFollowedBy(NUMBER_AFTER)) return true;
+  }
+
   if ((day ?? clock?.isInterval) && startsWith(FROM) && MOVE.test(text)) return true;
   // As in "Move Ann's 3pm to 4pm".
   if (!day && clock?.isInterval && MOVE.test(before) && text.slice(start, end).includes(' to ')) return true;

@@ -1,7 +1,7 @@
 import { addMonths, subMonths, subYears } from 'date-fns';
 import type { DateContext } from './days';
 import { namesEarlyEvent, namesEvent } from './eventWords';
-import type { DayAndClock } from './readDayAndClock';
+import type { PhraseInText } from './wordsAround';
 
 /** As in "Paid 12 December" in the months after it, but not in "Get the lease signed 12 December". */
 const DONE_BEFORE =
@@ -17,15 +17,13 @@ const DEADLINE = /^(?:due|by|until|till?|before|no|bis|avant|antes|entro|ate) /i
  * for January 11.
  */
 export function isUnlikelyDay(
-  text: string,
-  start: number,
-  { day, clock, end }: DayAndClock,
+  { text, start, before, day, clock, end }: PhraseInText,
   { now, isMonthFirst }: DateContext,
 ): boolean {
   if (!day?.isYearly) return false;
   const phrase = text.slice(start, end);
   const lastYear = subYears(day.date, 1);
-  const isDone = DONE_BEFORE.test(text.slice(0, start));
+  const isDone = DONE_BEFORE.test(before);
   const hasJustPassed =
     lastYear < now && lastYear > subMonths(now, isDone ? 2 : 1) && lastYear.getDate() === day.date.getDate();
   if (hasJustPassed && !DEADLINE.test(phrase) && !YEARLY.test(text)) return true;

@@ -1,4 +1,5 @@
 import { phrasePattern } from './PhraseRule';
+import type { DayAndClock } from './readDayAndClock';
 
 export const WEEKDAY =
   /(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch|domingo)(?!\p{L})/iuy;
@@ -29,4 +30,25 @@ export const MOVE = wordPattern(
 export function matchesAt(pattern: RegExp, text: string, index: number): boolean {
   pattern.lastIndex = index;
   return pattern.test(text);
+}
+
+/** A phrase that could be a date, and the text around it. */
+export interface PhraseInText extends DayAndClock {
+  readonly text: string;
+  readonly start: number;
+  readonly before: string;
+  /** The pattern must be sticky, also for `isFollowedBy`. */
+  startsWith(pattern: RegExp): boolean;
+  isFollowedBy(pattern: RegExp): boolean;
+}
+
+export function locatePhrase(text: string, start: number, phrase: DayAndClock): PhraseInText {
+  return {
+    ...phrase,
+    text,
+    start,
+    before: text.slice(0, start),
+    startsWith: (pattern) => matchesAt(pattern, text, start),
+    isFollowedBy: (pattern) => matchesAt(pattern, text, phrase.end),
+  };
 }
