@@ -265,6 +265,10 @@ const ENGLISH_DAY =
  *
  * A text that asks for a repetition, such as "every Monday at 6", has none: the task would get a single reminder, and
  * lose the words that say more.
+ *
+ * The English phrases are in `dayPhrases.ts` and `clockPhrases.ts`, those of other languages in `vocabularies`. What only
+ * looks like a date is rejected in three steps: names are hidden first (`hideNames.ts`, `hidePlaces.ts`), phrases don't
+ * match numbers of another kind (`numberedWords.ts`), and `isPartOfTitle.ts` looks at the words around a phrase.
  */
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
   const plain = hideNames(hidePlaces(foldAccents(text)));
