@@ -13,6 +13,7 @@ import { useNotificationBarVisibility } from '../../../kit/toasts/NotificationBa
 import { useRouterSelectBoard } from '../../../navigation/routes/navigationHooks';
 import { useOnboardingTour } from '../../../widgets/onboardingTour/OnboardingTourContext';
 import { getOnboardingSteps, getOnboardingStepsGptShort } from '../../../widgets/onboardingTour/tourSteps';
+import { afterTyping } from './afterTyping';
 
 interface TasksRouteBoardTourProps {
   space: SpaceRecord;
@@ -48,8 +49,11 @@ export function TasksRouteBoardTour({ space, board }: TasksRouteBoardTourProps):
   // biome-ignore lint/correctness/useExhaustiveDependencies: the notification bar moves what the steps point at
   useEffect(() => {
     if (isBlocked) return;
-    start();
-    return () => setIsOpen(false);
+    const cancel = afterTyping(start);
+    return () => {
+      cancel();
+      setIsOpen(false);
+    };
   }, [isBlocked, hasNotificationBar, start, setIsOpen]);
 
   return null;
