@@ -47,13 +47,15 @@ function ensureTabStop(root: Element): void {
   if (tile) setTabStop(root, tile);
 }
 
-/** The browser takes a tile that is below the all-day row for visible, and doesn't scroll to it. */
+/**
+ * The browser takes a tile that is below the all-day row for visible, and doesn't scroll to it. A tile further up is out of
+ * sight on purpose: the focus has returned to it from a dialog.
+ */
 function uncover(tile: Element): void {
   const scroller = tile.closest('.MyCalendarCells')?.parentElement;
-  const row = scroller?.querySelector('.MyCalendarAllDayRow');
-  const covered = row
-    ? row.getBoundingClientRect().bottom + FOCUS_RING - tile.getBoundingClientRect().top
-    : 0;
+  const row = scroller?.querySelector('.MyCalendarAllDayRow')?.getBoundingClientRect();
+  const { top, bottom } = tile.getBoundingClientRect();
+  const covered = row && bottom > row.top ? row.bottom + FOCUS_RING - top : 0;
   if (covered > 0) scroller?.scrollBy({ top: -covered, behavior: 'instant' });
 }
 

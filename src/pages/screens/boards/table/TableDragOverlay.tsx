@@ -1,13 +1,13 @@
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
-import { centerOnPointer } from '../../../kit/drag/centerOnPointer';
+import { keepUnderPointer } from '../../../kit/drag/centerOnPointer';
 import { DragLayer } from '../../../kit/drag/DragLayer';
 import { Badge } from '../../../kit/indicators/Badge';
 import { DraggedCount } from '../DraggedCount';
 import type { CardDrag, SectionDrag } from '../useBoardDrag';
 import './TableDragOverlay.css';
 
-const MODIFIERS = [centerOnPointer];
+const MODIFIERS = [keepUnderPointer];
 /** In pixels. Otherwise dnd-kit would make the copy as wide as the row. */
 const LAYER_STYLE = { width: 344 };
 
