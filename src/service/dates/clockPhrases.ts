@@ -26,6 +26,8 @@ export interface TimeOfDay {
    * evening". In "Quiz night on Friday", the night is what takes place.
    */
   readonly followsDay?: boolean;
+  /** The time zone that is named after the time, if it isn't the user's. */
+  readonly timeZone?: string;
 }
 
 /** False for words such as "tonight", which leave the hour open. */

@@ -214,7 +214,9 @@ test.each([
   ['Interview [Friday] Hill Ltd', '2027-03-12 00:00-05:00'],
   ['Dinner [Sunday] Anna', '2027-03-14 00:00-05:00'],
   ["Lunch at Jo's [Friday] bring wine", '2027-03-12 00:00-05:00'],
-  ['Call Ann [3pm] EST', '2027-03-10 15:00-05:00'],
+  ['Call Ann [3pm EST]', '2027-03-10 15:00-05:00'],
+  ['Call Berlin 3pm CET [on Friday]', '2027-03-12 09:00-05:00'],
+  ['Call Tokyo [tomorrow 8am JST]', '2027-03-10 18:00-05:00'],
   ['Hearing [12 May] Court 4', '2027-05-12 00:00-04:00'],
   // A number before a day is an hour if something takes place then.
   ['Staff meeting [3.30 Mon]', '2027-03-15 15:30-04:00'],
@@ -411,7 +413,6 @@ test.each([
   "Ask Tom if he's free Friday",
   'Book hotel 12-14 April',
   'Annual leave request 5-9 April',
-  'Call Berlin 3pm CET',
   '12 April Way deposit',
   'Pay Jan 30 euros',
   'Run 10k in 55 min',

@@ -21,6 +21,7 @@ import {
   readDayAndClock,
 } from './readDayAndClock';
 import { findRangeEnds, readDayRange } from './readDayRange';
+import { fromTimeZone, readTimeZone } from './timeZones';
 import { namesUnreadDay } from './unreadDays';
 import { locatePhrase } from './wordsAround';
 
@@ -42,7 +43,10 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
   if (day?.isWeekly) days.push(addWeeks(first, 1));
   if (!day && !clock?.isToday) days.push(addDays(first, 1));
   const at = (date: TZDate, hours: number) =>
-    set(date, { hours, minutes: clock?.minutes ?? 0, seconds: 0, milliseconds: 0 });
+    fromTimeZone(
+      set(date, { hours, minutes: clock?.minutes ?? 0, seconds: 0, milliseconds: 0 }),
+      clock?.timeZone,
+    );
   // On Wednesday evening, "Coffee Wed 11" and "Call 11-11:30" are not at 23:00.
   const isLate = (hour: number, index: number) =>
     index > 0 && ((hour >= 21 && day?.isWeekly) || (hour >= 22 && clock?.isInterval));
@@ -172,6 +176,9 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
       matchAt(phrases.ownDays.length > 0 ? OWN_SHORT_WEEKDAY : SHORT_WEEKDAY, text, start) === phrase?.end;
     if (phrase?.day && isShortWeekday) phrase = { ...phrase, day: { ...phrase.day, needsTime: false } };
     if (!phrase || !(isComplete(phrase) || phrase.clock || phrase.day?.kind === 'weekday')) continue;
+    const { clock } = phrase;
+    const zone = hasExactTime(clock) ? readTimeZone(text, phrase.end) : null;
+    if (clock && zone) phrase = { ...phrase, end: zone.end, clock: { ...clock, timeZone: zone.timeZone } };
     let next = readNextInList(text, phrase, context, phrases);
     if (!next && !isComplete(phrase)) continue;
     // A single reminder would be wrong for a list.

@@ -24,45 +24,16 @@ const GOSPEL =
 const VERSE = /\d\d?:\d[1-46-9]/y;
 const SCRIPTURE =
   /(?<!\p{L})(?:read|study|sermon|preach|memori[sz]e|verses?|bible|scripture|gospel)(?!\p{L})/iu;
-/** How many hours these zones are ahead of UTC. */
-const ZONES: Readonly<Record<string, number>> = {
-  EST: -5,
-  EDT: -4,
-  CST: -6,
-  CDT: -5,
-  MST: -7,
-  MDT: -6,
-  PST: -8,
-  PDT: -7,
-  GMT: 0,
-  UTC: 0,
-  BST: 1,
-  CET: 1,
-  CEST: 2,
-  IST: 5.5,
-  JST: 9,
-  AEST: 10,
-  AEDT: 11,
-};
-
-/** As in "Call New York 3pm EST", which is another hour for most users. */
-function isOtherTimeZone(text: string, end: number, now: Date): boolean {
-  const [, zone = ''] = /^ ?([A-Z]{3,4})(?!\p{L})/u.exec(text.slice(end)) ?? [];
-  const hours = Object.hasOwn(ZONES, zone) ? ZONES[zone] : undefined;
-  return hours !== undefined && hours * -60 !== now.getTimezoneOffset();
-}
-
 /** Whether the text says which of several parts it is about. */
 function isPart(text: string, end: number): boolean {
   const numbers = PART.exec(text.slice(0, end + 1))?.filter(Boolean) ?? [];
   return Number(numbers[1]) <= Number(numbers[2]);
 }
 
-/** Whether a date or time is a number of another kind, such as a duration or a verse, or the time of another place. */
-export function isOtherNumber(phrase: PhraseInText, now: Date): boolean {
+/** Whether a date or time is a number of another kind, such as a duration or a verse. */
+export function isOtherNumber(phrase: PhraseInText): boolean {
   const { text, before, day, clock, end, startsWith, isFollowedBy } = phrase;
   if (day?.kind === 'date' && isPart(text, end)) return true;
-  if (hasExactTime(clock) && isOtherTimeZone(text, end, now)) return true;
   if (!day && hasExactTime(clock) && (POSITION_BEFORE.test(before) || TRADE_BEFORE.test(before))) return true;
   if (!startsWith(PLAIN_TIME)) return false;
   if (BOOK.test(before) || (GOSPEL.test(before) && (startsWith(VERSE) || SCRIPTURE.test(before))))

@@ -111,7 +111,7 @@ const BEFORE_OTHER_TIME = [
 export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: DateContext): boolean {
   const { text, start, before, day, clock, end, startsWith, isFollowedBy } = phrase;
   const { now } = context;
-  if (isPartOfName(phrase) || isOtherNumber(phrase, now)) return true;
+  if (isPartOfName(phrase) || isOtherNumber(phrase)) return true;
   if (isUnlikelyDay(phrase, context) || isPartOfForeignTitle(phrase, isRange)) return true;
   if (BEFORE_OTHER_TIME.some((pattern) => pattern.test(before)) || isFollowedBy(MOVED_AFTER)) return true;
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
