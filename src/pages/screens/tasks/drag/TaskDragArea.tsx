@@ -64,7 +64,12 @@ export function TaskDragArea({
     mark(found?.element);
     setIsOutside(found !== undefined);
     outside.current = found?.target;
-    column.current = [...columns.current].find(({ element }) => element.contains(hit));
+    column.current = [...columns.current].find(
+      ({ element }) =>
+        element.contains(hit) ||
+        // Over a background picture, the panel has a margin above the rows.
+        (hit === element.parentElement && point.y < element.getBoundingClientRect().top),
+    );
     const place = found ? undefined : column.current?.findPlace(point.y, drag);
     if (place?.groupCid === drag.place?.groupCid && place?.index === drag.place?.index) return;
     setDrag({ ...drag, place });

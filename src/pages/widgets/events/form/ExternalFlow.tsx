@@ -296,7 +296,8 @@ export function ExternalFlow({
           </footer>
         </>,
       )}
-      <DiscardConfirmation ref={ref} isModified={isModified} onClose={onClose} />
+      {/* What is being saved can no longer be discarded. */}
+      <DiscardConfirmation ref={ref} isModified={isModified && !loading} onClose={onClose} />
     </form>
   );
 }
