@@ -1,6 +1,8 @@
 import { type Locator, page } from 'vitest/browser';
 
 const METHODS = ['click', 'dblClick'] as const;
+/** Milliseconds after which a command without any response has been lost, too. */
+const RESPONSE_TIME = 60_000;
 
 let pressCount = 0;
 // Registered before those of the application, which may stop the event.
@@ -21,7 +23,11 @@ export function repeatLostClicks(locators: Pick<Locator, (typeof METHODS)[number
     const click = locators[method];
     locators[method] = async function (this: Locator, ...options) {
       const countBefore = pressCount;
-      await click.apply(this, options);
+      const timeout = new Promise((resolve) => setTimeout(resolve, RESPONSE_TIME));
+      const sent = click.apply(this, options);
+      // It can still fail after the timeout.
+      sent.catch(() => {});
+      await Promise.race([sent, timeout]);
       // An iframe doesn't pass on its events, but a click gives it the focus.
       if (pressCount > countBefore || document.activeElement instanceof HTMLIFrameElement) return;
       console.log(`Repeating a ${method} that was lost`);
