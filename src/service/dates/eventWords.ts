@@ -41,7 +41,7 @@ export const USUAL_HOURS = [
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
   [wordPattern(LEISURE), 10, 24],
   [wordPattern(CLUB), 8, 20],
-  [wordPattern(FLIGHT), 6, 18],
+  [wordPattern(FLIGHT), 4, 18],
   [wordPattern(FOREIGN_LEISURE), 10, 24],
   [wordPattern(FOREIGN_DAYTIME), 7, 19],
   [wordPattern(FOREIGN_HAIRDRESSER), 8, 21],

@@ -91,7 +91,12 @@ test('a card is restored from its preview, deleted after confirmation, and stays
   await button('Restore').click();
   await expect.element(button('Restore')).not.toBeInTheDocument();
   expect(read().card.get('old45')?.status).toBe(CardStatus.ACTIVE);
-  await page.getByRole('dialog').getByRole('button', { name: 'Dismiss' }).click();
+  const dismiss = page.getByRole('dialog').getByRole('button', { name: 'Dismiss' });
+  // The second half of a double click on "Restore" does nothing to what has appeared there.
+  const secondClick = new MouseEvent('click', { detail: 2, bubbles: true, cancelable: true });
+  dismiss.element().dispatchEvent(secondClick);
+  expect(secondClick.defaultPrevented).toBe(true);
+  await dismiss.click();
   await expect.element(drawer.getByText('Old 45')).not.toBeInTheDocument();
 
   await chooseForCard('Old 44', 'Delete');

@@ -8,6 +8,7 @@ import { type FetchPage, type PagedItem, usePagedList } from '../../../data/rest
 import { useSyncConnectivityContext } from '../../../data/store/SyncConnectivityContext';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 
 interface ArchiveApi<Item> {
   fetch(boardId: string, range: ArchiveRange, signal: AbortSignal): Promise<Page<Item>>;
@@ -34,6 +35,8 @@ export function useArchiveList<Item extends PagedItem>(
   const [processingIds, setProcessingIds] = useState<readonly string[]>([]);
 
   const process = async (id: string, request: () => Promise<void> | undefined, errorText: MessageId) => {
+    // The next item, or another button of the restored card, is then under the pointer.
+    ignoreDoubleClick();
     setProcessingIds((ids) => [...ids, id]);
     try {
       await request();

@@ -14,6 +14,7 @@ import { CardMenuSectionItem } from '../../../kit/menus/cardMenu/CardMenuSection
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { getBoardUrl, getGroceryBoardUrl } from '../../../navigation/routes/urls';
 import { BoardEmoji } from '../../../widgets/boardIcon/BoardName';
 import { useSettingsMenu } from '../SettingsMenuContext';
@@ -43,6 +44,7 @@ export function BoardItemRow({
   const restoreGroceryBoard = useSyncRestoreGroceryBoard();
 
   const restore = async () => {
+    ignoreDoubleClick();
     onRestoringChange(true);
     try {
       await (kind === 'board' ? restoreBoard(board.id) : restoreGroceryBoard(board.id));
