@@ -296,8 +296,7 @@ export function ExternalFlow({
           </footer>
         </>,
       )}
-      {/* What is being saved can no longer be discarded. */}
-      <DiscardConfirmation ref={ref} isModified={isModified && !loading} onClose={onClose} />
+      <DiscardConfirmation ref={ref} isModified={isModified} onClose={onClose} />
     </form>
   );
 }
