@@ -26,7 +26,7 @@ export interface TimeOfDay {
    * evening". In "Quiz night on Friday", the night is what takes place.
    */
   readonly followsDay?: boolean;
-  /** The time zone that is named after the time, if it isn't the user's. */
+  /** The time zone that is named after the time, as in "3pm EST". */
   readonly timeZone?: string;
 }
 
