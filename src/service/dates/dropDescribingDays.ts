@@ -27,7 +27,7 @@ export function dropDescribingDays<T extends Phrase>(text: string, phrases: read
   if (isList) return [];
   const isDescribing = (phrase: T) =>
     !phrase.clock &&
-    (/^for /i.test(text.slice(phrase.start)) ||
+    (/^(?:for|fur) /i.test(text.slice(phrase.start)) ||
       PERSON_WITH_HOUR.test(text.slice(phrase.start, phrase.end)) ||
       (isBareWeekday(phrase) && matchesAt(OTHER_WORD, text, phrase.end)));
   const others = days.filter((phrase) => !isDescribing(phrase));

@@ -214,8 +214,10 @@ const DEADLINE =
 /** Returns only the deadline if the title also names other days. */
 function chooseDeadline(text: string, phrases: FoundPhrase[]): FoundPhrase[] {
   if (phrases.length < 2) return phrases;
-  // As in "Rota 11-17 Jan by Thursday". After a comma, another task can begin.
-  const limits = phrases.filter(({ start, end }) => /^(?:by|before) /i.test(text.slice(start, end)));
+  // As in "Rota 11-17 Jan by Thursday" and "Kuchen für Sonntag bis Samstag backen". After a comma, another task can begin.
+  const limits = phrases.filter(({ start, end }) =>
+    /^(?:by|before|bis|spatestens) /i.test(text.slice(start, end)),
+  );
   if (limits.length === 1 && !/[,;]/.test(text)) return limits;
   const ends = Array.from(text.matchAll(DEADLINE), ({ index, 0: words }) => index + words.length);
   const deadlines = phrases.filter(({ start, end }) => ends.some((at) => at >= start && at < end));

@@ -72,7 +72,9 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
   // "Mittwoch 2. Stunde" has a numbered lesson.
   const notMeasured = `(?! ?(?:${MEASURES}|${anyOf(minutes, longerUnits.join(', '))})(?!\\p{L})|(?<=(?<![\\d:.])\\d\\d?)\\.(?:/| \\p{L}))`;
   const fraction = `(?<fraction>${anyOf(Object.keys(fractionsAfter).join(', '))})`;
-  const quantity = String.raw`(?:(?= (?!(?:${NO_QUANTITY})(?!\p{L}))\p{L})(?<quantity>)|)`;
+  // "Zwischen 8 und 10 am Dienstag" is a time, too.
+  const day = `${anyOf(vocabulary.on)}?${anyOf(vocabulary.days, vocabulary.weekdays)}`;
+  const quantity = String.raw`(?:(?= (?!(?:${NO_QUANTITY}|${day})(?!\p{L}))\p{L})(?<quantity>)|)`;
   const getFraction = (fractions: Readonly<Record<string, number>>, words: string | undefined) =>
     Object.values(fractions)[indexOfItem(Object.keys(fractions).join(', '), words)] ?? 0;
   const getPart = (words: string | undefined) =>

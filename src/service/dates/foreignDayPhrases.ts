@@ -119,11 +119,14 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
         findDayOfMonth(now, Number(day)),
       ),
     ),
-    // "On the 1st", but not "on the 1st attempt".
-    dayRule(`${on}${day}(?:${ORDINAL})${word}`, ({ on, day, word }, { now }) => {
-      const found = on ? findDayOfMonth(now, Number(day)) : null;
-      return found && { ...found, needsTime: word !== undefined };
-    }),
+    // "On the 1st", but not "on the 1st attempt". In "Miete bis zum 3. zahlen", the word is a verb.
+    dayRule(
+      `${on}${day}(?:${ORDINAL})(?:(?<=\\.)(?= \\p{L}+en *$)|${word})`,
+      ({ on, day, word }, { now }) => {
+        const found = on ? findDayOfMonth(now, Number(day)) : null;
+        return found && { ...found, needsTime: word !== undefined };
+      },
+    ),
     dayRule(
       vocabulary.hasPlainDays ? `${on}${day}${notAmount}` : `${on}${day}(?:${ORDINAL})`,
       ({ day }, { now }) => {

@@ -8,8 +8,8 @@ import { isUnlikelyDay } from './isUnlikelyDay';
 import { phrasePattern } from './PhraseRule';
 import { MOVE, MOVED, OTHER_WORD, type PhraseInText, WEEKDAY } from './wordsAround';
 
-/** As in "Move the dentist to Friday", "Catch the 3:30 bus" and "Swap my Friday". */
-const TITLE_BEFORE = /(?<!\p{L})(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
+/** As in "Move the dentist to Friday", "Catch the 3:30 bus" and "Swap my Friday", but not in "Lamp for flat 5a Friday". */
+const TITLE_BEFORE = /(?<![\p{L}\p{N}])(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
 /** As in "Cover Jo's Thursday shift", but not in "Lunch at Jo's Thursday". */
 const OWNER_BEFORE =
   /^(?:cover|swap|take|do) \p{L}+['’]s $|(?<!(?<!\p{L})(?:at|to|from|near|by) (?:\p{L}+ )?\p{L}+)['’]s $/iu;
@@ -38,9 +38,9 @@ const LETTER_BEFORE = /\p{L} +A +$/u;
 /** As in the file number "4 C 11/26". */
 const NUMBER_BEFORE = /\d ?\p{Lu}\p{L}{0,3} +$/u;
 const SHORT_DATE = /\d\d?\/\d\d?(?![\d/])/y;
-/** As in "2 weeks before Jan 15", which is another day. */
+/** As in "2 weeks before Jan 15" and "3 Tage nach dem 11.1.", which is another day. */
 const SPAN_BEFORE =
-  /(?<!\p{L})(?:minute|min|hour|day|week|month|year|stunde|tag|woche|monat|jahr)(?:s|e|n|en)? +$/iu;
+  /(?<!\p{L})(?:minute|min|hour|day|week|month|year|stunde|tag|woche|monat|jahr|jour|semaine|mois|dia|semana|mes|giorni|settiman[ae]|mesi|dag|maand)(?:s|e|n|en|es)? +(?<relation>(?:before|after|vor|nach|apres|dopo|despues|na|voor) +(?:(?:the|dem|den|le|del|il|el) +)?)?$/iu;
 /** As in "Not paid since Monday", which is a past day. */
 const SINCE_BEFORE =
   /(?<!\p{L})(?:since|seit|depuis|sinds|siden) +(?:(?:the|dem|der|le|la|de|den|het) +)?$/iu;
@@ -63,7 +63,7 @@ const THANKS_BEFORE = /(?<!\p{L})(?:thanks?|apologi[sz]e|sorry)(?!\p{L})|^swap (
 /** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
 const CONFIRM_AFTER =
   / (?:bestatigen|absagen|vorschlagen|verschieben|verlegen|stornieren|umbuchen|afzeggen|verzetten|bevestigen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
-const BEFORE = /(?:before|after|vor|nach) /iy;
+const BEFORE = /(?:before|after|vor|nach|avant|antes|despues|prima|voor) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|until|till?|na|на) /iuy;
 /** As in "between 8 and 10 January". */
 const BETWEEN_BEFORE = /(?<!\p{L})(?:between|zwischen|entre|tra|fra) \S+ (?:and|und|et|y|e) $/iu;
@@ -116,7 +116,8 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (BEFORE_OTHER_TIME.some((pattern) => pattern.test(before)) || isFollowedBy(MOVED_AFTER)) return true;
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
   if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
-  if (startsWith(BEFORE) && SPAN_BEFORE.test(before)) return true;
+  const span = SPAN_BEFORE.exec(before);
+  if (span && (span.groups?.relation || startsWith(BEFORE))) return true;
   if (MOVE_BEFORE.test(before) && end < text.trimEnd().length) return true;
 
   const isBeforeWord = isFollowedBy(OTHER_WORD);

@@ -65,7 +65,11 @@ function readPhrases(
   const first = readPhrase(days, text, start, context);
   if (!first) return null;
   const [gap = '', bracket] = /^[,،]? *([(（])?/.exec(text.slice(first.end)) ?? [];
-  const second = readNextDay(days, text, first.end + gap.length, context, first.meaning);
+  const secondStart = first.end + gap.length;
+  // As in "Buy tickets by Monday for 18 January".
+  const isForOtherDay =
+    first.meaning.kind === 'weekday' && /^(?:for|fur|pour|para|per|voor) /i.test(text.slice(secondStart));
+  const second = isForOtherDay ? null : readNextDay(days, text, secondStart, context, first.meaning);
   const hasClock = second && readPhrase(clocks, text, skipGap(text, second.end), context) !== null;
   const next = second && { ...second.meaning, needsTime: Boolean(second.meaning.needsTime && !hasClock) };
   // The "sun" in "next week sun cream" is no weekday, nor is the "Sam" in "Voir Sam 14 rue de Paris".

@@ -1,4 +1,4 @@
-import { getISODay, setDate, setYear, subYears } from 'date-fns';
+import { addMonths, getISODay, setDate, setYear, startOfDay, subYears } from 'date-fns';
 import { type DateContext, type Day, findCalendarDay } from './days';
 import { NOT_NUMBERED_RANGE } from './numberedWords';
 import { phrasePattern } from './PhraseRule';
@@ -28,6 +28,12 @@ const LAST_NUMBER = phrasePattern(
 /** Without spaces around the dash, the number belongs to the date, as in "April 3-5 Berlin". */
 const CLOSE_LAST_NUMBER =
   /(?<day>\d\d?)(?:st|nd|rd|th)?(?![\p{L}\p{N}]|[.:/'’-]\p{N}| ?[%\p{Sc}]| ?(?:[ap]m|people|kids|times|days|weeks|hours|hrs|h|min|uhr|uur)(?!\p{L}))/iuy;
+
+/** As in "Rechnung vom 12.12. bis 5.1. zahlen", where the German word for "until" means "by". */
+const LETTER_BEFORE =
+  /(?:rechnung|mahnung|bescheid|brief|schreiben|mail|angebot|antrag|anfrage|auftrag|bestellung|vertrag|protokoll|rezept) (?:\S*\d\S* )?$/iu;
+/** As in "Kuchen für Sonntag bis Samstag backen". */
+const FOR = /fur /iy;
 
 /** The separator of a possible range and the day after it. */
 interface RangeEnd extends Omit<DayAndClock, 'day'> {
@@ -74,7 +80,9 @@ function findFirstDay(first: Day | number, last: Day | number, { now }: DateCont
   if (first.kind === 'weekday' && last.kind === 'date')
     // "Friday - 19 March" can be a single day.
     return getISODay(first.date) === getISODay(last.date) ? last : first;
-  if (!first.isYearly || last.kind !== 'date') return first;
+  if (!first.isYearly || !last.kind) return first;
+  // "4 January to Sunday" ends on the Sunday after it, but on December 29, "20 December to Friday" has begun.
+  if (last.kind === 'weekday' && first.date < addMonths(now, 6)) return first;
   // The range can have begun already, so the next March 5 may be too late.
   const date = setYear(first.date, last.date.getFullYear());
   if (date.getDate() !== first.date.getDate()) return first;
@@ -119,6 +127,9 @@ export function readDayRange(
       const first = number ? Number(number) : isDay && found.day;
       const day = dated || (first && findFirstDay(first, last, context));
       if (!day) continue;
+      if (LETTER_BEFORE.test(text.slice(0, start)) && day.date < startOfDay(context.now)) continue;
+      const isReversed = typeof last !== 'number' && last.date < day.date;
+      if (isReversed && matchesAt(FOR, text, start)) continue;
       const time = dated ? clock : (found?.clock ?? clock);
       return time && isWorkingWeek(day, last)
         ? { end }
