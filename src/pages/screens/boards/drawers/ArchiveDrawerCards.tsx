@@ -10,6 +10,7 @@ import { BackdropModal } from '../../../kit/modals/BackdropModal';
 import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { ArchivedBoardContext } from '../../../widgets/assignees/ArchivedBoardContext';
 import { ArchivedCard } from './ArchivedCard';
 import { ArchiveItem } from './ArchiveItem';
 import { ArchiveRows } from './ArchiveRows';
@@ -54,7 +55,7 @@ export function ArchiveDrawerCards({ board, search }: { board: BoardRecord; sear
     </ArchiveItem>
   );
   return (
-    <>
+    <ArchivedBoardContext value={board.id}>
       <ArchiveRows list={list} noMatchesText="ArchiveDrawerCards.noCards" renderItem={renderCard} />
       <ConfirmModal
         isVisible={idToDelete !== null}
@@ -80,6 +81,6 @@ export function ArchiveDrawerCards({ board, search }: { board: BoardRecord; sear
           />
         )}
       </BackdropModal>
-    </>
+    </ArchivedBoardContext>
   );
 }

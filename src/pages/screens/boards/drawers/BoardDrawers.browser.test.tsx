@@ -123,6 +123,24 @@ test('an archived card is only overdue if it wasn’t completed', async () => {
   expect(drawer.getByLabelText(/overdue/i).elements()).toHaveLength(1);
 });
 
+test('cards that were archived with their section show their assignees, and so do their checklist items', async () => {
+  const { routes } = await renderWithService(createTeamRecords(), 'Plan');
+  const [card] = ARCHIVE;
+  const checklistItem = card?.cardChecklist.map(({ id }) => ({
+    id: 'item',
+    checklistId: id,
+    name: 'Fire the kiln',
+    owners: ['ada'],
+  }));
+  const data = [{ ...card, sectionId: 'archived', owners: ['bob'], checklistItem }];
+  routes[SERVICE_PATHS.archivedCards] = () => ({ data, is_last_page: true });
+  await chooseMoreOption('View archived items');
+  await expect.element(drawer.getByRole('button', { name: 'Assignees Bob' })).toBeVisible();
+  await button('Old 45').click();
+  const item = page.getByRole('dialog').getByRole('listitem').filter({ hasText: 'Fire the kiln' });
+  await expect.element(item.getByRole('button', { name: 'Assignees Ada' })).toBeVisible();
+});
+
 test('without a section no card is restored, but a section is', async () => {
   const { routes, getRequests } = await openArchive({ ...createTeamRecords(), section: [] });
   await chooseForCard('Old 45', 'Bring back to board');
