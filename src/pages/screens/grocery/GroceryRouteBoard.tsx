@@ -1,33 +1,18 @@
 import { partition } from 'es-toolkit';
 import { useAtomValue } from 'jotai';
-import { type KeyboardEvent, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { GroceryCardStatus } from '../../../model/enums/GroceryCardStatus';
 import type { GrocerySectionRecord } from '../../../model/records/GrocerySectionRecord';
 import { getGroceryCategoryName } from '../../data/grocery/groceryCatalog';
 import { groceryCardsState, grocerySectionsState } from '../../data/grocery/grocerySelectors';
-import { isTextField } from '../../kit/keys/isTextField';
+import { moveBetweenCheckboxes } from '../../kit/focus/moveBetweenCheckboxes';
 import { useHeldOrder } from '../../kit/lists/useHeldOrder';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import { AddGroceryItem } from './AddGroceryItem';
 import { GroceryItem } from './GroceryItem';
 import './GroceryRouteBoard.css';
-
-/** The arrow keys move the focus between the checkboxes, also from the field below them after Escape. */
-function moveFocusBetweenItems(event: KeyboardEvent<HTMLElement>) {
-  const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
-  const isWithModifier = event.altKey || event.ctrlKey || event.metaKey || event.shiftKey;
-  const target = event.target as Element;
-  const rows = [...event.currentTarget.querySelectorAll('.GroceryItem, .AddGroceryItem')];
-  const index = rows.findIndex((row) => row.contains(target));
-  // The menu of an item is rendered elsewhere, although its events arrive here too.
-  if (!step || isWithModifier || isTextField(target) || index === -1) return;
-  event.preventDefault();
-  const row = rows[index + step];
-  row?.querySelector<HTMLElement>('[role="checkbox"]')?.focus({ preventScroll: true });
-  row?.scrollIntoView({ block: 'nearest' });
-}
 
 /** The items of a grocery list, grouped by category, above the field that adds one. */
 export function GroceryRouteBoard({ boardId }: { boardId: string }) {
@@ -35,7 +20,7 @@ export function GroceryRouteBoard({ boardId }: { boardId: string }) {
   const [addedId, setAddedId] = useState<string>();
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keys move the focus between the controls inside
-    <div className="GroceryRouteBoard" data-focus-scope onKeyDown={moveFocusBetweenItems}>
+    <div className="GroceryRouteBoard" data-focus-scope onKeyDown={moveBetweenCheckboxes}>
       <SimpleScrollView className="GroceryRouteBoard__scroll">
         {sections.length === 0 && (
           <p className="GroceryRouteBoard__empty">

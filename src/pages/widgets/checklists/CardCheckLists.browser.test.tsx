@@ -98,6 +98,20 @@ test('Alt and the arrow keys move an item past hidden items and into the next ch
   await expectStored('B:da A:bc');
 });
 
+test('the arrow keys lead from item to item through all checklists, also when a ticked one disappears', async () => {
+  const { sync } = await renderChecklists('A:abc B:de', { A: { hideCheckedItems: 1 } });
+  const expectFocused = (name: string) =>
+    waitFor(() => expect(document.activeElement).toBe(screen.getByRole('checkbox', { name })));
+  await userEvent.click(screen.getByText('a'));
+  await userEvent.keyboard('{Escape}{ArrowDown} ');
+  await expectFocused('c');
+  expect(sync.read().checklistItem.get('b')?.status).toBe(CardCheckListItemStatus.CHECKED);
+  await userEvent.keyboard('{ArrowDown}');
+  await expectFocused('d');
+  await userEvent.keyboard('{ArrowUp}{ArrowUp}');
+  await expectFocused('a');
+});
+
 test('while checked items are hidden, those just checked keep their places until the pointer leaves', async () => {
   await renderChecklists('A:abcd', { A: { hideCheckedItems: 1 } });
   const list = within(await screen.findByRole('group', { name: 'A' }));

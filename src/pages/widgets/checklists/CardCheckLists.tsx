@@ -9,6 +9,7 @@ import { snapCenterToCursorVertically } from '../../kit/drag/centerOnPointer';
 import { DragArea } from '../../kit/drag/DragArea';
 import { DragLayer } from '../../kit/drag/DragLayer';
 import { measuringConfig } from '../../kit/drag/dragDefaults';
+import { moveBetweenCheckboxes } from '../../kit/focus/moveBetweenCheckboxes';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { TaskItemCheckbox } from '../checkbox/TaskItemCheckbox';
 import { SubTaskRow } from '../subTasks/SubTaskRow';
@@ -17,6 +18,7 @@ import { getStepMove } from './checklistPlacement';
 import { DraggableCheckList } from './DraggableCheckList';
 import { useCheckListDrag } from './useCheckListDrag';
 import { useStableIds } from './useStableIds';
+import './CardCheckLists.css';
 
 /** The checklists collapse when one is picked up, which moves the original away from the pointer. */
 const OVERLAY_MODIFIERS = [snapCenterToCursorVertically];
@@ -68,20 +70,23 @@ export const CardCheckLists = memo(function CardCheckLists({
   return (
     <DragArea {...areaProps} measuring={measuringConfig}>
       <SortableContext items={ids} strategy={verticalListSortingStrategy}>
-        {lists.map(({ checklist, items }) => (
-          <DraggableCheckList
-            key={checklist.id}
-            checklist={checklist}
-            items={items}
-            sectionId={sectionId}
-            readonly={readonly}
-            isNew={checklist.id === newChecklistId}
-            isSorting={draggedList !== undefined}
-            isDraggingItem={draggedItem !== undefined}
-            onStep={stepChecklist}
-            onItemStep={stepItem}
-          />
-        ))}
+        {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys move the focus between the controls inside */}
+        <div className="CardCheckLists" onKeyDown={moveBetweenCheckboxes}>
+          {lists.map(({ checklist, items }) => (
+            <DraggableCheckList
+              key={checklist.id}
+              checklist={checklist}
+              items={items}
+              sectionId={sectionId}
+              readonly={readonly}
+              isNew={checklist.id === newChecklistId}
+              isSorting={draggedList !== undefined}
+              isDraggingItem={draggedItem !== undefined}
+              onStep={stepChecklist}
+              onItemStep={stepItem}
+            />
+          ))}
+        </div>
       </SortableContext>
       <DragLayer modifiers={OVERLAY_MODIFIERS}>
         {dragged && (

@@ -95,6 +95,22 @@ test('reorders a row with Alt+arrow keys, keeping the focus, and by dragging', a
   expect(document.querySelector('textarea')).toBeNull();
 });
 
+test('the arrow keys lead from a sub-task whose text was left with Escape to the others, and Space ticks them', async () => {
+  await renderSubTasks('abcd');
+  const readTicked = () =>
+    [...'abcd']
+      .filter((title) => within(getRow(title)).getByRole('checkbox').ariaChecked === 'true')
+      .join('');
+  await userEvent.click(screen.getByText('b'));
+  await userEvent.keyboard('{Escape} {ArrowDown}{ArrowDown} {ArrowDown}');
+  await waitFor(() => expect(readTicked()).toBe('bd'));
+  await userEvent.keyboard('{ArrowUp}{ArrowUp}{ArrowUp} ');
+  await waitFor(() => expect(readTicked()).toBe('abd'));
+  await userEvent.click(getAddButton());
+  await userEvent.keyboard('{Escape}{ArrowUp} ');
+  await waitFor(() => expect(readTicked()).toBe('ab'));
+});
+
 test('renames a sub-task, rejects an empty title and offers Delete only once it is checked', async () => {
   const { expectStored } = await renderSubTasks('abc');
   await userEvent.click(screen.getByText('a'));

@@ -7,6 +7,7 @@ import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useLostItemDraft } from '../../data/settings/newItemDrafts';
 import { useSyncUpdateTasks } from '../../data/tasks/useSyncUpdateTasks';
+import { moveBetweenCheckboxes } from '../../kit/focus/moveBetweenCheckboxes';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { DraggableSubtasks } from './DraggableSubtasks';
 import { NewSubTaskItem } from './NewSubTaskItem';
@@ -63,7 +64,8 @@ export function SubTaskGroup({ ref, task, disabled }: SubTaskGroupProps) {
   if (disabled && subTasks.length === 0) return null;
   const checkedCount = subTasks.filter(({ status }) => status === TaskStatus.CHECKED).length;
   return (
-    <section className="SubTaskGroup">
+    // biome-ignore lint/a11y/noStaticElementInteractions: the keys move the focus between the controls inside
+    <section className="SubTaskGroup" onKeyDown={moveBetweenCheckboxes}>
       <SubTaskGroupHeader
         taskId={task.id}
         checkedCount={checkedCount}
