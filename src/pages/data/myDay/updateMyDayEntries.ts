@@ -79,7 +79,7 @@ function propagateStatus(
     changes.add(cloneRecurrentTask({ taskId, groups: createTaskListGroups(task, store, now), now, store }));
   } else if (!isChecked && task.status === TaskStatus.UNCHECKED && isRepeatingMethod(task.repeatingMethod)) {
     // Checking the entry has advanced the task. If it stayed there, checking again would skip an occurrence.
-    changes.add({ attachment: [], task: restoreRecurrentTask(task, changes, store) });
+    restoreRecurrentTask(task, changes, store);
   } else {
     const value = isChecked ? TaskStatus.CHECKED : TaskStatus.UNCHECKED;
     const changed = updateTask({ model: task, key: 'status', value, clientSyncCounter });

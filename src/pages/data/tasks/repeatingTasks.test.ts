@@ -382,6 +382,40 @@ describe('unchecking the completed copy of a repeating task', () => {
     expect(getTask(store, 'sub').status).toBe(UNCHECKED);
   });
 
+  /** Completes three occurrences of a daily task and returns the IDs of their copies. */
+  function completeThreeDays(store: SyncStore): string[] {
+    return ['2027-01-04 09:00', '2027-01-05 09:00', '2027-01-06 09:00'].map((dueDate) => {
+      check(store, at('2027-01-04 10:00'));
+      return findCopies(store).find((copy) => copy.dueDate === at(dueDate))?.id ?? '';
+    });
+  }
+
+  test.each(['012', '021', '102', '120', '201', '210'])(
+    'moves the task back by three completions that are unchecked one after the other, in the order %s',
+    (order) => {
+      const store = createStore(createReminder('day', '2027-01-04 09:00'));
+      const subTask = { title: 'a', parentGlobalTaskId: 'task', position: '1000' };
+      writeToTestStore(store, { task: [{ id: 'sub', status: CHECKED, ...subTask }] });
+      const ids = completeThreeDays(store);
+      expect(show(getTask(store).dueDate)).toBe('2027-01-07 09:00');
+      for (const index of order) check(store, at('2027-01-04 11:00'), [ids[Number(index)] ?? ''], UNCHECKED);
+      expect(ids.map((id) => getTask(store, id).status)).toEqual(ids.map(() => TaskStatus.DELETED));
+      expect(show(getTask(store).dueDate)).toBe('2027-01-04 09:00');
+      expect(getTask(store, 'sub').status).toBe(CHECKED);
+    },
+  );
+
+  test('keeps an earlier copy that was unchecked and has got a sub-task since', () => {
+    const store = createStore(createReminder('day', '2027-01-04 09:00'));
+    const [first = '', second = '', third = ''] = completeThreeDays(store);
+    check(store, at('2027-01-04 11:00'), [first], UNCHECKED);
+    writeToTestStore(store, { task: [{ id: 'new', title: 'Buy more', parentGlobalTaskId: first }] });
+    check(store, at('2027-01-04 11:00'), [third], UNCHECKED);
+    check(store, at('2027-01-04 11:00'), [second], UNCHECKED);
+    expect(getTask(store, first).status).toBe(UNCHECKED);
+    expect(show(getTask(store).dueDate)).toBe('2027-01-05 09:00');
+  });
+
   test.each<[string, (store: SyncStore, copyId: string) => void]>([
     ['the series has advanced since', (store) => check(store, at('2027-01-05 10:00'))],
     ['a note was written on it', (store, id) => store.set('task', getTask(store, id).set('note', 'Paid'))],

@@ -9,21 +9,17 @@ import { isRepeatingMethod } from './taskPredicates';
 import { updateTask } from './updateTask';
 
 /**
- * Reverses `cloneRecurrentTask` for the occurrence that was completed last. Returns no changes if there is no
- * copy of it, or if that was changed since.
+ * Reverses `cloneRecurrentTask` for the occurrence that was completed last. Does nothing if there is no copy of it, or
+ * if that was changed since.
  */
-export function restoreRecurrentTask(
-  task: TaskRecord,
-  changes: TaskChanges,
-  store: RecurrenceStore,
-): TaskRecord[] {
+export function restoreRecurrentTask(task: TaskRecord, changes: TaskChanges, store: RecurrenceStore): void {
   const completed = findLastCompletion(task, changes.getTasks());
-  return completed ? restoreOccurrence(task, completed, changes, store) : [];
+  if (completed) restoreOccurrence(task, completed, changes, store);
 }
 
 /** Returns the copy that records the occurrence from which the repeating task advanced, unless it was changed since. */
 export function findLastCompletion(task: TaskRecord, tasks: Iterable<TaskRecord>): TaskRecord | undefined {
-  return [...tasks].find((copy) => isLastCompletion(copy, task));
+  return [...tasks].find((copy) => copy.status === TaskStatus.CHECKED && isLastCompletion(copy, task));
 }
 
 /**
@@ -31,6 +27,7 @@ export function findLastCompletion(task: TaskRecord, tasks: Iterable<TaskRecord>
  * advanced again or was changed since.
  */
 export function findCompletedSeries(copy: TaskRecord, tasks: Iterable<TaskRecord>): TaskRecord | undefined {
+  if (copy.status !== TaskStatus.CHECKED) return undefined;
   return [...tasks].find(
     (task) =>
       task.status === TaskStatus.UNCHECKED &&
@@ -39,13 +36,16 @@ export function findCompletedSeries(copy: TaskRecord, tasks: Iterable<TaskRecord
   );
 }
 
-/** Moves the task back to the occurrence that the copy recorded, and deletes the copy. */
+/**
+ * Moves the task back to the occurrence that the copy recorded, and deletes the copy. If the copy of the occurrence
+ * before that has been unchecked earlier, the task moves back to that too, so that the order of unchecking doesn't matter.
+ */
 export function restoreOccurrence(
   task: TaskRecord,
   completed: TaskRecord,
   changes: TaskChanges,
   store: RecurrenceStore,
-): TaskRecord[] {
+): void {
   const { clientSyncCounter } = store;
   // Null is recomputed when it is needed, and tells `cloneRecurrentTask` that the next copy needs a new ID.
   const alert = task.alert?.set('repeatNextOccurrence', null) ?? null;
@@ -68,13 +68,33 @@ export function restoreOccurrence(
     value: TaskStatus.DELETED,
     clientSyncCounter,
   });
-  return [model, deleted, ...subTasks];
+  changes.add({ attachment: [], task: [model, deleted, ...subTasks] });
+
+  const reopened = [...changes.getTasks()].find(
+    (copy) =>
+      copy.status === TaskStatus.UNCHECKED &&
+      copy.alert === null &&
+      isLastCompletion(copy, model) &&
+      hasOnlyCopiedContent(copy, model, store),
+  );
+  if (reopened) restoreOccurrence(model, reopened, changes, store);
+}
+
+/** Returns false if deleting the copy would lose sub-tasks or attachments that were added or changed since. */
+function hasOnlyCopiedContent(copy: TaskRecord, task: TaskRecord, store: RecurrenceStore): boolean {
+  const listContent = ({ id }: TaskRecord) => [
+    ...[store.tasksUncheckedSubTasksIds, store.tasksCheckedSubTasksIds]
+      .flatMap((index) => getChildren(index, id, store.task))
+      .map(({ position, title }) => `${position} ${title}`),
+    ...getChildren(store.tasksAttachmentsIds, id, store.attachment).map(({ url }) => url),
+  ];
+  const content = new Set(listContent(task));
+  return listContent(copy).every((item) => content.has(item));
 }
 
 /** Returns whether the copy records the occurrence from which the task advanced to its current due date. */
 function isLastCompletion(copy: TaskRecord, task: TaskRecord): boolean {
   if (
-    copy.status !== TaskStatus.CHECKED ||
     copy.repeatingMethod !== TaskRepeatingMethod.TASK_REPEAT_OFF ||
     copy.parentGlobalTaskId != null ||
     copy.categoryId !== task.categoryId ||

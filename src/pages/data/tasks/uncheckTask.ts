@@ -26,7 +26,7 @@ export function uncheckTasks(
 export function restoreSeries(task: TaskRecord, changes: TaskChanges, store: RecurrenceStore): boolean {
   const series = findCompletedSeries(task, changes.getTasks());
   if (!series) return false;
-  changes.add({ attachment: [], task: restoreOccurrence(series, task, changes, store) });
+  restoreOccurrence(series, task, changes, store);
   changes.updateMyDayEntries({ ...UNCHECK, id: series.id });
   return true;
 }
