@@ -427,6 +427,18 @@ describe('a checked card', () => {
     expect(read().card.get('Card')?.isChecked).toBe(isChecked);
   });
 
+  test('asks without moving the row below, even in a narrow window', async () => {
+    await page.viewport(1024, 660);
+    await openMyDay({ day: 'Card a' });
+    const getTop = (title: string) => getRow(title).getBoundingClientRect().top;
+    const distance = getTop('a') - getTop('Card');
+    await check('Card');
+    const question = await screen.findByRole('group', { name: /Also mark as complete/ });
+    // The question really needs several lines.
+    expect(question.querySelector('.MyDayFollowUp__question')?.clientHeight).toBeGreaterThan(20);
+    expect(getTop('a') - question.closest('.MyDayEntry')!.getBoundingClientRect().top).toBe(distance);
+  });
+
   test.each<Options>([{ boardPermissions: [] }, { showCheckboxForCards: ShowCardCheckboxMode.Never }])(
     'asks nothing with %j',
     async (options) => {
