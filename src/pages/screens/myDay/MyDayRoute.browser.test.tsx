@@ -436,7 +436,8 @@ describe('a checked card', () => {
     const question = await screen.findByRole('group', { name: /Also mark as complete/ });
     // The question really needs several lines.
     expect(question.querySelector('.MyDayFollowUp__question')?.clientHeight).toBeGreaterThan(20);
-    expect(getTop('a') - question.closest('.MyDayEntry')!.getBoundingClientRect().top).toBe(distance);
+    const top = question.closest('.MyDayEntry')?.getBoundingClientRect().top;
+    expect(getTop('a') - Number(top)).toBe(distance);
   });
 
   test.each<Options>([{ boardPermissions: [] }, { showCheckboxForCards: ShowCardCheckboxMode.Never }])(
