@@ -57,6 +57,11 @@ const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|if|when|unless|this|next|every|to(?:day|morrow|night)|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\b)\p{L}))|)`;
+/**
+ * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
+ * not in "Friday 8-10 guests". Only English plurals are easy to tell.
+ */
+const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|mon|tues?|wed|thurs?|fri|sat|sun|(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? \S+)(?! (?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
@@ -236,13 +241,14 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:\.(?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?${QUANTITY}${EVENT}`,
+    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?${QUANTITY}${NOT_COUNTED}${EVENT}`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.
       const endsLater = hour < endHour || (hour === endHour && groups.endMinute !== undefined);
       const isRange = endHour <= 24 && (endsLater || (hour > 6 && hour <= 12 && endHour < 7));
-      const clock = isRange && groups.quantity === undefined ? readInterval(groups) : null;
+      const isCount = groups.quantity !== undefined && groups.notCounted === undefined;
+      const clock = isRange && !isCount ? readInterval(groups) : null;
       return clock && { ...clock, needsDay: true, followsDay: !isOfEvent(groups) };
     },
   ),
