@@ -56,12 +56,12 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = '(?<part>morning|afternoon|evening|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|if|when|unless|this|next|every|to(?:day|morrow|night)|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|if|when|unless|this|next|every|to(?:day|morrow|night)|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|beim?|im|avec|chez|con|met|bij|med|hos)\b)\p{L}))|)`;
 /**
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
  * not in "Friday 8-10 guests". Only English plurals are easy to tell.
  */
-const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|mon|tues?|wed|thurs?|fri|sat|sun|(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? \S+)(?! (?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})))|)`;
+const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|mon|tues?|wed|thurs?|fri|sat|sun|(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: to \d\d?)?)(?! (?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
@@ -216,16 +216,18 @@ export const CLOCK_PHRASES = [
   ),
   rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?:[:.][0-5]\d)?${END_AM_PM}`, readInterval),
   rule(String.raw`(?:from )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),
+  rule(`(?:from )?${DIGITS}${AM_PM}${UNTIL}`, readInterval),
   rule(
     String.raw`between ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
     readInterval,
   ),
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   rule(
-    String.raw`(?:(?<lead>by|before|after|around) )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?:ish)?${QUANTITY}`,
+    String.raw`(?:(?<lead>by|before|after|around|from(?! \d+ to )) )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?:ish)?${QUANTITY}${NOT_COUNTED}`,
     (groups) => {
       const hour = Number(groups.hour);
-      const clock = groups.quantity === undefined && hour > 0 && hour <= 12 ? readClock(groups) : null;
+      const isCount = groups.quantity !== undefined && (!groups.lead || groups.notCounted === undefined);
+      const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
       return clock && { ...clock, needsDay: true, followsDay: !groups.lead };
     },
   ),
@@ -241,7 +243,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?${QUANTITY}${NOT_COUNTED}${EVENT}`,
+    String.raw`${UNNUMBERED}(?:(?<from>from) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?${QUANTITY}${NOT_COUNTED}${EVENT}`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.
@@ -249,7 +251,7 @@ export const CLOCK_PHRASES = [
       const isRange = endHour <= 24 && (endsLater || (hour > 6 && hour <= 12 && endHour < 7));
       const isCount = groups.quantity !== undefined && groups.notCounted === undefined;
       const clock = isRange && !isCount ? readInterval(groups) : null;
-      return clock && { ...clock, needsDay: true, followsDay: !isOfEvent(groups) };
+      return clock && { ...clock, needsDay: true, followsDay: !groups.from && !isOfEvent(groups) };
     },
   ),
 ];

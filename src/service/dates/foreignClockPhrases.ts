@@ -130,7 +130,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     }),
     // "1h30" can be a duration, but "8h30" hardly is.
     clockRule(
-      `${at}?${hour}(?<unit>${unit})(?<gap> ?)${minute}(?!${unit})(?:${vocabulary.minuteUnit ?? '(?!)'})?`,
+      `${at}?${hour}(?<unit>${unit})(?<gap> ?)${minute}(?!${unit}| ${anyOf(vocabulary.months)})(?:${vocabulary.minuteUnit ?? '(?!)'})?`,
       ({ at, maybeAt, hour, unit = '', gap, quantity }) =>
         // As in "Kurs 18 Uhr 12 Kinder".
         gap && quantity !== undefined && /uhr/.test(unit)
@@ -193,7 +193,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
             !isHourDuration ||
             /uhr/i.test(unit) ||
             (!to && (Number(endHour) > 12 || Number(hour) > 5)));
-        const isPlain = from && to && quantity === undefined;
+        const isPlain = from && to;
         if (!isClear && !hasUnit && !isPlain && !hasDot) return null;
         // "2h à 3h" can be a duration, but "18h à 20h" hardly is.
         const isDuration = isHourDuration && !from && Number(endHour) <= 12 && !/uhr/i.test(unit ?? '');
@@ -209,9 +209,9 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     ...toItems(vocabulary.between).map((words) => {
       const [before = '', after = ''] = words.split('#');
       return clockRule(`${before}${startWith(':')}${after}${endOfRange}`, (groups) => {
-        const { startUnit, minute, endMinute, unit, partBefore, partAfter, quantity } = groups;
+        const { startUnit, minute, endMinute, unit, partBefore, partAfter } = groups;
         const isTime = startUnit ?? minute ?? endMinute ?? unit ?? partBefore ?? partAfter;
-        return isTime || quantity === undefined ? { isInterval: true, needsDay: !isTime } : null;
+        return { isInterval: true, needsDay: !isTime };
       });
     }),
     phraseRule(

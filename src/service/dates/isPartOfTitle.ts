@@ -93,6 +93,9 @@ const INSTEAD_BEFORE =
 /** These words can also mean something else, as in "Change the sheets Friday to Sunday". */
 const CHANGE = /(?<!\p{L})(?:changed?|extend(?:ed)?|delay(?:ed)?|shift(?:ed)?|cambiar)(?!\p{L})/iu;
 
+/** As in "Raise the price from 9 to 11 on Friday", which has amounts. */
+const CHANGE_AMOUNT = /(?<!\p{L})(?:changed?|raised?|increased?|reduced?|lower(?:ed)?|cut|extend(?:ed)?) /iu;
+
 /** As in "Ask Tom if 3pm is fine". */
 const IF_BEFORE = /(?<!\p{L})(?:if|whether) $/iu;
 
@@ -144,6 +147,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   }
 
   if ((day ?? clock?.isInterval) && startsWith(FROM) && MOVE.test(text)) return true;
+  if (clock?.isInterval && startsWith(/from \S+ to /iy) && CHANGE_AMOUNT.test(before)) return true;
   // As in "Move Ann's 3pm to 4pm".
   if (!day && clock?.isInterval && MOVE.test(before) && text.slice(start, end).includes(' to ')) return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));

@@ -35,6 +35,9 @@ const LETTER_BEFORE =
 /** As in "Kuchen für Sonntag bis Samstag backen". */
 const FOR = /fur /iy;
 
+/** As in "9-11am 13 January", where the first number is an hour, too. */
+const HOUR = /\d\d?(?:[:.]\d\d)? ?(?:[ap]m|uhr|uur|h)(?!\p{L})/iuy;
+
 /** The separator of a possible range and the day after it. */
 interface RangeEnd extends Omit<DayAndClock, 'day'> {
   readonly index: number;
@@ -53,6 +56,7 @@ export function findRangeEnds(text: string, context: DateContext, phrases: AllPh
   return [...text.matchAll(TO)].flatMap(({ index, 0: separator }) => {
     const start = index + separator.length;
     const found = readDayAndClock(text, start, context, phrases);
+    if (matchesAt(HOUR, text, start)) return [];
     if (found?.day?.kind && isClear(found, text)) return { ...found, index, last: found.day };
     const pattern = /^[-–]$/.test(separator) ? CLOSE_LAST_NUMBER : LAST_NUMBER;
     pattern.lastIndex = start;

@@ -15,7 +15,7 @@ export const es: Vocabulary = {
   hasPlainDays: true,
   halfHour: '(?:en|dentro de) media hora',
   numbers: 'una?, dos, tres, cuatro, cinco, seis, siete, ocho, nueve, diez, once, doce|(?<![^al] )mediodía',
-  at: 'al? (?=mediodía)|para las (?=\\d)|de las (?=\\d\\d?:\\d\\d)|a las? |hasta las |desde las |después de las? |antes de las? ',
+  at: 'al? (?=mediodía)|para las (?=\\d)|de las (?=\\d\\d?:\\d\\d)|a las? |hasta las |desde las |a partir de las? |después de las? |antes de las? ',
   hour: ' ?(?:h(?:rs?|oras)?\\.?)',
   isHourDuration: true,
   isTwelveHour: true,

@@ -18,7 +18,7 @@ export const fr: Vocabulary = {
   at: 'à (?=midi(?!\\p{L}))',
   // "Train de 8h12" has a time, but "Film de 1h30" a duration.
   maybeAt:
-    'à |vers |avant |(?:après|pour) (?=\\d\\d? ?h)|de (?=(?:[6-9]|[12]\\d) ?h ?\\d\\d|(?:1[3-9]|2[0-3]) ?h)|dès ',
+    'à |à partir de |vers |avant |(?:après|pour) (?=\\d\\d? ?h)|de (?=(?:[6-9]|[12]\\d) ?h ?\\d\\d|(?:1[3-9]|2[0-3]) ?h)|dès ',
   hour: ' ?(?:heures?|h)',
   isHourDuration: true,
   parts:

@@ -17,7 +17,7 @@ export const it: Vocabulary = {
   halfHour: "(?:tra|fra) mezz[’']?ora",
   numbers:
     "un[ao’']?, due, tre, quattro, cinque, sei, sette, otto, nove, dieci, undici, dodici|(?<![^a] )mezzogiorno",
-  at: "a (?=mezzogiorno)|per le (?=\\d)|delle (?=\\d\\d?[:.]\\d\\d)|alle ore |alle |all[’']|ore |dalle |entro le |fino alle ",
+  at: "a (?=mezzogiorno)|per le (?=\\d)|delle (?=\\d\\d?[:.]\\d\\d)|alle ore |alle |all[’']|ore |dalle |a partire dalle |dopo le |entro le |fino alle ",
   isTwelveHour: true,
   parts:
     'mattina|attina|di mattina|del mattino|mattino, a mezzogiorno|mezzogiorno, pomeriggio|del pomeriggio|di pomeriggio, sera|di sera|della sera, notte|di notte',

@@ -18,7 +18,7 @@ export const nl: Vocabulary = {
   numbers: 'één|een, twee, drie, vier, vijf, zes, zeven, acht, negen, tien, elf, twaalf',
   at: '^om ',
   maybeAt:
-    'om |van (?=\\d\\d?[:.]\\d\\d)|rond |tegen |vanaf |(?:voor|tot) (?=\\d\\d?(?:[:.]\\d\\d| ?u(?:ur)?(?!\\p{L})))',
+    'om |van (?=\\d\\d?[:.]\\d\\d)|rond |tegen |vanaf |(?:voor|tot|na) (?=\\d\\d?(?:[:.]\\d\\d| ?u(?:ur)?(?!\\p{L})))',
   hour: ' ?uur| ?u(?=\\d)| ?u\\b',
   isHourDuration: true,
   isTwelveHour: true,

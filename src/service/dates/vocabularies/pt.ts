@@ -20,7 +20,7 @@ export const pt: Vocabulary = {
   halfHour: '(?:em|daqui a|dentro de) meia hora',
   numbers:
     'uma?, duas|dois, três, quatro, cinco, seis, sete, oito, nove, dez, onze, doze|(?<![^o] )meio[- ]dia',
-  at: 'ao (?=meio[- ]dia)|para as (?=\\d)|das (?=\\d\\d?(?:h|:)\\d\\d|(?:1[3-9]|2[0-3])h)|às |as(?= \\d\\d?(?:h|:)) |até às ',
+  at: 'ao (?=meio[- ]dia)|para as (?=\\d)|das (?=\\d\\d?(?:h|:)\\d\\d|(?:1[3-9]|2[0-3])h)|às |as(?= \\d\\d?(?:h|:)) |até às |a partir das ',
   maybeAt: 'à ',
   hour: ' ?(?:h(?:rs?|oras?)?\\.?)',
   isHourDuration: true,
