@@ -336,21 +336,37 @@ test('the arrow keys pass through number cells, which take what is typed', async
   await userEvent.keyboard('12{ArrowDown}');
   await waitFor(() => expect(isIn(second)).toBe(true));
   expect(first.value).toBe('12');
-  await userEvent.keyboard('7{Enter}5');
+  await userEvent.keyboard('7{Escape}5');
   expect(second.value).toBe('5');
   await userEvent.keyboard('{ArrowUp}34');
   expect(first.value).toBe('34');
-  await userEvent.keyboard('{Enter}{Enter}5{Enter}');
+  await userEvent.keyboard('{Escape}{Enter}5{Escape}');
   expect(first.value).toBe('345');
   await pasteText('11');
   expect(first.value).toBe('11');
-  await userEvent.keyboard('{Enter}');
+  await userEvent.keyboard('{Escape}');
   const pasteOnCyrillicKeyboard = { key: 'м', code: 'KeyV', ctrlKey: true };
   fireEvent.keyDown(document.activeElement as Element, pasteOnCyrillicKeyboard);
   expect(document.activeElement).toBe(first);
   await userEvent.keyboard('{Enter}{ArrowLeft}');
   expect(isIn(first)).toBe(false);
   expect(document.activeElement).not.toBe(document.body);
+});
+
+test('Enter leads from a typed value down the column, also into the next section', async () => {
+  const readSaved = await addNumberColumns(await renderTable());
+  act(() => document.querySelector<HTMLElement>('[data-item-id="a"] [aria-label="Pieces"]')?.focus());
+  for (const [keys, next] of [
+    ['12{Enter}', 'b Pieces'],
+    ['13{Enter}', 'c Pieces'],
+    ['14{Enter}', 'd Pieces'],
+    // Without a new value, it only begins and ends editing.
+    ['{Enter}{Enter}', 'd Pieces'],
+  ] as const) {
+    await userEvent.keyboard(keys);
+    await expect.poll(describeFocus).toBe(next);
+  }
+  expect(readSaved()).toEqual(['a 12', 'b 13', 'c 14']);
 });
 
 test.each([

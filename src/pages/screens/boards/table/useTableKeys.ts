@@ -1,4 +1,11 @@
-import { type FocusEvent, type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type FocusEvent,
+  type FormEvent,
+  type KeyboardEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { flushSync } from 'react-dom';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import { getFieldFrame } from '../../../kit/focus/fieldFrame';
@@ -42,7 +49,7 @@ interface Cell {
  * The arrow keys move the focus between rows and between the controls of a row. Alt+arrow moves the focused card,
  * together with the selection if the card is part of it, or the section whose title row has the focus. Tab and
  * Shift+Tab leave the cards of a section after one row, because there can be thousands. If the user has just filled in
- * that row, Tab goes on to the next one, as in a spreadsheet.
+ * that row, Tab goes on to the next one, and Enter goes down the column, as in a spreadsheet.
  */
 export function useTableKeys(options: TableKeysOptions) {
   const { rows, indexById, sections, cardIds, collapsedIds, isEditable, boardDrag, isCardActive } = options;
@@ -145,7 +152,12 @@ export function useTableKeys(options: TableKeysOptions) {
   return {
     focusRequest,
     forgetFocusRequest: () => setFocusRequest(null),
-    listeners: { onKeyDown, onInput: filling.onInput, onBlur: filling.onBlur },
+    listeners: {
+      onKeyDown,
+      onKeyDownCapture: filling.onKeyDownCapture,
+      onInput: filling.onInput,
+      onBlur: filling.onBlur,
+    },
     onFocus: filling.onFocus,
   };
 }
@@ -164,6 +176,10 @@ function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOpti
   const control = useRef<HTMLElement>(null);
   /** The element that has the focus, in the table or in a popup. */
   const focused = useRef<Element>(null);
+  /** The focused input if the user has typed into it. */
+  const changedInput = useRef<EventTarget>(null);
+  /** The same input while Enter is handled there, which moves the focus to its frame. */
+  const enteredInput = useRef<HTMLElement>(null);
   const shownRows = useRef(rows);
 
   const begin = () => {
@@ -172,6 +188,13 @@ function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOpti
     // The checkbox and the menu of a card are in the title's cell.
     if (!rowId || !column || column === 'title' || begun.current?.rowId === rowId) return;
     begun.current = { rowId, column };
+  };
+
+  const focusCellBelow = (cell: Element) => {
+    const rowId = cell.closest<HTMLElement>('[data-item-id]')?.dataset.itemId ?? '';
+    const column = cell.closest<HTMLElement>('[data-column]')?.dataset.column;
+    const next = rows.slice((indexById.get(rowId) ?? -1) + 1).find(({ type }) => type === 'card');
+    if (next) requestFocus({ rowId: next.id, column });
   };
 
   useLayoutEffect(() => {
@@ -196,10 +219,20 @@ function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOpti
       const { current: cell } = begun;
       return cell?.rowId === rowId && next?.type === 'card' ? { ...cell, rowId: next.id } : undefined;
     },
-    onInput: begin,
+    onInput({ target }: FormEvent) {
+      changedInput.current = target;
+      begin();
+    },
+    onKeyDownCapture({ key, target, nativeEvent }: KeyboardEvent) {
+      const isEntered = key === 'Enter' && !nativeEvent.isComposing && target === changedInput.current;
+      enteredInput.current = isEntered ? (target as HTMLElement) : null;
+    },
     /** React's focus events also come from the popups of the cells. */
     onFocus({ target, currentTarget }: FocusEvent<Element, Element>) {
       focused.current = target;
+      if (target !== changedInput.current) changedInput.current = null;
+      // The next digit would replace the value that has just been entered.
+      if (enteredInput.current && getFieldFrame(enteredInput.current) === target) focusCellBelow(target);
       if (currentTarget.contains(target)) control.current = target as HTMLElement;
       else begin();
     },
