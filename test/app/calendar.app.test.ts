@@ -53,8 +53,8 @@ test('events are shown although one calendar is broken, and are created, moved a
   // The grid is scrolled, but its column still begins at midnight.
   await dragMouse(page, [x + 60, y + 14 * HOUR], [x + 60, y + 16 * HOUR]);
   const title = page.getByRole('textbox', { name: 'Add title' });
-  await title.fill('Kiln meeting');
-  // The next event can be created while this one is still being saved.
+  await title.fill('Given up');
+  // An event that is discarded while it is still being saved doesn't appear later, beside the next one.
   const isWrite = (request: Request) => request.method() !== 'GET' && /\/events?\b/.test(request.url());
   let release = () => {};
   const isReleased = new Promise<void>((resolve) => {
@@ -68,13 +68,12 @@ test('events are shown although one calendar is broken, and are created, moved a
   await page.keyboard.press('Escape');
   await button(page, 'Yes').click();
   await title.waitFor({ state: 'detached' });
-  // No sample event can be in the way here, whatever day it is today.
-  await dragMouse(page, [x + 60, y + 16.25 * HOUR], [x + 60, y + 17 * HOUR]);
-  await title.fill('Clay meeting');
+  await dragMouse(page, [x + 60, y + 14 * HOUR], [x + 60, y + 16 * HOUR]);
+  await title.fill('Kiln meeting');
   release();
   await button(page, 'Save').click();
-  await getTile(page, 'Clay meeting').waitFor();
   await expectTile(page, 'Kiln meeting', 2, '2:00PM – 4:00PM');
+  expect(await getTile(page, 'Given up').count()).toBe(0);
   await page.unroute('**');
 
   const tile = await getBox(getTile(page, 'Kiln meeting'));

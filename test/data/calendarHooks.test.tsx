@@ -15,6 +15,7 @@ import { EventOperations } from '../../src/pages/data/calendar/events/EventOpera
 import { useCalendarExternalEventOperations } from '../../src/pages/data/calendar/events/useCalendarExternalEventOperations';
 import { useCreateExternalEvent } from '../../src/pages/data/calendar/events/useCreateExternalEvent';
 import { refreshCalendarsAtom } from '../../src/pages/data/calendar/myCalendar/myCalendarData';
+import { readCalendars } from '../../src/pages/data/calendar/myCalendar/readCalendars';
 import type { ExternalCalendarItem } from '../../src/pages/data/calendar/records/MyCalendarEvent';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { stubMiddayTimeZone } from '../app/stubMiddayTimeZone';
@@ -61,7 +62,7 @@ const useCalendar = () => ({
   providers: thirdPartyCalendarsApi.useProviders(),
   data: useCalendarAutoRefresh(IsoWeekday.MONDAY, shownDay),
   operations: useCalendarExternalEventOperations(screen),
-  create: useCreateExternalEvent(screen),
+  ...useCreateExternalEvent(screen),
   refresh: useSetAtom(refreshCalendarsAtom),
 });
 
@@ -213,8 +214,8 @@ test('one broken calendar hides neither the others nor their account', async () 
     vi.mocked(fetch).mockImplementation(send);
     throw new TypeError('Failed to fetch');
   });
-  expect(await act(() => result.current.create({ ...payload, summary: 'New evnt' }))).toBe(false);
-  expect(await act(() => result.current.create(payload))).toBe(true);
+  expect(await act(() => result.current.createEvent({ ...payload, summary: 'New evnt' }))).toBe(false);
+  expect(await act(() => result.current.createEvent(payload))).toBe(true);
   await waitFor(() => expect(findEvent('New event')).toBeDefined());
   expect(findEvent('New evnt')).toBeUndefined();
   unmount();
@@ -401,6 +402,118 @@ test('a corrected title leaves the time and place that somebody else has changed
   );
   await waitFor(() => expect(findEvent('Glaze talk')?.location).toBe('Kiln room'));
   expect(Date.parse(findEvent('Glaze talk')?.startDateTime ?? '')).toBe(moved.startDateTime);
+  unmount();
+  await service.close();
+});
+
+/** Responses to these requests of the provider's events arrive only after `release` is called. */
+function holdResponses(method: string, path: string) {
+  const { fetch: send } = globalThis;
+  const held = { count: 0, release: () => {} };
+  const isReleased = new Promise<void>((resolve) => {
+    held.release = resolve;
+  });
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
+    if ((init?.method ?? 'GET') !== method || !String(input).includes(path)) return send(input, init);
+    const response = await send(input, { ...init, signal: null });
+    held.count += 1;
+    const signal = init?.signal;
+    const isCancelled = new Promise<never>((_, reject) => {
+      signal?.addEventListener('abort', () => reject(signal.reason));
+    });
+    await Promise.race([isReleased, isCancelled]);
+    return response;
+  });
+  return held;
+}
+
+test.each(['this', 'the next'])(
+  'an event that is discarded while it is being saved is deleted by %s page if it exists all the same',
+  async (page) => {
+    const { service, anna } = await startService();
+    const first = await renderCalendar(anna.token);
+    await connectGoogle(first);
+    const [{ record } = expect.unreachable()] = first.result.current.providers.providerStates;
+    const { calendarId } = first.findEvent('Glaze review') ?? expect.unreachable();
+    const startDateTime = addHours(today, 14).getTime();
+    const payload = {
+      summary: 'Lunch with the bank',
+      description: '',
+      location: '',
+      attendees: [],
+      isAllDay: false,
+      startDateTime,
+      endDateTime: startDateTime + HOUR,
+      recurrence: null,
+      calendarId,
+    };
+    const { readEvents } = await readCalendars(record, anna.token);
+    const listEvents = async () => {
+      const day = new Date(today).toLocaleDateString('sv');
+      const events = await readEvents(calendarId, [day, day], new AbortController().signal);
+      return events.map(({ summary }) => summary);
+    };
+    const held = holdResponses('POST', '/events');
+    let creating: Promise<boolean> | undefined;
+    act(() => {
+      creating = first.result.current.createEvent(payload);
+    });
+    await waitFor(() => expect(held.count).toBe(1));
+    expect(await listEvents()).toContain('Lunch with the bank');
+
+    const isClosed = page === 'the next';
+    if (isClosed) vi.mocked(fetch).mockReturnValue(new Promise(() => {}));
+    act(() => first.result.current.discardEvent());
+    expect(await act(() => creating)).toBe(false);
+    // The page is closed before it gets a response.
+    const hasLookedUp = () => vi.mocked(fetch).mock.calls.some(([url]) => String(url).includes('/events/'));
+    if (isClosed) await waitFor(() => expect(hasLookedUp()).toBe(true));
+    const stored = new Map(first.desktop.stored);
+    if (isClosed) first.unmount();
+    vi.restoreAllMocks();
+    const second = isClosed ? await renderCalendar(anna.token, stored) : first;
+    await waitFor(async () => expect(await listEvents()).not.toContain('Lunch with the bank'));
+    await waitFor(() => expect(JSON.stringify([...second.desktop.stored])).not.toContain('Lunch'));
+    second.unmount();
+    await service.close();
+  },
+);
+
+test.each([
+  ['is not sent', 'GET'],
+  ['is taken back if the provider has received it', 'PUT'],
+])('a change of an event that is discarded while it is being saved %s', async (_, method) => {
+  const { service, anna } = await startService();
+  const calendar = await renderCalendar(anna.token);
+  const { result, findEvent, unmount } = calendar;
+  await connectGoogle(calendar);
+  const event = findEvent('Glaze review') ?? expect.unreachable();
+  const item = toItem(event);
+  const held = holdResponses(method, `/events/${event.id}`);
+  const payload = {
+    summary: 'Glaze talk',
+    startDateTime: item.startDateTime + HOUR,
+    endDateTime: item.endDateTime + HOUR,
+  };
+  let writing: Promise<void> | undefined;
+  act(() => {
+    writing = result.current.operations.updateSingleEvent(item, payload);
+  });
+  await waitFor(() => expect(held.count).toBe(1));
+  expect(findEvent('Glaze talk')).toBeDefined();
+  act(() => result.current.operations.discardSave());
+  await act(() => writing);
+  expect(findEvent('Glaze review')?.startDateTime).toBe(event.startDateTime);
+  expect(document.body.textContent).not.toContain(
+    createMainI18n(null).formatMessage('_.calendar.error.updateEvent'),
+  );
+
+  held.release();
+  await waitFor(() => expect(JSON.stringify([...calendar.desktop.stored])).not.toContain('Glaze'));
+  act(() => result.current.refresh([event.calendarId]));
+  await waitFor(() => expect(result.current.data.loading).toBe(false));
+  expect(findEvent('Glaze talk')).toBeUndefined();
+  expect(Date.parse(findEvent('Glaze review')?.startDateTime ?? '')).toBe(item.startDateTime);
   unmount();
   await service.close();
 });

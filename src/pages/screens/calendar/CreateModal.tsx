@@ -41,7 +41,7 @@ export function CreateModal({
   onClose,
 }: CreateModalProps) {
   const contacts = useAtomValue(calendarContactsState);
-  const createEvent = useCreateExternalEvent({ getSendUpdatesDecision, form: creation });
+  const { createEvent, discardEvent } = useCreateExternalEvent({ getSendUpdatesDecision, form: creation });
   const [saved, setSaved] = useState<CalendarCreation | null>(null);
   // The user may have closed the dialog and begun another item.
   const closeSaved = useStableCallback((created: CalendarCreation) => {
@@ -66,6 +66,7 @@ export function CreateModal({
   const showCards = useSetAtom(myCalendarShowWorkspaceTasksState);
   const createdId = useRef<string | null>(null);
   const close = () => {
+    discardEvent();
     onClose();
     const id = createdId.current;
     createdId.current = null;

@@ -10,6 +10,7 @@ vi.mock('../accounts/calendarProviderRequests', () => ({
 beforeEach(() => void vi.stubEnv('VELMO_SERVICE_URL', 'http://127.0.0.1:4000'));
 
 afterEach(() => {
+  vi.useRealTimers();
   vi.unstubAllGlobals();
   vi.unstubAllEnvs();
 });
@@ -147,4 +148,33 @@ test.each([
   const rules = getEvents().map(({ recurrence }) => recurrence?.[0]);
   expect(rules.filter((line) => line?.includes(`COUNT=${left}`))).toHaveLength(1);
   expect(rules.filter((line) => line?.includes('UNTIL='))).toHaveLength(1);
+});
+
+test('a discarded event is deleted although its creation arrives only after the first look for it', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const getEvents = stubGoogle({ id: 'other', status: 'confirmed' });
+  const operations = new EventOperations({ id: 'a', provider: 'google', name: 'a@b.example' }, '');
+  const startDateTime = Date.parse('2024-03-06T10:00:00.000Z');
+  const payload = {
+    calendarId: 'c',
+    summary: 'Lunch',
+    description: '',
+    location: '',
+    attendees: [],
+    isAllDay: false,
+    startDateTime,
+    endDateTime: startDateTime + 3_600_000,
+    recurrence: null,
+  };
+  const id = crypto.randomUUID();
+  const deleting = operations.deleteCreated([payload], 'none', id);
+  await vi.advanceTimersByTimeAsync(1000);
+  await operations.create(payload, { sendUpdates: 'none', conference: { record: null } }, id);
+  expect(getEvents()).toHaveLength(2);
+  const countLater = async () => {
+    await vi.advanceTimersByTimeAsync(10_000);
+    return getEvents().length;
+  };
+  await expect.poll(countLater).toBe(1);
+  await deleting;
 });

@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit';
 import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import type { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import { isRefused } from '../accounts/CalendarRequestError';
@@ -49,16 +50,28 @@ interface EventOperationsOptions {
   readonly conflictsSince?: number | undefined;
   /** For a single operation that may have to be repeated after the page was closed. */
   readonly progress?: WriteProgress;
+  /** Cancels the requests. */
+  readonly signal?: AbortSignal | undefined;
 }
 
-export function createWriter(record: CalendarProviderRecord, authToken: string): EventWriter {
+/**
+ * When to look for an event that the user has discarded while it was being created, in milliseconds after the previous
+ * look. A cancelled request can still be on its way to the provider, above all while a connection recovers.
+ */
+const LOOKS_FOR_DISCARDED = [0, 10_000, 60_000];
+
+export function createWriter(
+  record: CalendarProviderRecord,
+  authToken: string,
+  signal?: AbortSignal,
+): EventWriter {
   switch (record.provider) {
     case 'google':
-      return new GoogleEventWriter(record);
+      return new GoogleEventWriter(record, signal);
     case 'microsoft':
-      return new MicrosoftEventWriter(record);
+      return new MicrosoftEventWriter(record, signal);
     case 'apple':
-      return new ICloudEventWriter(record, authToken);
+      return new ICloudEventWriter(record, authToken, signal);
   }
 }
 
@@ -74,7 +87,7 @@ export class EventOperations {
     private readonly _authToken: string,
     private readonly _options: EventOperationsOptions = {},
   ) {
-    this._writer = createWriter(_record, _authToken);
+    this._writer = createWriter(_record, _authToken, _options.signal);
   }
 
   /**
@@ -94,6 +107,23 @@ export class EventOperations {
       const created = await this._writer.findCreated(id, attempts.map(beginOnRuleDay));
       await (created ? created.update(event, options) : this._writer.create(event, options, id));
     }, isRefused);
+  }
+
+  /** Deletes the event that one of the given calls of `create` with this ID may have made after all. */
+  async deleteCreated(
+    attempts: readonly EventFormPayload[],
+    sendUpdates: WriteOptions['sendUpdates'],
+    id: string,
+  ): Promise<void> {
+    for (const wait of LOOKS_FOR_DISCARDED) {
+      await delay(wait);
+      const isFound = await this._run(async () => {
+        const created = await this._writer.findCreated(id, attempts.map(beginOnRuleDay));
+        if (created) await ignoreGone(created.delete(sendUpdates));
+        return created !== null;
+      });
+      if (isFound) return;
+    }
   }
 
   /** Changes one event or one occurrence. */
@@ -259,7 +289,8 @@ export class EventOperations {
     return runCalendarRequestWithRetry(request, {
       providerRecord: this._record,
       authToken: this._authToken,
-      canRepeat: (error) => !(error instanceof EventChangedError) && canRepeat(error),
+      canRepeat: (error) =>
+        !this._options.signal?.aborted && !(error instanceof EventChangedError) && canRepeat(error),
     });
   }
 

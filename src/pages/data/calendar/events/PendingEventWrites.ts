@@ -5,6 +5,7 @@ import type { EventOperations } from './EventOperations';
 
 const WRITE_METHODS = [
   'create',
+  'deleteCreated',
   'update',
   'updateSeries',
   'updateFollowing',

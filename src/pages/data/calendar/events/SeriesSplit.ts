@@ -107,6 +107,7 @@ export class SeriesSplit {
     this._new ??= old.prepareFollowing(update, this._change.options, this._progress.id);
     if (!this._isCreated) {
       const wasSent = this._oldRule !== undefined;
+      this._progress.begin();
       await (wasSent ? ignoreResponse : ignoreConflict)(this._new.create());
     }
     this._isCreated = true;

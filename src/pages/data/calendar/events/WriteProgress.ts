@@ -3,6 +3,7 @@ export class WriteProgress {
   /** Settles once what a failed write has left behind is removed. */
   undoing: Promise<void> | undefined;
   private _isResumed: boolean;
+  private _hasBegun = false;
 
   constructor(
     /** A UUID for what the write creates. */
@@ -18,6 +19,15 @@ export class WriteProgress {
     return this._isResumed;
   }
 
+  /** Whether a request that changes an existing event may have been sent. */
+  get hasBegun(): boolean {
+    return this._hasBegun;
+  }
+
+  begin(): void {
+    this._hasBegun = true;
+  }
+
   /** Identifies the provider's copy that a request may have replaced. Undefined before the first request. */
   get replaced(): string | undefined {
     return this._replaced;
@@ -26,6 +36,7 @@ export class WriteProgress {
   set replaced(value: string | undefined) {
     this._replaced = value;
     this._isResumed = false;
+    if (value !== undefined) this.begin();
     this._onChange(value);
   }
 }

@@ -1,17 +1,12 @@
 import { isSameDay } from 'date-fns';
-import { isEqual } from 'es-toolkit';
+import { isEqual, pick } from 'es-toolkit';
 import { useSetAtom } from 'jotai';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import type { CalendarEventAttendeeStatus } from '../../../../model/enums/CalendarEventAttendeeStatus';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
-import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
-import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { useCreateZoomMeeting } from '../../integrations/useCreateZoomMeeting';
-import { UserAbortError } from '../../integrations/zoomConnection';
 import { toWeekdayShort } from '../../reminders/cardRecurrence';
-import { RequestErrorMessage } from '../../rest/RequestErrorMessage';
-import { getStatusCode } from '../accounts/CalendarRequestError';
 import { thirdPartyCalendarsApi } from '../accounts/thirdPartyCalendarsApi';
 import { useShowCalendar } from '../accounts/useShowCalendar';
 import { type EventOverride, setEventOverrideAtom } from '../myCalendar/eventOverrides';
@@ -26,6 +21,7 @@ import { getEventChangesAtom, type ShownChange } from './EventChanges';
 import type { RecurrenceScope } from './EventOperations';
 import type { WriteOptions } from './EventWriter';
 import type { EventWriteCall } from './PendingEventWrites';
+import { useEventErrorToast } from './useEventErrorToast';
 import { useWriteEvent } from './useWriteEvent';
 
 /** Whether Google should send e-mails to the guests, as the user chose. */
@@ -95,6 +91,8 @@ function createOverride(event: CalendarEventRecord, payload: EventUpdatePayload)
   });
 }
 
+const TEXTS_AND_GUESTS = ['summary', 'description', 'location', 'attendees'] as const;
+
 /** Leaves out the texts and guests that the user hasn't changed. Somebody else may have changed them meanwhile. */
 function omitUnchanged(payload: EventUpdatePayload, event: CalendarEventRecord): EventUpdatePayload {
   const { summary, description, location, attendees, ...others } = payload;
@@ -109,24 +107,31 @@ function omitUnchanged(payload: EventUpdatePayload, event: CalendarEventRecord):
   };
 }
 
+/**
+ * Returns the update that takes back another one. Returns undefined if that isn't possible: a new meeting also changes
+ * the description, of which the events of Microsoft contain only the beginning.
+ */
+function getReverse(
+  event: CalendarEventRecord,
+  payload: EventUpdatePayload,
+  { provider }: CalendarProviderRecord,
+): EventUpdatePayload | undefined {
+  if (payload.meetingSolution || (provider === 'microsoft' && 'description' in payload)) return undefined;
+  const { summary, description, location, attendees } = event;
+  const fields = { summary, description, location: location ?? '', attendees };
+  return {
+    ...pick(
+      fields,
+      TEXTS_AND_GUESTS.filter((key) => key in payload),
+    ),
+    startDateTime: Date.parse(event.startDateTime),
+    endDateTime: Date.parse(event.endDateTime),
+    isAllDay: event.isAllDay,
+  };
+}
+
 /** While an event is moved to another calendar, it is shown there already, with the same ID. */
 const getSeriesId = ({ recurrentId, id }: CalendarEventRecord) => recurrentId ?? id;
-
-/** Returns a function that shows why an event could not be written. */
-export function useEventErrorToast() {
-  const toasts = useMiniToastNotifications();
-  return useStableCallback(
-    (provider: CalendarProviderRecord['provider'] | undefined, error: unknown, isNew = false) => {
-      // The user is on their way to connecting something, and the form is still open.
-      if (error instanceof UserAbortError) return;
-      const isScopeMissing = provider === 'microsoft' && getStatusCode(error) === 403;
-      const text = isNew ? '_.errors.unknown.please-try-again' : '_.calendar.error.updateEvent';
-      const fallback = isScopeMissing ? '_.calendar.error.missingScopes' : text;
-      const message = <RequestErrorMessage error={error} fallback={fallback} deletedText={fallback} />;
-      toasts.set(briefErrorNotification(message));
-    },
-  );
-}
 
 /** Returns a function that finds the account that an event belongs to. */
 function useEventAccount() {
@@ -153,6 +158,13 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
   const showCalendar = useShowCalendar();
   const showError = useEventErrorToast();
   const weekStartOn = toWeekdayShort(useUserSettingsIsoWeekStartDay());
+
+  /** What the form of the open event is saving. */
+  const save = useRef<AbortController>(undefined);
+  const startSave = () => {
+    save.current = new AbortController();
+    return save.current.signal;
+  };
 
   /** Something else can have been opened while the event was written. */
   const closeAfterLoading = (event: CalendarEventRecord) => {
@@ -209,13 +221,18 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     const payload = omitUnchanged(change, event);
     // An event that the user opens only after dragging it stays open.
     const wasOpen = screen.isOpen(event);
-    const isDone = await run(event, async ({ account, show, write, keep }) => {
+    const signal = wasOpen ? startSave() : undefined;
+    const isDone = await run(event, async ({ account, show, keep }) => {
       show(createOverride(event, payload));
       const sendUpdates = await askSendUpdates(account, event, payload);
       if (!sendUpdates) return;
       const prepared = await createConference(account.provider, payload, createZoomMeeting, event.conference);
       const options = { sendUpdates, conference: prepared.conference };
-      const startedAt = await write('update', event, prepared.payload, options);
+      const reverse = getReverse(event, payload, account);
+      const startedAt = await writeEvent(account, ['update', event, prepared.payload, options], {
+        signal,
+        undo: reverse && ['update', createOverride(event, payload), reverse, options],
+      });
       // The copies of iCloud are as old as the request that read them.
       const isApple = account.provider === 'apple';
       keep(withTime(createOverride(event, prepared.payload), isApple ? Date.now() : startedAt));
@@ -265,7 +282,8 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     // A series that begins with this event takes over what it has of its own.
     const payload = scope === 'allEvents' ? omitUnchanged(change, event) : change;
     const wasOpen = screen.isOpen(event);
-    await run(event, async ({ account, show, write, keep }) => {
+    const signal = wasOpen ? startSave() : undefined;
+    await run(event, async ({ account, show, keep }) => {
       if (isShown) show(createOverride(event, payload));
       const sendUpdates = await askSendUpdates(account, event, payload);
       if (!sendUpdates) return;
@@ -274,7 +292,9 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
       const options = { sendUpdates, conference: prepared.conference };
       try {
         const method = scope === 'allEvents' ? 'updateSeries' : 'updateFollowing';
-        const startedAt = await write(method, event, update, options, weekStartOn);
+        const startedAt = await writeEvent(account, [method, event, update, options, weekStartOn], {
+          signal,
+        });
         // Only until the series is read again, in which the event can have another ID.
         if (isShown) keep(withTime(createOverride(event, update), startedAt));
         if (wasOpen) closeAfterLoading(event);
@@ -393,6 +413,8 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     updateSingleEvent: useStableCallback(updateSingleEvent),
     moveRecurrentEvent: useStableCallback(moveRecurrentEvent),
     updateRecurrentEvent: useStableCallback(updateRecurrentEvent),
+    /** Call this when the user closes the open event. What its form is still saving is then discarded. */
+    discardSave: useStableCallback(() => save.current?.abort()),
     handleDelete: useStableCallback(handleDelete),
     deleteRecurringEvent: useStableCallback(deleteRecurringEvent),
     handleMoveToCalendar: useStableCallback(handleMoveToCalendar),

@@ -12,8 +12,9 @@ import type { CalendarProvider } from '../records/CalendarProviderRecord';
 import { findCalendar } from '../records/CalendarRecord';
 import type { EventFormPayload } from '../records/EventFormPayload';
 import { createConference } from './createConference';
-import type { EventConference } from './EventWriter';
-import { type SendUpdatesDecision, useEventErrorToast } from './useCalendarExternalEventOperations';
+import type { EventConference, WriteOptions } from './EventWriter';
+import type { SendUpdatesDecision } from './useCalendarExternalEventOperations';
+import { useEventErrorToast } from './useEventErrorToast';
 import { useWriteEvent } from './useWriteEvent';
 
 interface CreateExternalEventOptions {
@@ -22,21 +23,19 @@ interface CreateExternalEventOptions {
   readonly form?: object;
 }
 
-/**
- * Returns a function that creates an event in one of the connected calendars. It resolves with false if the
- * event was not created, so that the form stays open with what the user has typed.
- */
+/** Creates events in the connected calendars. */
 export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateExternalEventOptions) {
   const { calendars } = thirdPartyCalendarsApi.useProviders();
   const records = thirdPartyCalendarsApi.useProviderRecords();
-  const { writeEvent } = useWriteEvent();
+  const { writeEvent, undoWrite } = useWriteEvent();
   const createZoomMeeting = useCreateZoomMeeting();
   const refreshCalendars = useSetAtom(refreshCalendarsAtom);
   const showCalendar = useShowCalendar();
   const showError = useEventErrorToast();
   const lastDraft = useRef<Draft | null>(null);
 
-  return useStableCallback(async (payload: EventFormPayload): Promise<boolean> => {
+  /** Resolves with false if the event was not created, so that the form stays open with what the user has typed. */
+  const createEvent = useStableCallback(async (payload: EventFormPayload): Promise<boolean> => {
     const calendar = findCalendar(calendars, payload);
     const account = records.find(({ id }) => id === calendar?.providerRecordId);
     try {
@@ -54,13 +53,16 @@ export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateE
         if (lastDraft.current === draft) lastDraft.current = null;
       };
       const { prepared, attempts } = await prepare(draft, payload, account.provider);
-      const sendUpdates = decision === 'yes' ? 'all' : 'none';
-      const options = { sendUpdates, conference: prepared.conference } as const;
+      draft.sendUpdates = decision === 'yes' ? 'all' : 'none';
+      const options = { sendUpdates: draft.sendUpdates, conference: prepared.conference };
+      const { signal } = draft.controller;
+      signal.throwIfAborted();
+      draft.attempts.push(payload);
       try {
-        await writeEvent(account, ['create', prepared.payload, options, draft.id, attempts]);
+        await writeEvent(account, ['create', prepared.payload, options, draft.id, attempts], { signal });
       } catch (error) {
         const status = getStatusCode(error);
-        if (status === undefined || GATEWAY_ERRORS.includes(status)) draft.attempts.push(payload);
+        if (status !== undefined && !GATEWAY_ERRORS.includes(status)) draft.attempts.pop();
         // The event was created and then deleted elsewhere, so its ID can't be used any more.
         if (status === CONFLICT) forgetDraft();
         throw error;
@@ -75,6 +77,19 @@ export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateE
     }
   });
 
+  /** Call this when the user discards the form. An event that is still being created then doesn't appear later. */
+  const discardEvent = useStableCallback(() => {
+    const draft = lastDraft.current;
+    lastDraft.current = null;
+    if (!draft) return;
+    draft.controller.abort();
+    const account = records.find(({ id }) => id === draft.key[1]);
+    const { attempts, sendUpdates, id } = draft;
+    if (account && attempts.length > 0) void undoWrite(account, ['deleteCreated', attempts, sendUpdates, id]);
+  });
+
+  return { createEvent, discardEvent };
+
   /** A meeting is created only once, however often the user has to save. */
   async function prepare(draft: Draft, payload: EventFormPayload, provider: CalendarProvider) {
     const createMeeting = async (topic: string) => {
@@ -86,7 +101,7 @@ export function useCreateExternalEvent({ getSendUpdatesDecision, form }: CreateE
     const key = payload.meetingSolution ?? '';
     const conference = draft.conferences.get(key) ?? prepared.conference;
     draft.conferences.set(key, conference);
-    return { prepared: { ...prepared, conference }, attempts: isRepeated ? [] : draft.attempts };
+    return { prepared: { ...prepared, conference }, attempts: isRepeated ? [] : [...draft.attempts] };
   }
 }
 
@@ -103,6 +118,9 @@ interface Draft {
   readonly id: string;
   /** What has been sent without a response. */
   readonly attempts: EventFormPayload[];
+  /** Aborted when the user discards the form. */
+  readonly controller: AbortController;
+  sendUpdates: WriteOptions['sendUpdates'];
   zoomMeeting?: ZoomMeeting;
   /** By the name of the conference service. */
   readonly conferences: Map<string, EventConference>;
@@ -112,5 +130,7 @@ const createDraft = (key: DraftKey): Draft => ({
   key,
   id: crypto.randomUUID(),
   attempts: [],
+  controller: new AbortController(),
+  sendUpdates: 'none',
   conferences: new Map(),
 });

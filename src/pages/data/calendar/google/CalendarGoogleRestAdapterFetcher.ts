@@ -158,6 +158,7 @@ export class CalendarGoogleRestAdapterFetcher {
     const response = await fetchUncached(url, {
       method,
       headers: createHeaders(this._accessToken),
+      signal: this._signal ?? null,
       ...(body && { body: JSON.stringify(body) }),
     });
     if (!response.ok) {

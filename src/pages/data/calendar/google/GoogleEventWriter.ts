@@ -31,7 +31,10 @@ const getQuery = ({ sendUpdates, conference }: WriteOptions, hasConference = !!c
 });
 
 export class GoogleEventWriter implements EventWriter {
-  constructor(private readonly _record: CalendarProviderRecord) {}
+  constructor(
+    private readonly _record: CalendarProviderRecord,
+    private readonly _signal?: AbortSignal,
+  ) {}
 
   async read({ calendarId, id }: EventAddress): Promise<ProviderCopy | null> {
     const [event] = await this._fetcher.getSingleEvent(calendarId, id);
@@ -67,7 +70,7 @@ export class GoogleEventWriter implements EventWriter {
 
   /** Each request reads the token again, because it may have been renewed. */
   private get _fetcher(): CalendarGoogleRestAdapterFetcher {
-    return new CalendarGoogleRestAdapterFetcher(getProviderAccessToken(this._record));
+    return new CalendarGoogleRestAdapterFetcher(getProviderAccessToken(this._record), this._signal);
   }
 
   private async _create(calendarId: string, event: GoogleEvent, options: WriteOptions): Promise<void> {

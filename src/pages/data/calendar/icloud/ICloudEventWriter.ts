@@ -10,23 +10,19 @@ import { parseLastDay, parseWallClock } from '../records/zonedTime';
 import { calendarGoogleRecurrenceMapper } from '../recurrence/calendarGoogleRecurrenceMapper';
 import { mapAttendees } from './CaldavCalendarMapper';
 import type { CaldavEvent } from './CaldavEvent';
-import { caldavCalendarFetcher } from './caldavCalendarFetcher';
+import { type CaldavAccount, caldavCalendarFetcher } from './caldavCalendarFetcher';
 import { mapConferenceDataFromDescription } from './conferenceBlock';
 import { uiToCaldavMapper } from './uiToCaldavMapper';
 
 export class ICloudEventWriter implements EventWriter {
-  private readonly _username: string;
+  private readonly _account: CaldavAccount;
 
-  constructor(
-    { username = '' }: CalendarProviderRecord,
-    private readonly _authToken: string,
-  ) {
-    this._username = username;
+  constructor({ username = '' }: CalendarProviderRecord, authToken: string, signal?: AbortSignal) {
+    this._account = { username, authToken, signal };
   }
 
   async read({ calendarId, id, canonicalUrl }: EventAddress): Promise<ProviderCopy | null> {
-    const account = [this._authToken, this._username, calendarId] as const;
-    const [event] = await caldavCalendarFetcher.getSingleEvent(...account, canonicalUrl, id);
+    const [event] = await caldavCalendarFetcher.getSingleEvent(this._account, calendarId, canonicalUrl, id);
     return event?.start?.dt && event.end?.dt ? this._createCopy(calendarId, event, canonicalUrl) : null;
   }
 
@@ -36,7 +32,7 @@ export class ICloudEventWriter implements EventWriter {
   }
 
   delete({ calendarId, id, canonicalUrl }: EventAddress): Promise<void> {
-    return caldavCalendarFetcher.deleteEvent(this._authToken, this._username, calendarId, canonicalUrl, id);
+    return caldavCalendarFetcher.deleteEvent(this._account, calendarId, canonicalUrl, id);
   }
 
   async findCreated(id: string, attempts: readonly EventFormPayload[]): Promise<ProviderCopy | null> {
@@ -48,11 +44,11 @@ export class ICloudEventWriter implements EventWriter {
   }
 
   private _create(calendarId: string, event: CaldavEvent): Promise<void> {
-    return caldavCalendarFetcher.createEvent(this._authToken, this._username, calendarId, event);
+    return caldavCalendarFetcher.createEvent(this._account, calendarId, event);
   }
 
   private _createCopy(calendarId: string, event: CaldavEvent, canonicalUrl: string): ProviderCopy {
-    const account = [this._authToken, this._username, calendarId] as const;
+    const account = [this._account, calendarId] as const;
     const timeZone = event.start.timezone_id || getSystemTimeZone();
     const url = event.canonical_url ?? canonicalUrl;
     const replace = (changed: CaldavEvent) =>
@@ -114,8 +110,7 @@ export class ICloudEventWriter implements EventWriter {
   /** The service doesn't return the address of a new event, so look for the event on its first day. */
   private async _findUrl(calendarId: string, id: string, start: number): Promise<string | undefined> {
     const [, events] = await caldavCalendarFetcher.fetchEvents({
-      authToken: this._authToken,
-      username: this._username,
+      ...this._account,
       calendarId,
       start: formatDay(start),
       end: formatDay(addDays(start, 1).getTime()),

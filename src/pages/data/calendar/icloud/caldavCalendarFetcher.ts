@@ -22,14 +22,15 @@ function getEventQuery(eventUrl: string, eventId: string): string {
 
 /** Rejects with an `HttpError` unless the response has a 2xx status. */
 async function send<Body>(
-  authToken: string,
+  { authToken, signal }: Pick<CaldavAccount, 'authToken' | 'signal'>,
   url: string,
-  {
-    headers,
-    ...init
-  }: { method?: string; body?: string; headers?: object; signal?: AbortSignal | null } = {},
+  { headers, ...init }: { method?: string; body?: string; headers?: object } = {},
 ): Promise<Body> {
-  const response = await fetchUncached(url, { ...init, headers: { ...headers, [AUTH_HEADER]: authToken } });
+  const response = await fetchUncached(url, {
+    ...init,
+    signal: signal ?? null,
+    headers: { ...headers, [AUTH_HEADER]: authToken },
+  });
   if (!response.ok) throw await createHttpError(response);
   return response.json();
 }
@@ -39,7 +40,7 @@ const ANSWERS: Partial<Record<CalendarEventAttendeeStatus, string>> = {
   [CalendarEventAttendeeStatus.DECLINED]: 'DECLINED',
 };
 
-interface Account {
+export interface CaldavAccount {
   readonly authToken: string;
   /** The Apple ID. */
   readonly username: string;
@@ -48,8 +49,8 @@ interface Account {
 
 /** The service's interface to iCloud calendars. */
 export const caldavCalendarFetcher = {
-  async fetchCalendars({ authToken, username, signal }: Account): Promise<CaldavCalendar[]> {
-    const calendars: unknown = await send(authToken, getCalendarsUrl(username), { signal: signal ?? null });
+  async fetchCalendars(account: CaldavAccount): Promise<CaldavCalendar[]> {
+    const calendars: unknown = await send(account, getCalendarsUrl(account.username));
     if (!Array.isArray(calendars)) throw new TypeError('fetchCalendars(): the response is not a list');
     const getOrder = ({ order }: CaldavCalendar) => Number.parseInt(order, 10);
     return calendars.toSorted((a, b) => getOrder(a) - getOrder(b) || 0);
@@ -57,27 +58,25 @@ export const caldavCalendarFetcher = {
 
   /** `start` and `end` are days, as "yyyy-MM-dd". The end day is not included. */
   async fetchEvents({
-    authToken,
-    username,
     calendarId,
     start,
     end,
-    signal,
-  }: Account & { calendarId: string; start: string; end: string }): Promise<
+    ...account
+  }: CaldavAccount & { calendarId: string; start: string; end: string }): Promise<
     [calendarId: string, events: CaldavEvent[]]
   > {
-    const url = `${getCalendarUrl(username, calendarId, 'events')}?${new URLSearchParams({ start, end })}`;
-    return [calendarId, await send(authToken, url, { headers: JSON_TYPE, signal: signal ?? null })];
+    const url = `${getCalendarUrl(account.username, calendarId, 'events')}?${new URLSearchParams({ start, end })}`;
+    return [calendarId, await send(account, url, { headers: JSON_TYPE })];
   },
 
-  async createEvent(authToken: string, username: string, calendarId: string, event: CaldavEvent) {
-    const url = getCalendarUrl(username, calendarId, 'event');
-    await send(authToken, url, { method: 'POST', headers: JSON_TYPE, body: JSON.stringify(event) });
+  async createEvent(account: CaldavAccount, calendarId: string, event: CaldavEvent) {
+    const url = getCalendarUrl(account.username, calendarId, 'event');
+    await send(account, url, { method: 'POST', headers: JSON_TYPE, body: JSON.stringify(event) });
   },
 
-  async updateEvent(authToken: string, username: string, calendarId: string, event: CaldavEvent) {
+  async updateEvent(account: CaldavAccount, calendarId: string, event: CaldavEvent) {
     const query = getEventQuery(event.canonical_url ?? '', event.id);
-    await send(authToken, `${getCalendarUrl(username, calendarId, 'event')}?${query}`, {
+    await send(account, `${getCalendarUrl(account.username, calendarId, 'event')}?${query}`, {
       method: 'POST',
       headers: JSON_TYPE,
       body: JSON.stringify({ ...event, event_id: event.id }),
@@ -85,13 +84,12 @@ export const caldavCalendarFetcher = {
   },
 
   async updateEventStatus(
-    authToken: string,
-    username: string,
+    account: CaldavAccount,
     calendarId: string,
     eventUrl: string,
     status: CalendarEventAttendeeStatus,
   ) {
-    await send(authToken, getCalendarUrl(username, calendarId, 'event/invite_status'), {
+    await send(account, getCalendarUrl(account.username, calendarId, 'event/invite_status'), {
       method: 'POST',
       headers: JSON_TYPE,
       body: JSON.stringify({ event_url: eventUrl, status: ANSWERS[status] ?? 'TENTATIVE' }),
@@ -100,27 +98,20 @@ export const caldavCalendarFetcher = {
 
   /** Returns a list with the event. */
   getSingleEvent(
-    authToken: string,
-    username: string,
+    account: CaldavAccount,
     calendarId: string,
     eventUrl: string,
     eventId: string,
   ): Promise<CaldavEvent[]> {
     const query = getEventQuery(eventUrl, eventId);
-    return send(authToken, `${getCalendarUrl(username, calendarId, 'event')}?${query}`, {
+    return send(account, `${getCalendarUrl(account.username, calendarId, 'event')}?${query}`, {
       headers: JSON_TYPE,
     });
   },
 
-  async deleteEvent(
-    authToken: string,
-    username: string,
-    calendarId: string,
-    eventUrl: string,
-    eventId: string,
-  ) {
+  async deleteEvent(account: CaldavAccount, calendarId: string, eventUrl: string, eventId: string) {
     const query = getEventQuery(eventUrl, eventId);
-    await send(authToken, `${getCalendarUrl(username, calendarId, 'event')}?${query}`, {
+    await send(account, `${getCalendarUrl(account.username, calendarId, 'event')}?${query}`, {
       method: 'DELETE',
       headers: JSON_TYPE,
     });

@@ -26,7 +26,10 @@ const getCalendarPath = (id: string) => `/me/calendars/${encodeURIComponent(id)}
 const getPath = (id: string) => `/me/events/${encodeURIComponent(id)}`;
 
 export class MicrosoftEventWriter implements EventWriter {
-  constructor(private readonly _record: CalendarProviderRecord) {}
+  constructor(
+    private readonly _record: CalendarProviderRecord,
+    private readonly _signal?: AbortSignal,
+  ) {}
 
   async read({ calendarId, id }: EventAddress): Promise<ProviderCopy | null> {
     const event = await this._client.api(getPath(id)).get<GraphEvent>();
@@ -62,7 +65,7 @@ export class MicrosoftEventWriter implements EventWriter {
 
   /** Each request reads the token again, because it may have been renewed. */
   private get _client(): MicrosoftGraphClient {
-    return getMicrosoftGraphClient(getProviderAccessToken(this._record));
+    return getMicrosoftGraphClient(getProviderAccessToken(this._record), this._signal);
   }
 
   /** Returns the ID of the event, which Microsoft chooses. */

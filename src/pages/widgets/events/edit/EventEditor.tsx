@@ -44,7 +44,10 @@ export function EventEditor({ item, operations, isRefreshing, onClose }: EventEd
       onResponseStatusChange={async (status) =>
         item !== null && operations.handleResponseStatusChange(item, status)
       }
-      onClose={onClose}
+      onClose={() => {
+        operations.discardSave();
+        onClose();
+      }}
     />
   );
 }
