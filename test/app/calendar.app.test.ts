@@ -170,6 +170,46 @@ test('an event is created and moved with the keyboard, and the calendar says whe
   await page.getByText(/^Kiln check: \w+day, \w+ \d+, 4:00PM – 4:30PM$/).waitFor({ state: 'attached' });
 });
 
+test('keys that move an event with guests several times ask once about e-mails, and giving up undoes them all', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
+  const { page } = await startApplication({ account });
+  await page.getByRole('link', { name: 'My Calendar' }).waitFor();
+  await page.keyboard.press('Alt+4');
+  const event = button(page, 'Glaze review');
+  const readStart = async () => {
+    const time = /(\d+):(\d\d)(AM|PM) –/.exec((await event.getAttribute('aria-description')) ?? '') ?? [];
+    return (Number(time[1]) % 12) * 60 + Number(time[2]) + (time[3] === 'PM' ? 720 : 0);
+  };
+  const first = await readStart();
+  const isWrite = (request: Request) => request.method() === 'PUT';
+  const writes: Request[] = [];
+  page.on('request', (request) => isWrite(request) && writes.push(request));
+  const moveThreeTimes = async () => {
+    await event.focus();
+    // No timer can run between these keys, however slow the computer is.
+    await page.evaluate(async () => {
+      for (let count = 0; count < 3; count++) {
+        const init = { key: 'ArrowDown', altKey: true, bubbles: true, cancelable: true };
+        document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', init));
+        await Promise.resolve();
+      }
+    });
+    await page.getByRole('dialog', { name: 'Would you like to send update emails' }).waitFor();
+    expect(await readStart()).toBe(first + 45);
+  };
+
+  await moveThreeTimes();
+  await page.keyboard.press('Escape');
+  await expect.poll(readStart).toBe(first);
+  await moveThreeTimes();
+  const write = page.waitForRequest(isWrite);
+  await button(page, "Don't send").click();
+  await (await write).response();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await readStart()).toBe(first + 45);
+  expect(writes).toHaveLength(1);
+});
+
 test('an event that is drawn with the pointer has the focus once its calendar lists it', async () => {
   const account = await createTestAccount({ seed: 'demo' });
   const { page } = await startApplication({ account });

@@ -47,6 +47,7 @@ import { useCalendarActions } from './useCalendarActions';
 import { useCalendarData } from './useCalendarData';
 import { useCreation } from './useCreation';
 import { useItemMenu } from './useItemMenu';
+import { useKeyMoves } from './useKeyMoves';
 import { findItem, useSavedItemFocus } from './useSavedItemFocus';
 import { useScrollToNow } from './useScrollToNow';
 import { useTileFocus } from './useTileFocus';
@@ -83,8 +84,9 @@ export function MyCalendarRoute() {
   const hasPanel = useDeferredValue(true, false);
 
   const openEvent = opened?.item.type === 'external' ? opened.item.entity : null;
-  const operations = useEventOperations({ openEvent, onClose: close });
-  const { applyDrop: apply, question } = useApplyDrop(operations);
+  const { isMoving, onStep } = useKeyMoves();
+  const operations = useEventOperations({ openEvent, onClose: close, isMoving });
+  const { applyDrop: apply, question } = useApplyDrop(operations, isMoving);
   const applyDrop = (item: DraggableItem, change: DropChange | null) => {
     apply(change);
     if (change && isQuestionNeeded(change)) followLater(getCalendarItemId(item));
@@ -112,6 +114,7 @@ export function MyCalendarRoute() {
     startDrag,
     hasHours,
     applyDrop,
+    onStep,
     showDay(time) {
       if (!isWithinInterval(time, { start: dateRange[0], end: dateRange[1] })) view.navigateToDate(time);
     },

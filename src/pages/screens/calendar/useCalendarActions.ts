@@ -13,13 +13,15 @@ import { getResizedEnd } from '../../widgets/calendarGrid/items/useItemResize';
 import { describeItemTime, useTimeFormatter } from '../../widgets/calendarGrid/useTimeFormatter';
 import { atMinuteOfDay, getMinuteOfDay, moveByQuarters } from '../../widgets/calendarGrid/wallClock';
 import { useChangeTaskStatus } from '../../widgets/subTasks/useChangeTaskStatus';
-import { type DropChange, getDropChange, isQuestionNeeded, moveEvent } from './drag/calendarDrop';
+import { type DropChange, getDropChange, moveEvent } from './drag/calendarDrop';
 import { useCheckCards } from './useCheckCards';
 
 interface ActionsOptions extends Pick<CalendarItemActions, 'open' | 'openMenu' | 'startDrag'> {
   /** Whether the calendar shows the hours, so that items can be moved between them. */
   hasHours: boolean;
   applyDrop: (item: MyCalendarEvent, change: DropChange | null) => void;
+  /** Called before a key moves an item or changes its length. */
+  onStep: () => void;
   /** Follows an item that a key has moved out of view. */
   showDay: (time: number) => void;
 }
@@ -44,6 +46,7 @@ export function useCalendarActions({
   startDrag,
   hasHours,
   applyDrop,
+  onStep,
   showDay,
 }: ActionsOptions): CalendarItemActions {
   const { locale, formatMessage } = useI18n();
@@ -66,6 +69,7 @@ export function useCalendarActions({
     const step = STEPS[event.key];
     if (!step || !event.altKey) return;
     event.preventDefault();
+    onStep();
     const isRtl = event.currentTarget.matches(':dir(rtl)');
     const [days, quarters] = [step[0] * (isRtl ? -1 : 1), step[1]];
     const { startDateTime, isAllDay } = item;
@@ -76,7 +80,7 @@ export function useCalendarActions({
     };
     const move = (change: DropChange | null, time: number) => {
       applyDrop(item, change);
-      if (!change || change.type === 'refused' || isQuestionNeeded(change)) return;
+      if (!change || change.type === 'refused') return;
       showDay(time);
       // Without the hours, only the day changes.
       const start = isTimed ? time : atMinuteOfDay(time, getMinuteOfDay(startDateTime));
@@ -93,7 +97,7 @@ export function useCalendarActions({
       const end = item.type === 'external' && quarters !== 0 ? getResizedEnd(item, quarters) : null;
       if (end === null || item.type !== 'external') return;
       resize(item, end);
-      if (!item.entity.isRecurrent) announceTime(startDateTime, end);
+      announceTime(startDateTime, end);
       return;
     }
     const time = quarters ? moveByQuarters(startDateTime, quarters) : addDays(startDateTime, days).getTime();

@@ -167,7 +167,7 @@ test('a discarded event is deleted although its creation arrives only after the 
     recurrence: null,
   };
   const id = crypto.randomUUID();
-  const deleting = operations.deleteCreated([payload], 'none', id);
+  void operations.deleteCreated([payload], 'none', id);
   await vi.advanceTimersByTimeAsync(1000);
   await operations.create(payload, { sendUpdates: 'none', conference: { record: null } }, id);
   expect(getEvents()).toHaveLength(2);
@@ -176,5 +176,4 @@ test('a discarded event is deleted although its creation arrives only after the 
     return getEvents().length;
   };
   await expect.poll(countLater).toBe(1);
-  await deleting;
 });

@@ -20,6 +20,7 @@ import { useSyncUpdateTasks } from '../../../data/tasks/useSyncUpdateTasks';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useUnmount } from '../../../kit/hooks/useUnmount';
+import { useLeaveAfterAnswer } from '../../../kit/modals/useLeaveAfterAnswer';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { RecurrentTaskDueDateChangeConfirmModal } from '../../../widgets/recurringMove/RecurrentTaskDueDateChangeConfirmModal';
@@ -47,8 +48,14 @@ function moveRecurringTask(
   return { task: [changeRecurringTaskDueDate({ task, dueDate, changeType, now, clientSyncCounter })] };
 }
 
-/** Returns a function that writes the result of a drop, and the question that it may have to ask first. */
-export function useApplyDrop(events: EventWriter): {
+/**
+ * Returns a function that writes the result of a drop, and the question that it may have to ask first. The question waits
+ * while `isMoving` is set, and is then about the last drop.
+ */
+export function useApplyDrop(
+  events: EventWriter,
+  isMoving: boolean,
+): {
   applyDrop: (change: DropChange | null) => void;
   question: ReactNode;
 } {
@@ -57,6 +64,7 @@ export function useApplyDrop(events: EventWriter): {
   const updateTasks = useSyncUpdateTasks();
   const moveRecurring = useStoreWriter(moveRecurringTask);
   const [pending, setPending] = useState<TaskMove | null>(null);
+  useLeaveAfterAnswer(pending !== null);
   const { read } = useSyncContext();
   const showDropped = useSetAtom(droppedItemsState);
   useUnmount(() => showDropped({}));
@@ -110,7 +118,7 @@ export function useApplyDrop(events: EventWriter): {
     applyDrop,
     question: (
       <RecurrentTaskDueDateChangeConfirmModal
-        isVisible={pending !== null}
+        isVisible={pending !== null && !isMoving}
         isEndingSeries={pending?.dueDate === 0}
         onCancel={endQuestion}
         onSubmit={(changeType) => {

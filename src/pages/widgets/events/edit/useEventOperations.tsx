@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns';
 import { type ReactNode, useRef, useState } from 'react';
 import {
   type RecurrentEventPendingDelete,
@@ -8,24 +9,31 @@ import {
 import type { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { useUnmount } from '../../../kit/hooks/useUnmount';
+import { useLeaveAfterAnswer } from '../../../kit/modals/useLeaveAfterAnswer';
 import { RecurrenceOptionsModal } from './RecurrenceOptionsModal';
 import { SendUpdatesModal } from './SendUpdatesModal';
 
 interface EventOperationsOptions {
   readonly openEvent: CalendarEventRecord | null;
   readonly onClose: () => void;
+  /** While this is set, a question waits, and a further move of the same event replaces the one that it is about. */
+  readonly isMoving?: boolean;
 }
 
 /**
  * Returns the operations of a calendar screen, and the dialogs in which they ask the user about series and
  * e-mails. `onClose` closes the open event.
  */
-export function useEventOperations({ openEvent, onClose }: EventOperationsOptions) {
+export function useEventOperations({ openEvent, onClose, isMoving = false }: EventOperationsOptions) {
   const [pendingUpdate, setPendingUpdate] = useState<RecurrentEventPendingUpdate | null>(null);
   const [pendingDelete, setPendingDelete] = useState<RecurrentEventPendingDelete | null>(null);
-  const { getSendUpdatesDecision, dialog } = useSendUpdatesQuestion();
+  const { isAsking, getSendUpdatesDecision, dialog } = useSendUpdatesQuestion(!isMoving);
   const operations = useCalendarExternalEventOperations({
-    setRecurrentEventPendingUpdate: setPendingUpdate,
+    setRecurrentEventPendingUpdate: useStableCallback((next: RecurrentEventPendingUpdate) => {
+      pendingUpdate?.shown?.undo();
+      const isSame = pendingUpdate?.item.entity.id === next.item.entity.id;
+      setPendingUpdate(isSame ? continueMove(pendingUpdate, next) : next);
+    }),
     setRecurrentEventPendingDelete: setPendingDelete,
     getSendUpdatesDecision,
     isOpen: useStableCallback(
@@ -35,11 +43,12 @@ export function useEventOperations({ openEvent, onClose }: EventOperationsOption
     onClose,
   });
   useUnmount(() => pendingUpdate?.shown?.undo());
+  useLeaveAfterAnswer(isAsking || pendingUpdate !== null);
   const dialogs = (
     <>
       <RecurrenceOptionsModal
         mode="update"
-        isVisible={pendingUpdate !== null}
+        isVisible={pendingUpdate !== null && !isMoving}
         options={pendingUpdate?.options ?? []}
         onClose={() => {
           pendingUpdate?.shown?.undo();
@@ -66,7 +75,21 @@ export function useEventOperations({ openEvent, onClose }: EventOperationsOption
   return { ...operations, getSendUpdatesDecision, dialogs };
 }
 
-function useSendUpdatesQuestion(): {
+/** Returns the move from where the event was before the first step to where it is after the last one. */
+function continueMove(
+  { item }: RecurrentEventPendingUpdate,
+  next: RecurrentEventPendingUpdate,
+): RecurrentEventPendingUpdate {
+  const isSameStartDay = isSameDay(item.startDateTime, next.payload.startDateTime);
+  return {
+    ...next,
+    item,
+    options: ['onlyThis', ...(isSameStartDay ? (['allEvents'] as const) : []), 'thisAndFollowing'],
+  };
+}
+
+function useSendUpdatesQuestion(canAsk: boolean): {
+  isAsking: boolean;
   getSendUpdatesDecision: () => Promise<SendUpdatesDecision>;
   dialog: ReactNode;
 } {
@@ -76,6 +99,8 @@ function useSendUpdatesQuestion(): {
     setIsAsking(false);
     resolve.current?.(decision);
   };
+  // Otherwise the calendar would go on showing a change that is never written.
+  useUnmount(() => resolve.current?.('cancel'));
   const getSendUpdatesDecision = useStableCallback(() => {
     // Only one question is open at a time.
     resolve.current?.('cancel');
@@ -85,7 +110,10 @@ function useSendUpdatesQuestion(): {
     });
   });
   return {
+    isAsking,
     getSendUpdatesDecision,
-    dialog: <SendUpdatesModal isVisible={isAsking} onSubmit={answer} onClose={() => answer('cancel')} />,
+    dialog: (
+      <SendUpdatesModal isVisible={isAsking && canAsk} onSubmit={answer} onClose={() => answer('cancel')} />
+    ),
   };
 }
