@@ -152,8 +152,10 @@ export function useWriteEvent() {
         });
         pending.delete(write);
       } catch (error) {
-        if (getStatusCode(error) !== undefined || !isUnreachable(error)) pending.delete(write);
-        showError(account.provider, error, call[0] === 'create');
+        const isFinal = getStatusCode(error) !== undefined || !isUnreachable(error);
+        if (isFinal) pending.delete(write);
+        // Without a connection, a discarded event was hardly created. The next page looks for it again.
+        if (isFinal || call[0] !== 'deleteCreated') showError(account.provider, error, call[0] === 'create');
       }
       refreshCalendars([getTarget(call).calendarId]);
     },
