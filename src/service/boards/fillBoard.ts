@@ -9,6 +9,8 @@ import { membersOf } from './members';
 export interface BoardContent {
   readonly tags?: readonly { readonly name: string; readonly color: string }[];
   readonly customFields?: readonly CustomFieldContent[];
+  /** The table's columns from left to right. Those of custom fields have the field's name as `customFieldId`. */
+  readonly tableColumns?: readonly RecordData[];
   readonly sections: readonly { readonly name: string; readonly cards?: readonly CardContent[] }[];
 }
 
@@ -59,6 +61,10 @@ export function fillBoard(changes: RecordChanges, board: StoredRecord, content: 
     );
   const tagIds = create('tag', content.tags);
   const fieldIds = create('customField', content.customFields);
+  const columns = content.tableColumns?.map((column) =>
+    column.customFieldId ? { ...column, customFieldId: fieldIds.get(String(column.customFieldId)) } : column,
+  );
+  if (columns) changes.set(board, { tableViewConfig: { columns } });
   // A template can name someone who has left the workspace since.
   const findOwners = (owners: readonly string[] = []) => owners.filter((user) => membersOf(board.data)[user]);
   for (const { cards = [], ...section } of withPositions(content.sections)) {

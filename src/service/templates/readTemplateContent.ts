@@ -51,7 +51,15 @@ export function readTemplateContent(
     };
   };
 
+  const { columns } = (board.data.tableViewConfig ?? {}) as { columns?: RecordData[] };
+  const tableColumns = columns?.flatMap<RecordData>((column) => {
+    if (!column.customFieldId) return column;
+    const name = [...fieldIds].find(([, id]) => id === column.customFieldId)?.[0];
+    return name === undefined ? [] : { ...column, customFieldId: name };
+  });
+
   return {
+    ...(tableColumns && { tableColumns }),
     tags: tags.map(({ data }) => ({ name: String(data.name), color: String(data.color) })),
     customFields: customFields.map(({ data }) => ({
       name: String(data.name),

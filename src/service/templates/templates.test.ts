@@ -104,7 +104,7 @@ test('the cards of a workspace template keep the values of their custom fields',
   });
 });
 
-test('a board made from a workspace template has the custom fields in the same order', async () => {
+test('a board made from a workspace template has the custom fields and columns in the same order', async () => {
   const names = ['Price', 'Customer', 'Size', 'Glaze', 'Kiln', 'Shelf'];
   await anna.post('/me/boards/create', { id: 'orders', spaceId: 'team', name: 'Orders' });
   // As in a list that members have edited, the fields aren't sent in this order.
@@ -119,6 +119,13 @@ test('a board made from a workspace template has the custom fields in the same o
     };
     await anna.post('/me/custom_fields/save', field);
   }
+  const columns = [
+    { name: 'title' },
+    { customFieldId: 'Kiln' },
+    { name: 'tags' },
+    { customFieldId: 'Price' },
+  ];
+  await anna.push({ board: [{ id: 'orders', tableViewConfig: { columns } }] });
   const saved = { boardId: 'orders', name: 'Orders', desc: '', templateType: 'workflow_only' };
   await anna.post('/me/boards/templates/create', saved);
   const { body } = await anna.request('GET', '/me/boards/templates?spaceId=team');
@@ -127,6 +134,10 @@ test('a board made from a workspace template has the custom fields in the same o
   const fields = anna.all('customField').filter(({ boardId }) => boardId === 'copy');
   expect(new Set(fields.map(({ creationDate }) => creationDate)).size).toBe(names.length);
   expect(sortBy(fields, ['creationDate']).map(({ name }) => name)).toEqual(names);
+  const copy = anna.get('board', 'copy') as { tableViewConfig: { columns: typeof columns } };
+  const readName = ({ name, customFieldId }: { name?: string; customFieldId?: string }) =>
+    name ?? fields.find(({ id }) => id === customFieldId)?.name;
+  expect(copy.tableViewConfig.columns.map(readName)).toEqual(['title', 'Kiln', 'tags', 'Price']);
 });
 
 test('the cards of a workspace template keep their files, checklists and who is assigned to the items', async () => {
