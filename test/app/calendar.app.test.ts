@@ -170,6 +170,19 @@ test('an event is created and moved with the keyboard, and the calendar says whe
   await page.getByText(/^Kiln check: \w+day, \w+ \d+, 4:00PM – 4:30PM$/).waitFor({ state: 'attached' });
 });
 
+/** Moves a tile by several quarters of an hour with the keyboard. */
+async function moveDown(tile: Locator, steps: number): Promise<void> {
+  await tile.focus();
+  // No timer can run between these keys, however slow the computer is.
+  await tile.evaluate(async (_, count) => {
+    for (let step = 0; step < count; step++) {
+      const init = { key: 'ArrowDown', altKey: true, bubbles: true, cancelable: true };
+      document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', init));
+      await Promise.resolve();
+    }
+  }, steps);
+}
+
 test('keys that move an event with guests several times ask once about e-mails, and giving up undoes them all', async () => {
   const account = await createTestAccount({ seed: 'demo' });
   const { page } = await startApplication({ account });
@@ -185,15 +198,7 @@ test('keys that move an event with guests several times ask once about e-mails, 
   const writes: Request[] = [];
   page.on('request', (request) => isWrite(request) && writes.push(request));
   const moveThreeTimes = async () => {
-    await event.focus();
-    // No timer can run between these keys, however slow the computer is.
-    await page.evaluate(async () => {
-      for (let count = 0; count < 3; count++) {
-        const init = { key: 'ArrowDown', altKey: true, bubbles: true, cancelable: true };
-        document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', init));
-        await Promise.resolve();
-      }
-    });
+    await moveDown(event, 3);
     await page.getByRole('dialog', { name: 'Would you like to send update emails' }).waitFor();
     expect(await readStart()).toBe(first + 45);
   };
@@ -208,6 +213,28 @@ test('keys that move an event with guests several times ask once about e-mails, 
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   expect(await readStart()).toBe(first + 45);
   expect(writes).toHaveLength(1);
+});
+
+test('keys that move a repeating event several times ask once, and its series follows all the way', async () => {
+  const account = await createTestAccount({ seed: 'demo' });
+  const { page } = await startApplication({ account });
+  await page.getByRole('link', { name: 'My Calendar' }).waitFor();
+  await page.keyboard.press('Alt+4');
+  await getTile(page, 'Swimming lesson').getByText('4:30PM').waitFor();
+  const question = page.getByRole('dialog', { name: 'Edit recurring event' });
+  await moveDown(button(page, 'Swimming lesson'), 2);
+  await button(question, 'Cancel').click();
+  await getTile(page, 'Swimming lesson').getByText('4:30PM').waitFor();
+  await question.waitFor({ state: 'detached' });
+
+  await moveDown(button(page, 'Swimming lesson'), 2);
+  await question.getByRole('radio', { name: 'All events' }).click();
+  await button(question, 'Save').click();
+  await question.waitFor({ state: 'detached' });
+  // Next week's lesson has a time of its own.
+  await button(page, 'Forward').click();
+  await button(page, 'Forward').click();
+  await getTile(page, 'Swimming lesson').getByText('5:00PM').waitFor();
 });
 
 test('an event that is drawn with the pointer has the focus once its calendar lists it', async () => {
