@@ -203,6 +203,13 @@ export const CLOCK_PHRASES = [
     if (hour > 23 || (!groups.at && hour < (groups.minute ? 7 : 13))) return null;
     return { hours: [hour], minutes: Number(groups.minute ?? 0), needsDay: !groups.at };
   }),
+  rule('first thing(?: in the morning)?', () => ({
+    hours: [9],
+    minutes: 0,
+    isPartOfDay: true,
+    needsDay: true,
+    followsDay: true,
+  })),
   rule(LEAD_AND_PART, (groups) => {
     const clock = readClock({ ...groups, hour: `${PARTS_OF_DAY[groups.part ?? '']}` });
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };

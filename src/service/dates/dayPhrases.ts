@@ -23,7 +23,7 @@ const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', '
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
 const ON =
-  '(?:(?:(?<on>on|(?:due )?by|due(?: on)?|until|till|before|on or before|not? later than)|for|from|after) )?';
+  '(?:(?:(?<on>on|(?:due )?by|due(?: on)?|until|till|before|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?';
 /** Includes common spelling mistakes. The first two letters tell the days apart. */
 const WEEKDAY =
   '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
@@ -48,6 +48,9 @@ const NOT_BEFORE_MONTH = String.raw`(?! (?:jan(?:uary)?|feb(?:ruary)?|apr(?:il)?
 
 /** Finds January 16 in "Sam turns 5 Jan 16", rather than January 5. */
 const NOT_NUMBERED_BEFORE_DATE = String.raw`(?:(?!\d\d? \p{L}+ \d\d?(?![\d:.]| ?[ap]m))|${NOT_NUMBERED})`;
+
+/** Tells the day in "the 13th 9:30" and "the 5th in the morning" from another number, as in "the 5th floor". */
+const BEFORE_TIME = String.raw` (?:(?:at|around|by|before|after|from) \d|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m)|(?:at )?noon|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$))`;
 
 type Groups = Readonly<Record<string, string | undefined>>;
 
@@ -118,11 +121,11 @@ export const DAY_PHRASES = [
     readNamedMonth,
   ),
   rule(
-    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?= at \d| \d\d?(?:[:.]\d\d)? ?[ap]m)|(?<=\d ?[ap]m (?:the )?\d+\p{L}+))`,
+    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?<=\d(?:[:.]\d\d| ?[ap]m) (?:the )?\d+\p{L}+))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
-    String.raw`(?:(?:on|by|due) (?:the )?|for the )(?<day>\d{1,2})(?:st|nd|rd|th)(?! (?!at\b)\p{L})`,
+    String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with)\b)\p{L}))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(

@@ -59,7 +59,10 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
 
   // A number after a weekday can also be an hour or an amount, as in "viernes 8 de la noche" and "vendredi 20 euros".
   const fractions = anyOf(Object.keys(vocabulary.fractionsAfter ?? {}).join(', '));
-  const notAmount = `(?:(?= (?:${at})\\d)|(?!(?:${vocabulary.hour ?? '(?!)'}| ${anyOf(units)}|${fractions}| eur(?:os?)?| d(?:[aeiu]|el|ella))${PHRASE_END}))`;
+  const notAmount = `(?:(?= (?:${at})\\d)|(?!(?:${vocabulary.hour ?? '(?!)'}| ${anyOf(units)}|${fractions}| eur(?:os?)?| d(?:[aeiu]|el|ella)(?! \\d))${PHRASE_END}))`;
+
+  // "Le 15 à 9h" is a day, unlike "le 15 tonnes".
+  const notBeforeWord = `(?:(?= (?:${at}|${anyOf(vocabulary.from)})\\d)|(?! \\p{L}))`;
 
   const readMonth = ({ day, month, year }: Groups, { now }: DateContext) =>
     findCalendarDay(now, Number(day), indexOfItem(months, month), year);
@@ -114,11 +117,12 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
       ? dayRule(`${on}(?:${year}(?:年|년|\\.)? ?)?${month} ?${day}(?:${vocabulary.dayMark})?`, readMonth)
       : dayRule(`${on}${day}(?:${ORDINAL})? ?(?:de |d['’])?${month}(?:,? (?:de )?${year})?`, readMonth),
     // "Appeler le 06 12 34 56 78" has a phone number.
-    ...toItems(vocabulary.dayOfMonth).map((words) =>
-      dayRule(`${on}${words.replace('#', `${day}(?!(?: \\d\\d){2})`)}`, ({ day }, { now }) =>
+    ...toItems(vocabulary.dayOfMonth).map((words) => {
+      const number = words.replace('#', `${day}(?!(?: \\d\\d){2})`);
+      return dayRule(`${on}${number}${words.includes('(?!') ? '' : notBeforeWord}`, ({ day }, { now }) =>
         findDayOfMonth(now, Number(day)),
-      ),
-    ),
+      );
+    }),
     // "On the 1st", but not "on the 1st attempt". In "Miete bis zum 3. zahlen", the word is a verb.
     dayRule(
       `${on}${day}(?:${ORDINAL})(?:(?<=\\.)(?= \\p{L}+en *$)|${word})`,

@@ -1,7 +1,7 @@
 import type { Vocabulary } from '../Vocabulary';
 
 export const de: Vocabulary = {
-  on: 'für |am |vom |von |an |bis |vor |spätestens |ab |zum |dem |den |diese[nrms]? |kommende[nrms]? ',
+  on: 'erst |gleich |für |am |vom |von |an |bis |vor |spätestens |ab |zum |dem |den |diese[nrms]? |kommende[nrms]? ',
   days: 'gestern, heute|heut, (?<!guten )morgen, übermorgen',
   weekdays: 'montags?(?<!s), dienstag, mittwoch, donnerstag, freitag, samstag|sonnabend, sonntag',
   shortWeekdays:

@@ -11,7 +11,7 @@ export const fr: Vocabulary = {
     'janvier|janv\\.?, février|févr?\\.?, mars, avril|avr\\.?, mai, juin, juillet|juil\\.?, août, septembre|sept\\.?, octobre|oct\\.?, novembre|nov\\.?, décembre|déc\\.?',
   units: 'minutes?|min|mn, heures?|h, jours?, semaines?, mois, ans?|années?',
   spans: "dans #, d[’']ici #",
-  dayOfMonth: 'le #(?! (?!à \\d)\\p{L})',
+  dayOfMonth: "le #, (?:jusqu[’']au|à partir du) #",
   hasPlainDays: true,
   halfHour: 'dans une demi-heure',
   numbers: 'une?, deux, trois, quatre, cinq, six, sept, huit, neuf, dix, onze, douze|(?<![^à] )midi',

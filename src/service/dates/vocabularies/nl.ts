@@ -12,7 +12,7 @@ export const nl: Vocabulary = {
     'januari|jan\\.?, februari|feb\\.?, maart|mrt\\.?, april|apr\\.?, mei, juni|jun\\.?, juli|jul\\.?, augustus|aug\\.?, september|sept?\\.?, oktober|okt\\.?, november|nov\\.?, december|dec\\.?',
   units: 'minuut|minuten|min\\.?, uur|uren, dag(?:en)?, we(?:ek|ken), maand(?:en)?, ja(?:ar|ren)',
   spans: 'over #, binnen #',
-  dayOfMonth: 'de #(?:st)?e(?! (?!om )\\p{L})',
+  dayOfMonth: 'de #(?:st)?e',
   hasDashes: true,
   halfHour: 'over een half ?uur',
   numbers: 'één|een, twee, drie, vier, vijf, zes, zeven, acht, negen, tien, elf, twaalf',
