@@ -110,7 +110,7 @@ const SHORT_WEEKDAY =
  * other words, and after "mit" also names.
  */
 const OWN_SHORT_WEEKDAY =
-  /(?<=\p{L}.* )(?<!(?<!\p{L})(?:Mo|Di|Mi|Do|Fr|Sa|So)(?!\p{L}).*)(?<!(?<!\p{L})(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|(?<!Fr\.?)(?! \d) .*\d(?::\d\d| ?[Uu]hr| ?uur))/uy;
+  /(?<=\p{L}.* )(?<!(?<!\p{L})(?:Mo|Di|Mi|Do|Fr|Sa|So)(?!\p{L}).*)(?<!(?<!\p{L})(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|(?<!Fr\.?)(?! \d) .*\d(?::\d\d| ?[Uu]hr| ?uur))|(?:di|wo|do|vr|za)(?= *$))/uy;
 
 /** Whether the phrase is a date by itself. */
 function isComplete({ day, clock }: DayAndClock): boolean {
@@ -232,6 +232,9 @@ function chooseDeadline(text: string, phrases: FoundPhrase[]): FoundPhrase[] {
 
 const getLength = (phrases: readonly FoundPhrase[]) => sumBy(phrases, ({ start, end }) => end - start);
 
+/** As in the Dutch "Jan 3 kaartjes geven". Only English writes the month first. */
+const JAN = /^Jan \d\d?$/;
+
 /** Days that are also first names or surnames. */
 const DAY_AND_NAME = /^(?:Domingo|Domenica|Hoy)$/;
 
@@ -261,8 +264,12 @@ function findInLanguages(text: string, language: string, context: DateContext): 
         (namesDay(phrase) && (hasExactTime(phrase.clock) || phrase.day?.kind === 'date')),
     ),
   );
+  const isPerson = ({ start, end }: FoundPhrase) =>
+    language !== 'en' && JAN.test(text.slice(start, end)) && /^ \p{L}/u.test(text.slice(end));
   const hasSmallDays = !['en', 'de', 'id'].includes(language);
-  const own = findIn(language).filter((phrase) => !hasSmallDays || !isForeignName(text, phrase));
+  const own = findIn(language).filter(
+    (phrase) => !isPerson(phrase) && !(hasSmallDays && isForeignName(text, phrase)),
+  );
   const found = maxBy([own, ...readings], getLength) ?? [];
   // As in "Doors at 7, show at 8 on Friday".
   if (found.some(namesDay)) return found.filter(namesDay);

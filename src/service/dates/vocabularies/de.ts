@@ -21,7 +21,7 @@ export const de: Vocabulary = {
   isHourDuration: true,
   // "15 Uhr morgen" is tomorrow.
   parts:
-    'morgens|(?<!(?:\\d|uhr|h|[ap]m) )morgen|früh|vormittags?|am (?:morgen|vormittag), mittags?|am mittag, nachmittags?|am nachmittag, abends?|am abend, nachts?|in der nacht',
+    'morgens|(?<!(?:\\d|uhr|h|[ap]m|(?:halb|viertel) \\p{L}+) )morgen|früh|vormittags?|am (?:morgen|vormittag), mittags?|am mittag, nachmittags?|am nachmittag, abends?|am abend, nachts?|in der nacht',
   fractionsBefore: {
     'halb ': -30,
     '(?:5|fünf) nach halb ': -25,

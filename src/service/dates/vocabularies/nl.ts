@@ -5,7 +5,7 @@ export const nl: Vocabulary = {
   days: "gisteren, vandaag, (?<!(?:goede|’s|'s) )morgen, overmorgen",
   weekdays: 'maandag, dinsdag, woensdag, donderdag, vrijdag, zaterdag, zondag',
   shortWeekdays:
-    'ma\\.?, di\\.?, woe?\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= \\d\\d?(?:[-/:]\\d| (?!uur)\\p{L})))',
+    'ma\\.?, di\\.?, woe?\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= (?:om )?\\d\\d?(?:[-/:]\\d| ?u(?:ur)?(?!\\p{L})| \\p{L})))',
   next: 'volgende?',
   weekend: 'weekend',
   months:
@@ -23,7 +23,7 @@ export const nl: Vocabulary = {
   isHourDuration: true,
   isTwelveHour: true,
   parts:
-    "ochtend|[’']s ochtends|(?<!(?:\\d|uur|u|[ap]m) )morgen|[’']s morgens|vroeg, middaguur, middag|[’']s middags|namiddag, avond|[’']s avonds, nacht|[’']s nachts",
+    "ochtend|[’']s ochtends|(?<!(?:\\d|uur|u|[ap]m|half \\p{L}+) )morgen|[’']s morgens|vroeg, middaguur, middag|[’']s middags|namiddag, avond|[’']s avonds, nacht|[’']s nachts",
   fractionsBefore: { 'half ': -30, 'kwart over ': 15, 'kwart voor ': -15 },
   from: 'van ',
   to: ' tot ',

@@ -13,6 +13,7 @@ test.each([
   ['Afspraak maandag', 'en', 'nl'], // not Afrikaans
   ['Call the dentist about the appointment tomorrow', 'de', 'en'],
   ['12 34', 'de', 'de'],
+  ['Overleg wo 15u', 'nl', 'nl'], // not German
 ])('"%s" in an application in %s is in "%s"', (text, ownLocale, language) => {
   expect(guessLanguage(text, ownLocale)).toBe(language);
 });

@@ -24,6 +24,13 @@ const getDayWords = memoize((language: string) => {
   return new RegExp(String.raw`(?<!\p{L})(?:${pattern})(?!\p{L})`, 'iu');
 });
 
+/** An abbreviated weekday at the end or before a number, as in the Dutch "Overleg wo 15u". */
+const getShortDay = memoize((language: string) => {
+  const weekday = new Intl.DateTimeFormat(language, { weekday: 'short', timeZone: 'UTC' });
+  const words = range(7).map((day) => weekday.format(Date.UTC(2024, 0, 1 + day)).replace('.', ''));
+  return new RegExp(String.raw`(?<!\p{L})(?:${words.join('|')})\.?(?: *$| (?:\p{L}{1,3} )?\d)`, 'iu');
+});
+
 /**
  * Returns a language code. Related languages are hard to tell apart in a short title, so the language of the application
  * wins if it is at all likely. If no guess is good, the words for days decide, because the result is only used to find
@@ -35,6 +42,7 @@ export function guessLanguage(text: string, ownLocale: string): string {
   const [best] = guesses;
   const own = guesses.find(({ lang }) => lang === ownLanguage);
   if (best && own && own.accuracy >= best.accuracy * MIN_RATIO) return ownLanguage;
+  if (getShortDay(ownLanguage).test(text)) return ownLanguage;
   const known = guesses.filter(({ lang }) => LANGUAGES.includes(lang));
   if (best && best === known[0] && best.accuracy >= MIN_ACCURACY) return best.lang;
   const found = [ownLanguage, ...known.map(({ lang }) => lang), ...LANGUAGES].find((language) =>
