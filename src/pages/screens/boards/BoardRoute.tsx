@@ -61,6 +61,7 @@ function BoardRouteInner({ board }: { board: BoardRecord }) {
       <BoardMembershipProvider boardId={board.id}>
         <TasksRouteKeyboardShortcuts toggleBatchMode={() => setIsMultiselection((isOn) => !isOn)}>
           <TasksLayout
+            layout={view.viewType}
             toolbar={<BoardToolbar board={board} view={view} onViewTypeChange={setPreferredView} />}
             filters={
               <TasksRouteCustomFieldFilters

@@ -1,6 +1,6 @@
 import { partition } from 'es-toolkit';
 import { useAtomValue } from 'jotai';
-import { useMemo, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { GroceryCardStatus } from '../../../model/enums/GroceryCardStatus';
@@ -10,6 +10,7 @@ import { groceryCardsState, grocerySectionsState } from '../../data/grocery/groc
 import { moveBetweenCheckboxes } from '../../kit/focus/moveBetweenCheckboxes';
 import { useHeldOrder } from '../../kit/lists/useHeldOrder';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
+import { useKeptScroll } from '../../widgets/viewLayout/scrollStates';
 import { AddGroceryItem } from './AddGroceryItem';
 import { GroceryItem } from './GroceryItem';
 import './GroceryRouteBoard.css';
@@ -18,10 +19,12 @@ import './GroceryRouteBoard.css';
 export function GroceryRouteBoard({ boardId }: { boardId: string }) {
   const { sorted: sections } = useAtomValue(grocerySectionsState.byBoardId(boardId));
   const [addedId, setAddedId] = useState<string>();
+  const scroller = useRef<HTMLDivElement>(null);
+  const { onScroll } = useKeptScroll(scroller);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keys move the focus between the controls inside
     <div className="GroceryRouteBoard" data-focus-scope onKeyDown={moveBetweenCheckboxes}>
-      <SimpleScrollView className="GroceryRouteBoard__scroll">
+      <SimpleScrollView ref={scroller} className="GroceryRouteBoard__scroll" onScroll={onScroll}>
         {sections.length === 0 && (
           <p className="GroceryRouteBoard__empty">
             <FormattedMessage id="GroceryRouteBoard.emptyText" />

@@ -3,7 +3,7 @@ import { useMatch } from 'react-router';
 import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibility';
 import { PageStateSyncBoundary } from '../../data/store/PageStateSyncBoundary';
 import { useResumedUploads } from '../../data/uploads/useResumedUploads';
-import { CURRENT_ROW, findNearestRow } from '../../kit/focus/currentRow';
+import { CURRENT_ROW, findNearestRow, findRowInView } from '../../kit/focus/currentRow';
 import { isTabStop } from '../../kit/focus/tabStops';
 import { type FocusPlace, useFocusFallback } from '../../kit/focus/useFocusFallback';
 import { ModalRoot } from '../../kit/modals/ModalRoot';
@@ -59,6 +59,7 @@ function findFocusFallback({ element: place, neighbours, nearestInPane }: FocusP
     find('main [data-row-focus][aria-current]') ??
     neighbours.map((element) => element.querySelector<HTMLElement>(CURRENT_ROW)).find(Boolean) ??
     findNearestRow(place) ??
+    findRowInView() ??
     find(`main ${CURRENT_ROW}`) ??
     find('main [data-focus-fallback]:enabled')
   );

@@ -1,4 +1,4 @@
-import { observeElementRect, useVirtualizer, type VirtualItem } from '@tanstack/react-virtual';
+import { observeElementRect, useVirtualizer } from '@tanstack/react-virtual';
 import { range } from 'es-toolkit';
 import {
   type FocusEvent,
@@ -15,6 +15,7 @@ import { markRowPositions } from '../../kit/lists/markRowPositions';
 import type { useHeldOrder } from '../../kit/lists/useHeldOrder';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import { afterPaint } from '../../kit/utils/afterPaint';
+import type { ScrollState } from '../viewLayout/scrollStates';
 import type { MultiColumnItem } from './MultiColumnGroup';
 import { useSlidingItems } from './useSlidingItems';
 import './ColumnList.css';
@@ -56,12 +57,6 @@ export interface ColumnRowProps {
   measure: ((element: HTMLElement | null) => void) | undefined;
 }
 
-/** Where a column is scrolled to. The offset is only meaningful together with the measured heights. */
-export interface ColumnScrollState {
-  readonly offset: number;
-  readonly measurements: VirtualItem[];
-}
-
 interface ColumnListProps<Item> {
   /** The element that `scrollerRef` received. */
   scroller: HTMLElement | null;
@@ -79,9 +74,9 @@ interface ColumnListProps<Item> {
   renderRow: (item: Item, row: ColumnRowProps) => ReactNode;
   /** The props of the element around the items. */
   heldOrderProps?: ReturnType<typeof useHeldOrder>['listProps'] | undefined;
-  initialScroll?: ColumnScrollState | undefined;
+  initialScroll?: ScrollState | undefined;
   /** Called with a function that reads the state, which is too costly to compute on every scroll event. */
-  onScroll?: ((getState: () => ColumnScrollState) => void) | undefined;
+  onScroll?: ((getState: () => ScrollState) => void) | undefined;
 }
 
 /** The scrolling items of one column. */
@@ -126,7 +121,7 @@ export function ColumnList<Item extends MultiColumnItem>({
     },
     observeElementRect: observeRoomForItems,
     initialRect: { width: 0, height: estimateFullHeight() },
-    initialOffset: initialScroll?.offset ?? 0,
+    initialOffset: initialScroll?.top ?? 0,
     initialMeasurementsCache: initialScroll?.measurements ?? [],
   });
   const virtualItems = virtualizer.getVirtualItems();
@@ -136,6 +131,12 @@ export function ColumnList<Item extends MultiColumnItem>({
   useLayoutEffect(() => {
     if (isVirtualized) markRowPositions(list.current, items.length, (_, offset) => firstIndex + offset);
   });
+
+  // The virtualizer scrolls by itself.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the column must not return there later.
+  useLayoutEffect(() => {
+    if (!isVirtualized && initialScroll) scroller?.scrollTo({ top: initialScroll.top, behavior: 'instant' });
+  }, [scroller]);
 
   const revealed = useKeepRevealedInView(list, scroller);
   useLayoutEffect(() => {
@@ -178,8 +179,8 @@ export function ColumnList<Item extends MultiColumnItem>({
   };
 
   const reportScroll = () => {
-    const offset = scroller?.scrollTop ?? 0;
-    onScroll?.(() => ({ offset, measurements: virtualizer.takeSnapshot() }));
+    const top = scroller?.scrollTop ?? 0;
+    onScroll?.(() => ({ top, measurements: virtualizer.takeSnapshot() }));
   };
 
   return (

@@ -1,6 +1,7 @@
 import { type CSSProperties, type ReactNode, useCallback, useId, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useScrollObserver } from '../../kit/scroll/useScrollObserver';
+import { useScrollState } from '../viewLayout/scrollStates';
 import { ColumnFrame } from './ColumnFrame';
 import { ColumnList, type ItemRequest } from './ColumnList';
 import type { MultiColumnGroup, MultiColumnItem } from './MultiColumnGroup';
@@ -81,6 +82,7 @@ export function GroupRenderer<Item extends MultiColumnItem>({
       footer={renderFooter(group.id, { scrolledToBottom: scroll.scrolledToBottom, scrollIntoView })}
     >
       <ColumnList
+        {...useScrollState(group.id)}
         scroller={scroller}
         scrollerRef={setScroller}
         items={items}

@@ -1,5 +1,6 @@
 import type { ComponentProps, CSSProperties, ReactNode, RefObject } from 'react';
 import { classNames } from '../../kit/utils/classNames';
+import { useKeptScroll } from '../viewLayout/scrollStates';
 import { useVisibleColumns } from './useVisibleColumns';
 import './MovableColumns.css';
 
@@ -10,7 +11,7 @@ export interface ColumnDrag {
   readonly overId: string | null;
 }
 
-interface MovableColumnsProps<Column> extends ComponentProps<'div'> {
+interface MovableColumnsProps<Column> extends Omit<ComponentProps<'div'>, 'onScroll'> {
   ref: RefObject<HTMLDivElement | null>;
   columns: readonly Column[];
   drag: ColumnDrag | null;
@@ -28,11 +29,13 @@ export function MovableColumns<Column extends { readonly id: string }>({
   children,
   ...rest
 }: MovableColumnsProps<Column>) {
-  const { first, last } = useVisibleColumns(ref, columns.length);
+  const { initialScroll, onScroll } = useKeptScroll(ref);
+  const { first, last } = useVisibleColumns(ref, columns.length, initialScroll?.left);
   return (
     <div
       {...rest}
       ref={ref}
+      onScroll={onScroll}
       className={classNames('MovableColumns', drag && 'MovableColumns--isDragging', className)}
     >
       {columns.map((column, index) => (

@@ -5,6 +5,7 @@ import { DragArea } from '../../kit/drag/DragArea';
 import { DragLayer } from '../../kit/drag/DragLayer';
 import { isBesideView, type Point } from '../../kit/drag/findUnderPointer';
 import { classNames } from '../../kit/utils/classNames';
+import { useKeptScroll } from '../viewLayout/scrollStates';
 import { findColumnPlace } from './findColumnPlace';
 import type { GroupRenderProps } from './GroupRenderer';
 import type { MultiColumnItem } from './MultiColumnGroup';
@@ -41,6 +42,7 @@ export function MultiColumnView<Item extends MultiColumnItem>({
 }: MultiColumnViewProps<Item>) {
   const { groups, groupedItems, draggedItem, overGroupId } = rootController;
   const view = useRef<HTMLDivElement>(null);
+  const { onScroll } = useKeptScroll(view);
   const { onKeyDown, focusRequest, forgetFocusRequest } = useColumnKeys(rootController);
   const isVirtualized = sumBy([...groupedItems.values()], ({ length }) => length) > VIRTUALIZATION_THRESHOLD;
 
@@ -69,6 +71,7 @@ export function MultiColumnView<Item extends MultiColumnItem>({
         ref={view}
         className="MultiColumnView ColumnFrame__area"
         onKeyDown={onKeyDown}
+        onScroll={onScroll}
       >
         {groups.map((group, index) => (
           <div

@@ -9,9 +9,11 @@ const OVERSCAN_COLUMNS = 1;
 const OVERSCAN_COLUMNS_AHEAD = 2;
 
 /** Returns the indexes of the first and the last column to render. All columns are equally wide. */
-export function useVisibleColumns(view: RefObject<HTMLElement | null>, columnCount: number) {
-  const [first, setFirst] = useState(0);
-  const [last, setLast] = useState(() => Math.floor(window.innerWidth / ESTIMATED_COLUMN_PITCH) - 1);
+export function useVisibleColumns(view: RefObject<HTMLElement | null>, columnCount: number, initialLeft = 0) {
+  const [first, setFirst] = useState(() => Math.floor(Math.abs(initialLeft) / ESTIMATED_COLUMN_PITCH));
+  const [last, setLast] = useState(
+    () => Math.floor((Math.abs(initialLeft) + window.innerWidth) / ESTIMATED_COLUMN_PITCH) - 1,
+  );
 
   useEffect(() => {
     const element = view.current;

@@ -1,7 +1,6 @@
 import { createContext, useContext } from 'react';
 import type { TeamsTagRecord } from '../../../../model/records/TeamsTagRecord';
 import type { CardFilter } from '../../../data/cards/getSectionCards';
-import type { ColumnScrollState } from '../../../widgets/columns/ColumnList';
 import type { SelectCard } from '../useSelectCard';
 
 /** What all columns of a board have in common. */
@@ -11,8 +10,6 @@ export interface KanbanSettings {
   readonly layout: 'default' | 'compact';
   readonly possibleTags: readonly TeamsTagRecord[];
   readonly selectCard: SelectCard;
-  /** By section ID. A column that scrolls out of view is unmounted, and returns scrolled as it was. */
-  readonly scrollStates: Map<string, () => ColumnScrollState>;
 }
 
 export const KanbanContext = createContext<KanbanSettings | null>(null);

@@ -1,11 +1,12 @@
 import { useAtomValue } from 'jotai';
-import { type FocusEvent, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { type FocusEvent, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermissions';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { tagSelectors } from '../../../data/tags/tagSelectors';
 import { DragArea } from '../../../kit/drag/DragArea';
 import { MovableColumns } from '../../../widgets/columns/MovableColumns';
+import { ScrollStatesContext } from '../../../widgets/viewLayout/scrollStates';
 import type { BoardViewProps } from '../boardViews';
 import { AddSection } from '../sections/AddSection';
 import { useBoardDrag } from '../useBoardDrag';
@@ -24,10 +25,10 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
   const { filter, sections, allSections } = useFilteredBoard(board.id);
   const [layout] = useMulticolumnLayout();
   const possibleTags = useAtomValue(tagSelectors.byBoardId(board.id));
-  const [scrollStates] = useState<KanbanSettings['scrollStates']>(() => new Map());
+  const scrollStates = useContext(ScrollStatesContext);
   const settings = useMemo(
-    (): KanbanSettings => ({ isEditable, filter, layout, possibleTags, selectCard, scrollStates }),
-    [isEditable, filter, layout, possibleTags, selectCard, scrollStates],
+    (): KanbanSettings => ({ isEditable, filter, layout, possibleTags, selectCard }),
+    [isEditable, filter, layout, possibleTags, selectCard],
   );
 
   const view = useRef<HTMLDivElement>(null);
@@ -45,10 +46,12 @@ export function KanbanView({ board, selectCard }: BoardViewProps) {
     isInUse(id) || id === drag?.id || id === keys.focusRequest?.groupId || id === openedCard?.groupId;
 
   // The browser resets the scroll position of an element that React moves within the document.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the columns move when the sections change.
+  const placedSections = useRef(sections);
   useLayoutEffect(() => {
+    if (placedSections.current === sections) return;
+    placedSections.current = sections;
     for (const column of view.current?.querySelectorAll<HTMLElement>('[data-group-id]') ?? []) {
-      const top = scrollStates.get(column.dataset.groupId ?? '')?.().offset;
+      const top = scrollStates?.get(column.dataset.groupId ?? '')?.().top;
       const scroller = column.querySelector('.ColumnList');
       if (top && scroller?.scrollTop === 0) scroller.scrollTo({ top, behavior: 'instant' });
     }

@@ -1,4 +1,4 @@
-import { memo, useCallback, useMemo, useState } from 'react';
+import { memo, useCallback, useMemo } from 'react';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useFindTickedCard } from '../../../data/cards/useFindTickedCard';
 import { useSyncCardById } from '../../../data/cards/useSyncCardById';
@@ -7,6 +7,7 @@ import { useHeldOrder } from '../../../kit/lists/useHeldOrder';
 import { Card } from '../../../widgets/cards/Card';
 import { ColumnList, type ColumnRowProps, type ItemRequest } from '../../../widgets/columns/ColumnList';
 import { type ItemRenderProps, type RenderItem, SortableItem } from '../../../widgets/columns/SortableItem';
+import { useScrollState } from '../../../widgets/viewLayout/scrollStates';
 import { useCardActions } from '../useCardActions';
 import { useKanbanSettings } from './KanbanContext';
 
@@ -48,7 +49,7 @@ export const SectionCards = memo(function SectionCards({
   onCardAdd,
   ...listProps
 }: SectionCardsProps) {
-  const { isEditable, filter, layout, possibleTags, selectCard, scrollStates } = useKanbanSettings();
+  const { isEditable, filter, layout, possibleTags, selectCard } = useKanbanSettings();
   const storedIds = useSyncSectionCardIds(sectionId, filter);
   const [pickedId] = draggedCardIds ?? [];
   const items = useMemo(() => {
@@ -87,7 +88,8 @@ export const SectionCards = memo(function SectionCards({
     [renderCard],
   );
 
-  const [initialScroll] = useState(() => scrollStates.get(sectionId)?.());
+  // A column that scrolls out of view is unmounted, and returns scrolled as it was.
+  const { initialScroll, onScroll } = useScrollState(sectionId);
   return (
     <ColumnList
       {...listProps}
@@ -97,7 +99,7 @@ export const SectionCards = memo(function SectionCards({
       isVirtualized
       estimatedItemHeight={ESTIMATED_CARD_HEIGHT[layout]}
       initialScroll={initialScroll}
-      onScroll={isDragOverlay ? undefined : (getState) => scrollStates.set(sectionId, getState)}
+      onScroll={isDragOverlay ? undefined : onScroll}
       renderRow={({ id, isGap }, row) =>
         isGap ? (
           <li

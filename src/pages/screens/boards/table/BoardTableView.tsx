@@ -13,6 +13,7 @@ import { DragArea } from '../../../kit/drag/DragArea';
 import { getFieldFrame } from '../../../kit/focus/fieldFrame';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { classNames } from '../../../kit/utils/classNames';
+import { useScrollState } from '../../../widgets/viewLayout/scrollStates';
 import type { BoardViewProps } from '../boardViews';
 import { AddSection } from '../sections/AddSection';
 import { useBoardDrag } from '../useBoardDrag';
@@ -106,6 +107,7 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
   useReturnToTile(view, openedCard?.itemId);
   const { inUse, onFocus } = useRowsInUse();
 
+  const { initialScroll, onScroll } = useScrollState('rows');
   const virtualizer = useVirtualizer({
     count: rows.length,
     getScrollElement: () => view.current,
@@ -120,6 +122,8 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
     // The overscan leaves enough time for an asynchronous render.
     useFlushSync: false,
     initialRect: { width: 0, height: window.innerHeight },
+    initialOffset: initialScroll?.top ?? 0,
+    initialMeasurementsCache: initialScroll?.measurements ?? [],
     rangeExtractor(range: Range) {
       const kept = [drag?.id, focusRequest?.rowId, revealed?.rowId, openedCard?.itemId, ...inUse];
       const indexes = kept.flatMap((id) => indexById.get(id ?? '') ?? []);
@@ -169,7 +173,10 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
             revealControl(event);
           }}
           // The offset is negative in right-to-left layouts.
-          onScroll={({ currentTarget }) => setIsScrolledSideways(currentTarget.scrollLeft !== 0)}
+          onScroll={({ currentTarget: { scrollLeft, scrollTop: top } }) => {
+            setIsScrolledSideways(scrollLeft !== 0);
+            onScroll(() => ({ top, measurements: virtualizer.takeSnapshot() }));
+          }}
         >
           <TableSectionPanels
             rows={rows}

@@ -1,4 +1,4 @@
-import { type FocusEvent, type KeyboardEvent, useMemo, useRef, useState } from 'react';
+import { type FocusEvent, type KeyboardEvent, useMemo, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { EMPTY } from '../../../../base/EMPTY';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -22,7 +22,7 @@ import { CustomViewSectionHeading, getHeadingText } from './CustomViewSectionHea
 import { usePressGuard } from './usePressGuard';
 import './CustomViewColumns.css';
 
-interface CustomViewColumnsProps extends Omit<CustomViewSectionSettings, 'scrollStates'> {
+interface CustomViewColumnsProps extends CustomViewSectionSettings {
   groups: readonly CustomViewGroup[];
   /** Called with the IDs of all shown columns in their new order. */
   onOrderChange: (ids: readonly string[]) => void;
@@ -40,10 +40,9 @@ export function CustomViewColumns({
   isSortable,
 }: CustomViewColumnsProps) {
   const { direction, formatMessage } = useI18n();
-  const [scrollStates] = useState<CustomViewSectionSettings['scrollStates']>(() => new Map());
   const settings = useMemo(
-    () => ({ customViewId, layout, selectCard, subGrouping, isDoneStruckOut, isSortable, scrollStates }),
-    [customViewId, layout, selectCard, subGrouping, isDoneStruckOut, isSortable, scrollStates],
+    () => ({ customViewId, layout, selectCard, subGrouping, isDoneStruckOut, isSortable }),
+    [customViewId, layout, selectCard, subGrouping, isDoneStruckOut, isSortable],
   );
   const view = useRef<HTMLDivElement>(null);
   const move = (id: string, overId: string | null) => {

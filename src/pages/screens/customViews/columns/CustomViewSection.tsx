@@ -8,7 +8,8 @@ import { useScrollObserver } from '../../../kit/scroll/useScrollObserver';
 import { classNames } from '../../../kit/utils/classNames';
 import type { CardProps } from '../../../widgets/cards/Card';
 import { ColumnFrame } from '../../../widgets/columns/ColumnFrame';
-import { ColumnList, type ColumnScrollState, type ItemRequest } from '../../../widgets/columns/ColumnList';
+import { ColumnList, type ItemRequest } from '../../../widgets/columns/ColumnList';
+import { useScrollState } from '../../../widgets/viewLayout/scrollStates';
 import { CustomViewCard } from './CustomViewCard';
 import { CustomViewSectionHeading, getHeadingText } from './CustomViewSectionHeading';
 import { SubGroupHeader } from './SubGroupHeader';
@@ -28,8 +29,6 @@ export interface CustomViewSectionSettings {
   readonly isDoneStruckOut?: boolean | undefined;
   /** Whether the columns can be dragged. */
   readonly isSortable: boolean;
-  /** By group ID. A column that scrolls out of view is unmounted, and returns scrolled as it was. */
-  readonly scrollStates: Map<string, () => ColumnScrollState>;
 }
 
 interface CustomViewSectionProps {
@@ -68,11 +67,12 @@ export function CustomViewSection({
   ref,
   dragListeners,
 }: CustomViewSectionProps & DragProps) {
-  const { layout, isSortable, subGrouping, scrollStates } = settings;
+  const { layout, isSortable, subGrouping } = settings;
   const { formatMessage } = useI18n();
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const scroll = useScrollObserver(scroller);
-  const [initialScroll] = useState(() => scrollStates.get(id)?.());
+  // A column that scrolls out of view is unmounted, and returns scrolled as it was.
+  const { initialScroll, onScroll } = useScrollState(id);
   const headers = useMemo(() => (subGrouping ? findSubGroups(cards) : undefined), [subGrouping, cards]);
   const title = <CustomViewSectionHeading heading={heading} count={cards.length} />;
   return (
@@ -108,7 +108,7 @@ export function CustomViewSection({
         focusRequest={focusRequest}
         scrollRequest={null}
         initialScroll={initialScroll}
-        onScroll={isDragOverlay ? undefined : (getState) => scrollStates.set(id, getState)}
+        onScroll={isDragOverlay ? undefined : onScroll}
         renderRow={(entry, { index, isTabStop, measure }) => {
           const header = headers?.get(entry);
           return (

@@ -46,7 +46,7 @@ export function MyCardsView({ cards, columns, analyticsSource, ...toolbarProps }
   const { selectedTaskId, selectedTaskActivityId, selectTask, deselectTask } = useTaskRouter();
   const openedCard = useSyncQueryModelById('card', selectedTaskId);
   return (
-    <TasksLayout toolbar={<ToolBar {...toolbarProps} cards={items} />}>
+    <TasksLayout layout="cards" toolbar={<ToolBar {...toolbarProps} cards={items} />}>
       <MulticolumnCards items={items} columns={columns} analyticsSource={analyticsSource} />
       <OpenedCardModal
         card={openedCard}

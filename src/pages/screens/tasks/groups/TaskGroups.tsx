@@ -24,6 +24,8 @@ import { useVisibleRows } from './useVisibleRows';
 import './TaskGroups.css';
 
 interface TaskGroupsProps {
+  /** Distinguishes the columns of one view. */
+  columnId?: string | undefined;
   groups: Groups;
   /** All groups of the view, including those shown in other columns. */
   activeGroups: Groups;
@@ -57,6 +59,7 @@ interface TaskGroupsProps {
 
 /** A virtualised column of task groups. */
 export function TaskGroups({
+  columnId = 'all',
   groups,
   activeGroups,
   now,
@@ -89,7 +92,7 @@ export function TaskGroups({
     [shown, activeGroups, hasTitles, collapsed, drag],
   );
   const latestRows = useLatest(rows);
-  const { first, size, overscan, reveal } = useVisibleRows(scroller);
+  const { first, size, overscan, reveal } = useVisibleRows(scroller, columnId);
   useGlidingRows(list, rows, { first, size });
 
   const toggle = useStableCallback((cid: TaskGroupCid) => {

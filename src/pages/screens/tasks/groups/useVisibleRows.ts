@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { useScrollState } from '../../../widgets/viewLayout/scrollStates';
 import { TASK_ROW_HEIGHT } from './TaskRows';
 
 /** How many rows are rendered above and below the viewport. */
@@ -23,8 +24,14 @@ interface Position {
 /** Returns the range of rows in the viewport. All rows have the same height, so none has to be measured. */
 export function useVisibleRows(
   scroller: HTMLElement | null,
+  columnId: string,
 ): VisibleRows & { overscan: number; reveal: (row: number) => void } {
-  const [{ first, hasJumped, request }, setPosition] = useState<Position>({ first: 0, hasJumped: true });
+  const { initialScroll, onScroll } = useScrollState(columnId);
+  const [{ first, hasJumped, request }, setPosition] = useState<Position>(() => ({
+    first: Math.floor((initialScroll?.top ?? 0) / TASK_ROW_HEIGHT),
+    hasJumped: true,
+    ...(initialScroll && { request: initialScroll }),
+  }));
   const [size, setSize] = useState(() => Math.ceil(window.innerHeight / TASK_ROW_HEIGHT));
   /** In pixels. Reading these from the element after an edit would lay out the rows once more. */
   const viewport = useRef<{ top: number; height: number }>(undefined);
@@ -42,7 +49,11 @@ export function useVisibleRows(
   useLayoutEffect(() => {
     if (!scroller) return;
     // Renders in the same frame as the scroll event. Otherwise a long jump would briefly show an empty list.
-    const handleScroll = () => flushSync(() => updatePosition(scroller.scrollTop, scroller.clientHeight));
+    const handleScroll = () => {
+      const { scrollTop: top, clientHeight } = scroller;
+      onScroll(() => ({ top }));
+      flushSync(() => updatePosition(top, clientHeight));
+    };
     scroller.addEventListener('scroll', handleScroll, { passive: true });
     const observer = new ResizeObserver(() => {
       viewport.current = { top: scroller.scrollTop, height: scroller.clientHeight };
@@ -54,7 +65,7 @@ export function useVisibleRows(
       observer.disconnect();
       viewport.current = undefined;
     };
-  }, [scroller, updatePosition]);
+  }, [scroller, updatePosition, onScroll]);
 
   useLayoutEffect(() => {
     if (!scroller || !request) return;

@@ -1,4 +1,4 @@
-import { type CSSProperties, useMemo } from 'react';
+import { type CSSProperties, useMemo, useRef } from 'react';
 import { createDueDateForNewTask } from '../../../data/taskGroups/TaskDueDateGroup';
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
 import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
@@ -6,6 +6,7 @@ import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
 import { useQuickAddLines } from '../../../widgets/quickAdd/task/useQuickAddLines';
 import { ColumnDayContext } from '../../../widgets/smartType/dates/columnDay';
 import { OpenedTaskModal } from '../../../widgets/taskPane/OpenedTaskModal';
+import { useKeptScroll } from '../../../widgets/viewLayout/scrollStates';
 import { TaskDragArea } from '../drag/TaskDragArea';
 import { TaskGroups } from '../groups/TaskGroups';
 import { getTaskGroupsProps } from './getTaskGroupsProps';
@@ -19,9 +20,11 @@ export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
   const selectedIds = useMemo(() => new Set(selectedId ? [selectedId] : []), [selectedId]);
   const quickAdd = useQuickAdd();
   const quickAddLines = useQuickAddLines('allmytasks');
+  const columns = useRef<HTMLDivElement>(null);
+  const { onScroll } = useKeptScroll(columns);
   return (
     <TaskDragArea tasksView={tasksView}>
-      <div className="TasksRouteMultiColumn">
+      <div ref={columns} className="TasksRouteMultiColumn" onScroll={onScroll}>
         {groups.map((group, index) => {
           const [{ cid, categoryId, dueDateGroup }] = group;
           const getDefaults = () => ({
@@ -36,6 +39,7 @@ export function TasksRouteMultiColumn({ tasksView }: { tasksView: TasksView }) {
             >
               <TaskGroups
                 {...getTaskGroupsProps(tasksView)}
+                columnId={String(cid)}
                 groups={[group]}
                 selectedTasks={isBatchMode ? batchSelections : selectedIds}
                 isTitleVisibleForSingleGroup={view.groupsType === TaskGroupsType.LABEL || groups.length > 1}

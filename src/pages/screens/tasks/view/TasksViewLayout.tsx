@@ -30,7 +30,7 @@ export function TasksViewLayout({ tasksView, toolbar, children }: TasksViewLayou
       toggleBatchMode={() => setIsBatch(!isBatchMode)}
       clearCompleted={clearCompleted}
     >
-      <TasksLayout toolbar={toolbar}>
+      <TasksLayout layout={tasksView.view.groupsFilter} toolbar={toolbar}>
         {children}
         <BatchToolbarLayer isBatchMode={isBatchMode} onDismiss={dismissBatch}>
           {batchToolbar && <batchToolbar.TaskBatchToolbar {...tasksView} onDismiss={dismissBatch} />}
