@@ -5,7 +5,7 @@ export const nl: Vocabulary = {
   days: "gisteren, vandaag, (?<!(?:goede|’s|'s) )morgen, overmorgen",
   weekdays: 'maandag, dinsdag, woensdag, donderdag, vrijdag, zaterdag, zondag',
   shortWeekdays:
-    'ma\\.?, di\\.?, woe?\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= (?:om )?\\d\\d?(?:[-/:]\\d| ?u(?:ur)?(?!\\p{L})| \\p{L})))',
+    'ma\\.?, di\\.?, woe?\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= (?:om |vanaf )?\\d\\d?(?:[-/:.]\\d| ?u(?:ur)?(?!\\p{L})| \\p{L})))',
   next: 'volgende?',
   weekend: 'weekend',
   months:

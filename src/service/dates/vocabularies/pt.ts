@@ -8,7 +8,8 @@ export const pt: Vocabulary = {
   ambiguousWeekdays: 'segunda, terça, quarta, quinta, sexta',
   hasWeekdaysLast: true,
   // "Ter" is also a verb.
-  shortWeekdays: 'seg\\.?, ter(?:\\.|(?= \\d\\d?[/:h])), qua\\.?, qui\\.?, sex\\.?, sáb\\.?, dom\\.?',
+  shortWeekdays:
+    'seg\\.?, ter(?:\\.|(?= (?:\\d\\d?[/:h]|[àd]a?s \\d))), qua\\.?, qui\\.?, sex\\.?, sáb\\.?, dom\\.?',
   next: 'próxim[oa]|que vem|seguinte',
   weekend: 'fim de semana|fds',
   months:
