@@ -413,6 +413,16 @@ test('files held over a row open its task, unless they leave first', async () =>
   await expect.element(page.getByRole('dialog').getByRole('textbox').first()).toHaveValue('a');
 });
 
+test('a card that a colleague has completed says so, and stays until the user checks it', async () => {
+  const card = { id: 'Card', name: 'Card', sectionId: 'open', isChecked: true };
+  await openMyDay({ day: 'Card a', records: { card: [card] } as TestRecords });
+  const open = () => within(getRow('Card')).getByRole('button', { name: 'Card' });
+  expect(open()).toHaveAccessibleDescription(/Completed/);
+  await check('Card');
+  await expectDay('a Card✓');
+  expect(open()).not.toHaveAccessibleDescription(/Completed/);
+});
+
 describe('a checked card', () => {
   test.each([
     ['Yes', true],

@@ -1,4 +1,4 @@
-import { Pin, X } from 'lucide-react';
+import { Check, Pin, X } from 'lucide-react';
 import { type DragEvent, type MouseEvent, type ReactNode, useId, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { MyDayEntryRecord } from '../../../../model/records/MyDayEntryRecord';
@@ -31,6 +31,8 @@ interface MyDayEntryProps extends MyDayRowProps {
   row: MyDayRow;
   title: string;
   breadcrumbs: ReactNode;
+  /** The card is completed on its board. The row says so until the user checks the entry, too. */
+  isDoneOnBoard?: boolean | undefined;
   /** Rendered after the title. */
   badge?: ReactNode;
   /** Mounted only while the pointer or the focus rests on the row. */
@@ -60,6 +62,7 @@ export function MyDayEntry({
   row: { menu, isChecked, isPinned, togglePin, dismiss },
   title,
   breadcrumbs,
+  isDoneOnBoard = false,
   badge,
   details,
   followUp,
@@ -74,6 +77,7 @@ export function MyDayEntry({
   const { formatMessage } = useI18n();
   const titleId = useId();
   const placeId = useId();
+  const doneId = useId();
   const detailsId = useId();
   const openButton = useRef<HTMLButtonElement>(null);
   const tabIndex = isTabStop ? undefined : -1;
@@ -122,6 +126,7 @@ export function MyDayEntry({
       className={classNames(
         'MyDayEntry',
         isChecked && !followUp && 'MyDayEntry--isChecked',
+        isDoneOnBoard && 'MyDayEntry--isDoneOnBoard',
         !!followUp && 'MyDayEntry--hasFollowUp',
         isDragging && 'MyDayEntry--isPlaceholder',
         isDragOverlay && 'MyDayEntry--isDragOverlay',
@@ -162,13 +167,19 @@ export function MyDayEntry({
               data-row-focus
               tabIndex={tabIndex}
               aria-labelledby={titleId}
-              aria-describedby={`${placeId} ${detailsId}`}
+              aria-describedby={`${placeId} ${doneId} ${detailsId}`}
             />
             <div id={placeId}>{breadcrumbs}</div>
             <div className="MyDayEntry__line">
               <span id={titleId} className="MyDayEntry__title u-cut" dir="auto">
                 <LinkifiedText text={title} />
               </span>
+              {isDoneOnBoard && !isChecked && (
+                <span id={doneId} className="MyDayEntry__done">
+                  <Check className="u-small-icon" aria-hidden />
+                  {formatMessage('_.buttons.completed')}
+                </span>
+              )}
               {badge}
             </div>
             <div id={areDetailsShown ? detailsId : undefined} className="MyDayEntry__details">

@@ -54,6 +54,7 @@ export function MyDayEntryCard(props: MyDayRowProps) {
         row={row}
         title={card.name}
         breadcrumbs={<MyDayCardBreadcrumbs sectionId={card.sectionId} tabIndex={tabIndex} />}
+        isDoneOnBoard={card.isChecked}
         badge={badge}
         details={parts && <parts.MyDayEntryCardIndicators card={card} boardId={board?.id ?? null} />}
         followUp={
