@@ -41,6 +41,7 @@ const PARTS_OF_DAY: Record<string, number> = {
   morning: 9,
   afternoon: 14,
   evening: 18,
+  eve: 18,
   night: 20,
   tonight: 20,
 };
@@ -54,9 +55,9 @@ const NOT_BEFORE_GERMAN_DAY = String.raw`(?! (?:(?:kommenden|nachsten) )?(?:\p{L
 /** The "am" of the German "um 3 am Bahnhof" belongs to the place. */
 const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.]\d\d)? am)${NOT_BEFORE_GERMAN_DAY}`;
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
-const PART = '(?<part>morning|afternoon|evening|night|tonight)';
+const PART = '(?<part>morning|afternoon|evening|eve|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|if|when|unless|this|next|every|to(?:day|morrow|night)|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|beim?|im|avec|chez|con|met|bij|med|hos)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|if|when|unless|no|not|then|this|next|every|to(?:day|morrow|night)|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos)\b)\p{L}))|)`;
 /**
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
  * not in "Friday 8-10 guests". Only English plurals are easy to tell.
@@ -129,6 +130,15 @@ export const CLOCK_PHRASES = [
   rule(`${AT}${DIGITS}${AM_PM}(?: tonight)?`, readClock),
   // With a space, "100 am" can be an amount and a German word.
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
+  // As in "Monday 8:45a" and "Saturday 9a-5p".
+  rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?<half>[ap])`, readClock),
+  rule(
+    String.raw`(?:from )?(?<hour>\d\d?)(?::(?<minute>[0-5]\d))?(?<half>[ap])(?: ?[-–] ?| to )\d\d?(?::[0-5]\d)?[ap]`,
+    (groups) => {
+      const clock = readClock(groups);
+      return clock && { ...clock, isInterval: true };
+    },
+  ),
   // "5:30 min" is a duration.
   rule(
     String.raw`${NOT_A_RATIO}(?<at>${AT})(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)`,
@@ -140,7 +150,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(String.raw`${AT}(?<hour>\d\d?) (?:o['’]?clock|uhr)`, readClock),
-  rule(`(?:at |@ ?)${DIGITS}${QUANTITY}`, readClock),
+  rule(`(?:at |@ ?)${DIGITS}(?:ish)?${QUANTITY}`, readClock),
   rule(`at ${HOUR_WORD}${QUANTITY}`, readClock),
   rule(
     `(?:at|by|before|after|around|until|till|from) ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`,
@@ -167,7 +177,7 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, minutes: groups.to ? -minutes : minutes };
     },
   ),
-  rule(`${AT}(?:12(?::00)? )?(?:noon|midday)`, () => ({ hours: [12], minutes: 0 })),
+  rule(`(?:${AT}(?:12(?::00)? )?(?:noon|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
     at || quantity === undefined ? { hours: [24], minutes: 0, isEndOfDay: true } : null,
@@ -255,7 +265,9 @@ export const CLOCK_PHRASES = [
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.
       const endsLater = hour < endHour || (hour === endHour && groups.endMinute !== undefined);
-      const isRange = endHour <= 24 && (endsLater || (hour > 6 && hour <= 12 && endHour < 7));
+      // As in "Friday 8-4" and "Friday 12-8".
+      const endsAfterNoon = hour > 6 && hour <= 12 && endHour < (hour > 9 ? 10 : 7);
+      const isRange = endHour <= 24 && (endsLater || endsAfterNoon);
       const isCount = groups.quantity !== undefined && groups.notCounted === undefined;
       const clock = isRange && !isCount ? readInterval(groups) : null;
       return clock && { ...clock, needsDay: true, followsDay: !groups.from && !isOfEvent(groups) };

@@ -109,6 +109,7 @@ export const DAY_PHRASES = [
   rule(String.raw`${ON}${WEEKDAY} week(?! \p{L})`, ({ weekday = '' }, { now }) =>
     wholeDay(addWeeks<TZDate>(findWeekday(now, readWeekday(weekday), false).date, 1)),
   ),
+  rule(`in a fortnight(?:['’]s time)?`, (_, { now }) => wholeDay(addWeeks(now, 2))),
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
   rule('in (?:an|one) hour and a half', (_, { now }) => addSpan(now, 90, 'minute')),
   rule(
@@ -121,11 +122,11 @@ export const DAY_PHRASES = [
     readNamedMonth,
   ),
   rule(
-    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?<=\d(?:[:.]\d\d| ?[ap]m) (?:the )?\d+\p{L}+))`,
+    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?<=(?:\d(?:[:.]\d\d| ?[ap]m)|noon|midday) (?:the )?\d+\p{L}+))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
-    String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with)\b)\p{L}))`,
+    String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for)\b)\p{L}))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(

@@ -19,9 +19,10 @@ import {
   type DayAndClock,
   getPhrases,
   readDayAndClock,
+  readTimeDetails,
 } from './readDayAndClock';
 import { findRangeEnds, readDayRange } from './readDayRange';
-import { fromTimeZone, readTimeZone } from './timeZones';
+import { fromTimeZone } from './timeZones';
 import { namesUnreadDay } from './unreadDays';
 import { locatePhrase } from './wordsAround';
 
@@ -117,10 +118,6 @@ function isComplete({ day, clock }: DayAndClock): boolean {
   return day ? clock !== undefined || !day.needsTime : !clock?.needsDay;
 }
 
-/** As in "Friday at 9 sharp", but not in "Friday at 9 sharp knives". */
-const PUNCTUAL =
-  / (?:sharp|punktlich|precises?|en punto|in punto|em ponto|precies)(?![\p{L}\p{N}]| \p{L})/iuy;
-
 /** As in "Quiz night Thursday at 8", which is not 8 in the morning. */
 const EVENING_BEFORE =
   /(?:evening|night|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
@@ -180,11 +177,7 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
       matchAt(phrases.ownDays.length > 0 ? OWN_SHORT_WEEKDAY : SHORT_WEEKDAY, text, start) === phrase?.end;
     if (phrase?.day && isShortWeekday) phrase = { ...phrase, day: { ...phrase.day, needsTime: false } };
     if (!phrase || !(isComplete(phrase) || phrase.clock || phrase.day?.kind === 'weekday')) continue;
-    const { clock } = phrase;
-    const zone = hasExactTime(clock) ? readTimeZone(text, phrase.end) : null;
-    if (clock && zone) phrase = { ...phrase, end: zone.end, clock: { ...clock, timeZone: zone.timeZone } };
-    const punctualEnd = hasExactTime(phrase.clock) ? matchAt(PUNCTUAL, text, phrase.end) : null;
-    if (punctualEnd !== null) phrase = { ...phrase, end: punctualEnd };
+    if (phrase.clock) phrase = { ...phrase, ...readTimeDetails(text, phrase.clock, phrase.end) };
     let next = readNextInList(text, phrase, context, phrases);
     if (!next && !isComplete(phrase)) continue;
     // A single reminder would be wrong for a list.

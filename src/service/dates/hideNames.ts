@@ -34,6 +34,9 @@ const getPatterns = memoize(() => {
 /** "Fr." can also be a Friday, as in "Fr. Abend". */
 const MRS = /(?<!\p{L})Fr\.(?= (?!(?:Vor|Nach)?[Mm]ittag|Abend|Fruh|Morgen|Nacht)\p{Lu}\p{Ll})/gu;
 
+/** The "eve" in "Fri eve" is an evening, and the one in "Christmas Eve" belongs to the day. */
+const EVE = /(?<!\p{L}|[Cc]hristmas |[Yy]ear['’]?s )Eve(?!\p{L})/gu;
+
 /**
  * Replaces the names of people and companies that are also weekdays, such as "Frau Sonntag" and "Domingo Pérez", in a text
  * without accents. A real date can follow them. The text keeps its length.
@@ -49,5 +52,5 @@ export function hideNames(text: string): string {
     const isGivenName = /^(?:Domingo|Domenica)$/.test(name) && /^ \p{Lu}\p{Ll}/u.test(after);
     return isName || isGivenName ? title + '*'.repeat(match.length - title.length) : match;
   });
-  return hidden.replace(MRS, '***');
+  return hidden.replace(MRS, '***').replace(EVE, '***');
 }

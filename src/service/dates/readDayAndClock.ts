@@ -1,9 +1,10 @@
 import { getISODay, isSameDay } from 'date-fns';
-import { CLOCK_PHRASES, type TimeOfDay } from './clockPhrases';
+import { CLOCK_PHRASES, hasExactTime, type TimeOfDay } from './clockPhrases';
 import { DAY_PHRASES } from './dayPhrases';
 import { type DateContext, type Day, joinDays } from './days';
 import { getForeignPhrases, type Phrases } from './foreignPhrases';
-import { readPhrase } from './PhraseRule';
+import { phrasePattern, readPhrase } from './PhraseRule';
+import { readTimeZone } from './timeZones';
 
 export interface AllPhrases extends Phrases {
   /** Without the English ones. */
@@ -55,6 +56,9 @@ function readNextDay(
   return isRight ? other : next;
 }
 
+const FOR = /^(?:for|fur|pour|para|per|voor) /i;
+const BY = /^(?:(?:due )?by|before|bis|spatestens|avant|antes|entro|voor) /i;
+
 /** Parses a day, which can consist of two phrases, as in "Friday, 20/3" and "20/3 (Friday)". */
 function readPhrases(
   text: string,
@@ -66,9 +70,10 @@ function readPhrases(
   if (!first) return null;
   const [gap = '', bracket] = /^[,،]? *([(（])?/.exec(text.slice(first.end)) ?? [];
   const secondStart = first.end + gap.length;
-  // As in "Buy tickets by Monday for 18 January".
+  // As in "Buy tickets by Monday for 18 January" and "Rota for next week by Thursday".
   const isForOtherDay =
-    first.meaning.kind === 'weekday' && /^(?:for|fur|pour|para|per|voor) /i.test(text.slice(secondStart));
+    (first.meaning.kind === 'weekday' && FOR.test(text.slice(secondStart))) ||
+    (FOR.test(text.slice(start)) && BY.test(text.slice(secondStart)));
   const second = isForOtherDay ? null : readNextDay(days, text, secondStart, context, first.meaning);
   const hasClock = second && readPhrase(clocks, text, skipGap(text, second.end), context) !== null;
   const next = second && { ...second.meaning, needsTime: Boolean(second.meaning.needsTime && !hasClock) };
@@ -114,6 +119,23 @@ export function readClockAfterDay(text: string, end: number, context: DateContex
   return readPhrase(clocks, text, skipGap(text, end), context);
 }
 
+/** As in "Friday at 9 sharp", but not in "Friday at 9 sharp knives". */
+const PUNCTUAL = phrasePattern(
+  String.raw` (?:sharp|punktlich|precises?|en punto|in punto|em ponto|precies)(?![\p{L}\p{N}]| \p{L})`,
+  'iuy',
+);
+
+/** Parses what can follow a time: a time zone, or "sharp". */
+export function readTimeDetails(text: string, clock: TimeOfDay, end: number) {
+  if (!hasExactTime(clock)) return { clock, end };
+  const zone = readTimeZone(text, end);
+  PUNCTUAL.lastIndex = zone?.end ?? end;
+  return {
+    clock: zone ? { ...clock, timeZone: zone.timeZone } : clock,
+    end: PUNCTUAL.test(text) ? PUNCTUAL.lastIndex : (zone?.end ?? end),
+  };
+}
+
 /** Parses a day, a time, or both in either order, even if they could also mean something else. */
 export function readDayAndClock(
   text: string,
@@ -131,7 +153,9 @@ export function readDayAndClock(
   // As in "Pack for tomorrow tonight", which are two days.
   if (day && clock?.meaning.isToday && !isSameDay(day.meaning.date, context.now)) clock = null;
   if (!day && clock) {
-    day = readDay(text, skipGap(text, clock.end), context, phrases);
+    const details = readTimeDetails(text, clock.meaning, clock.end);
+    day = readDay(text, skipGap(text, details.end), context, phrases);
+    if (day) clock = { meaning: details.clock, end: details.end };
     if (day?.meaning.grain === 'minute') day = null;
     if (day && clock.meaning.isToday && !isSameDay(day.meaning.date, context.now)) day = null;
   }

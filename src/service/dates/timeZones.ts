@@ -25,10 +25,20 @@ const ZONES: Readonly<Record<string, string>> = {
   AEDT: 'Australia/Sydney',
 };
 
+/** These are also a CT scan and physical therapy, so the title must name a conversation. */
+const AMBIGUOUS_ZONES: typeof ZONES = {
+  CT: 'America/Chicago',
+  MT: 'America/Denver',
+  PT: 'America/Los_Angeles',
+};
+const CONVERSATION =
+  /(?<!\p{L})(?:call|zoom|phone|meeting|webinar|conference|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
+
 /** Reads the time zone after a time, as in "Call New York 3pm EST". */
 export function readTimeZone(text: string, start: number): { timeZone: string; end: number } | null {
-  const [match = '', name = ''] = /^ ?([A-Z]{2,4})(?![\p{L}\d])/u.exec(text.slice(start)) ?? [];
-  const timeZone = Object.hasOwn(ZONES, name) ? ZONES[name] : undefined;
+  const [match = '', name = ''] = /^ ?([A-Z]{2,4})(?![\p{L}\d]| scan)/u.exec(text.slice(start)) ?? [];
+  const zones = CONVERSATION.test(text) ? { ...ZONES, ...AMBIGUOUS_ZONES } : ZONES;
+  const timeZone = Object.hasOwn(zones, name) ? zones[name] : undefined;
   return timeZone === undefined ? null : { timeZone, end: start + match.length };
 }
 
