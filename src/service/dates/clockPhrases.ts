@@ -127,7 +127,7 @@ const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|l
 
 /** English phrases for a time of day. */
 export const CLOCK_PHRASES = [
-  rule(`${AT}${DIGITS}${AM_PM}(?: tonight)?`, readClock),
+  rule(`${AT}${DIGITS}${AM_PM}(?:[- ]ish)?(?: tonight)?`, readClock),
   // With a space, "100 am" can be an amount and a German word.
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   // As in "Monday 8:45a" and "Saturday 9a-5p".
@@ -149,7 +149,7 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, needsDay: canBeRatio };
     },
   ),
-  rule(String.raw`${AT}(?<hour>\d\d?) (?:o['’]?clock|uhr)`, readClock),
+  rule(String.raw`${AT}(?:(?<hour>\d\d?) (?:o['’]?clock|uhr)|${HOUR_WORD} o['’]?clock)`, readClock),
   rule(`(?:at |@ ?)${DIGITS}(?:ish)?${QUANTITY}`, readClock),
   rule(`at ${HOUR_WORD}${QUANTITY}`, readClock),
   rule(
@@ -161,7 +161,7 @@ export const CLOCK_PHRASES = [
     isOfEvent(groups) && Number(groups.hour) > 4 ? readClock(groups) : null,
   ),
   rule(
-    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half )${HOUR_WORD})(?:${AM_PM})?`,
+    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b)))${HOUR_WORD})(?:${AM_PM})?`,
     (groups) => {
       const clock = readClock(groups);
       return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
@@ -240,12 +240,12 @@ export const CLOCK_PHRASES = [
   ),
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   rule(
-    String.raw`(?:(?<lead>by|before|after|around|from(?! \d+ to )) )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?:ish)?${QUANTITY}${NOT_COUNTED}`,
+    String.raw`(?:(?<lead>by|before|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?<ish>ish)?${QUANTITY}${NOT_COUNTED}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isCount = groups.quantity !== undefined && (!groups.lead || groups.notCounted === undefined);
       const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
-      return clock && { ...clock, needsDay: true, followsDay: !groups.lead };
+      return clock && { ...clock, needsDay: true, followsDay: !groups.lead && !groups.ish };
     },
   ),
   // As in "Friday 18.30" and "18.30 Friday". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.

@@ -57,6 +57,10 @@ test.each([
   ['[Friday 9am] PT with Karen', '2027-03-12 09:00-05:00'],
   ['Court [Monday 8:45a]', '2027-03-15 08:45-04:00'],
   ['Sam [Fri 12-8]', '2027-03-12 12:00-05:00'],
+  ['Vet [Fri about 9]', '2027-03-12 09:00-05:00'],
+  ['Call Ann [9ish Friday]', '2027-03-12 09:00-05:00'],
+  ['Call Ann [5pm-ish]', '2027-03-10 17:00-05:00'],
+  ['Call Ann [half five]', '2027-03-10 17:30-05:00'],
   ['Choir [Fri eve 7.30]', '2027-03-12 19:30-05:00'],
   ['Coffee [Friday] Eve', '2027-03-12 00:00-05:00'],
   ['Blood test [Fri 8.20] no breakfast', '2027-03-12 08:20-05:00'],
@@ -492,6 +496,7 @@ test.each([
   // Days that have just passed are mentioned, not planned.
   'Send March 4 notes',
   'Outage 3/8 14:30 report',
+  'Chase invoice 1043 (due 4 March)',
   'Receipts 3/1-3/8',
   // Far away, a date is hardly ever written like a ratio.
   'Practice 12/8 shuffle',

@@ -8,6 +8,9 @@ const DONE_BEFORE =
   /(?<!(?<!\p{L})(?:be|get|have|need|werden|lassen|muss) .*)(?<!\p{L})(?:paid|sent|ordered|lent|returned|bought|received|delivered|signed|bezahlt|gesendet|verschickt|bestellt|verliehen|erhalten|geliefert) $/iu;
 const YEARLY =
   /(?<!\p{L})(?:birthdays?|b-?days?|anniversar(?:y|ies)|geburtstag|anniversaire|cumple(?:anos)?|compleanno|aniversario)(?!\p{L})/iu;
+/** As in "Chase invoice 1043 (due 4 Jan)". */
+const OVERDUE =
+  /(?<!\p{L})(?:chase|overdue|unpaid|outstanding|reminder for|mahn\p{L}*|uberfallig\p{L}*|relancer|impaye\p{L}*|reclamar|sollecit\p{L}*)(?!\p{L})/iu;
 const DEADLINE = /^(?:due|by|until|till?|before|no|bis|avant|antes|entro|ate) /i;
 
 /**
@@ -26,7 +29,8 @@ export function isUnlikelyDay(
   const isDone = DONE_BEFORE.test(before);
   const hasJustPassed =
     lastYear < now && lastYear > subMonths(now, isDone ? 2 : 1) && lastYear.getDate() === day.date.getDate();
-  if (hasJustPassed && !DEADLINE.test(phrase) && !YEARLY.test(text)) return true;
+  const isDeadline = DEADLINE.test(phrase) && !OVERDUE.test(text);
+  if (hasJustPassed && !isDeadline && !YEARLY.test(text)) return true;
   const [, first, second] = /^(?:for )?(\d\d?)\/(\d\d?)$/i.exec(phrase)?.map(Number) ?? [];
   if (!first || !second || clock) return false;
   // Where the day comes first, "12/14" would be written "14/12".
