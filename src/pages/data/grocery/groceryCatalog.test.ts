@@ -19,6 +19,8 @@ test.each([
   ['sun cream', 11],
   ['shaving cream', 10],
   ['toilet rolls', 12],
+  ['loo roll', 12],
+  ['washing up liquid', 12],
   ['eggcup', OTHER],
   ['spare key', OTHER],
   ['', OTHER],

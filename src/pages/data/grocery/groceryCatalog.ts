@@ -6,19 +6,19 @@ const OTHER_CATEGORY_ID = 99;
 
 /** The item names of each category. */
 const NAMES = {
-  0: 'Apples, Apricots, Asparagus, Aubergines, Avocados, Bananas, Basil, Beetroot, Blackberries, Blueberries, Broccoli, Brussels sprouts, Cabbage, Carrots, Cauliflower, Celery, Cherries, Chillies, Clementines, Coriander, Courgettes, Cucumbers, Eggplants, Fennel, Figs, Fruit, Garlic, Ginger, Grapefruits, Grapes, Green beans, Herbs, Kale, Kiwis, Leeks, Lemons, Lettuce, Limes, Mandarins, Mangoes, Melons, Mint, Mushrooms, Nectarines, Onions, Oranges, Parsley, Peaches, Pears, Peas, Peppers, Pineapple, Plums, Potatoes, Pumpkin, Radishes, Raspberries, Rocket, Salad, Shallots, Spinach, Spring onions, Strawberries, Sweet potatoes, Sweetcorn, Tomatoes, Vegetables, Watermelon, Zucchini',
-  1: 'Brie, Butter, Buttermilk, Camembert, Cheddar, Cheese, Cottage cheese, Cream, Cream cheese, Crème fraîche, Eggs, Feta, Gouda, Margarine, Mascarpone, Milk, Mozzarella, Oat milk, Parmesan, Quark, Ricotta, Sour cream, Soya milk, Yoghurt, Yogurt',
-  2: 'Bagels, Baguette, Bread, Buns, Burger buns, Cake, Cinnamon rolls, Croissants, Doughnuts, Muffins, Naan, Pita bread, Rolls, Toast, Tortillas, Wraps',
+  0: 'Apples, Apricots, Asparagus, Aubergines, Avocados, Bananas, Basil, Beetroot, Blackberries, Blueberries, Broccoli, Brussels sprouts, Butternut squash, Cabbage, Carrots, Cauliflower, Celery, Cherries, Chillies, Clementines, Coriander, Courgettes, Cucumbers, Dill, Eggplants, Fennel, Figs, Fruit, Garlic, Ginger, Grapefruits, Grapes, Green beans, Herbs, Kale, Kiwis, Leeks, Lemons, Lettuce, Limes, Mandarins, Mangoes, Melons, Mint, Mushrooms, Nectarines, Onions, Oranges, Pak choi, Parsley, Parsnips, Peaches, Pears, Peas, Peppers, Pineapple, Plums, Potatoes, Pumpkin, Radishes, Raspberries, Rhubarb, Rocket, Rosemary, Salad, Shallots, Spinach, Spring onions, Strawberries, Swede, Sweet potatoes, Sweetcorn, Thyme, Tomatoes, Turnips, Vegetables, Watermelon, Zucchini',
+  1: 'Brie, Butter, Buttermilk, Camembert, Cheddar, Cheese, Cottage cheese, Cream, Cream cheese, Crème fraiche, Crème fraîche, Double cream, Eggs, Feta, Goat cheese, Gouda, Halloumi, Margarine, Mascarpone, Milk, Mozzarella, Oat milk, Parmesan, Quark, Ricotta, Sour cream, Soya milk, Yoghurt, Yogurt',
+  2: 'Bagels, Baguette, Bread, Bread rolls, Buns, Burger buns, Cake, Cinnamon rolls, Croissants, Crumpets, Doughnuts, Muffins, Naan, Pita bread, Rolls, Scones, Toast, Tortillas, Wraps',
   3: 'Fish fingers, Frozen berries, Frozen peas, Frozen pizza, Frozen spinach, Ice cream, Ice cubes, Ice lollies, Oven chips, Pizza',
-  4: 'Apple juice, Beer, Coffee, Coffee beans, Cola, Gin, Ginger ale, Juice, Lemonade, Mineral water, Orange juice, Prosecco, Rum, Smoothies, Sparkling water, Tea, Tonic water, Vodka, Water, Whisky, Wine',
-  5: 'Antipasti, Cold cuts, Ham, Hummus, Olives, Pesto, Pickles, Prosciutto, Salami, Smoked turkey, Tofu',
+  4: 'Apple juice, Beer, Champagne, Cider, Coffee, Coffee beans, Cola, Gin, Ginger ale, Juice, Lemonade, Mineral water, Orange juice, Prosecco, Rum, Smoothies, Sparkling water, Squash, Tea, Tonic water, Vodka, Water, Whisky, Wine',
+  5: 'Antipasti, Chorizo, Cold cuts, Guacamole, Ham, Hummus, Olives, Pesto, Pickles, Prosciutto, Salami, Smoked turkey, Tofu',
   6: 'Biscuits, Cereal bars, Chewing gum, Chips, Chocolate, Cookies, Crackers, Crisps, Liquorice, Marshmallows, Mints, Nuts, Popcorn, Pretzels, Raisins, Rice cakes, Sweets',
-  7: 'Almonds, Baked beans, Baking powder, Beans, Breadcrumbs, Cereal, Chickpeas, Chopped tomatoes, Cinnamon, Cocoa powder, Coconut milk, Couscous, Curry powder, Flour, Honey, Jam, Ketchup, Lentils, Maple syrup, Mayonnaise, Muesli, Mustard, Noodles, Oats, Oil, Olive oil, Oregano, Pancake mix, Paprika, Pasta, Peanut butter, Pepper, Porridge, Rice, Salad dressing, Salt, Sauce, Soup, Soy sauce, Spaghetti, Spices, Stock cubes, Sugar, Tinned tomatoes, Tomato paste, Tomato sauce, Vanilla sugar, Vinegar, Walnuts, Yeast',
+  7: 'Almonds, Baked beans, Baking powder, Beans, Breadcrumbs, Cereal, Chickpeas, Chilli flakes, Chopped tomatoes, Cinnamon, Cocoa powder, Coconut milk, Coconut oil, Couscous, Curry powder, Flour, Golden syrup, Gravy, Honey, Icing sugar, Jam, Ketchup, Lentils, Maple syrup, Mayonnaise, Muesli, Mustard, Noodles, Oats, Oil, Olive oil, Oregano, Pancake mix, Paprika, Pasta, Peanut butter, Pepper, Porridge, Rice, Salad dressing, Salt, Sauce, Soup, Soy sauce, Spaghetti, Spices, Stock, Stock cubes, Sugar, Tahini, Tinned tomatoes, Tomato paste, Tomato sauce, Vanilla sugar, Vinegar, Walnuts, Yeast',
   8: 'Bacon, Beef, Burgers, Chicken, Chicken breasts, Duck, Lamb, Meat, Meatballs, Mince, Minced beef, Pork, Sausages, Steak, Turkey, Veal',
-  9: 'Anchovies, Cod, Crab, Fish, Mussels, Prawns, Salmon, Sardines, Shrimp, Trout, Tuna',
+  9: 'Anchovies, Calamari, Cod, Crab, Fish, Fish fillets, Haddock, Kippers, Mackerel, Mussels, Prawns, Salmon, Sardines, Sea bass, Shrimp, Squid, Trout, Tuna',
   10: 'Body lotion, Conditioner, Cotton buds, Cotton pads, Dental floss, Deodorant, Face cream, Hair gel, Hand cream, Lip balm, Make-up remover, Mouthwash, Nail polish, Razor blades, Razors, Sanitary towels, Shampoo, Shaving cream, Shaving foam, Shower gel, Soap, Tampons, Tissues, Toothbrush, Toothpaste, Wet wipes',
   11: 'Aspirin, Cough drops, Cough syrup, Ibuprofen, Nasal spray, Painkillers, Paracetamol, Plasters, Protein powder, Sun cream, Sunscreen, Thermometer, Vitamins',
-  12: 'Batteries, Bin bags, Bleach, Candles, Cleaning cloths, Dish soap, Dishwasher salt, Dishwasher tablets, Fabric softener, Glass cleaner, Kitchen roll, Laundry detergent, Light bulbs, Matches, Rubber gloves, Sponges, Toilet cleaner, Toilet paper, Toilet rolls, Vacuum cleaner bags, Washing powder, Washing-up liquid',
+  12: 'Batteries, Bin bags, Bin liners, Bleach, Candles, Cleaning cloths, Dish soap, Dishwasher rinse aid, Dishwasher salt, Dishwasher tablets, Disinfectant, Fabric softener, Glass cleaner, Kitchen roll, Kitchen towels, Laundry detergent, Light bulbs, Loo roll, Matches, Rubber gloves, Sponges, Toilet cleaner, Toilet paper, Toilet rolls, Vacuum cleaner bags, Washing capsules, Washing powder, Washing-up liquid',
   13: 'Aluminium foil, Baking paper, Bowls, Cling film, Coffee filters, Corkscrew, Cutlery, Food containers, Freezer bags, Frying pan, Glasses, Mugs, Napkins, Plates, Straws, Tea towels',
   14: 'Balloons, Birthday candles, Birthday card, Gift bags, Glue, Paper cups, Paper plates, Ribbon, Sparklers, Wrapping paper',
   15: 'Baby food, Baby formula, Baby wipes, Diapers, Dummies, Nappies',
@@ -68,7 +68,7 @@ export function suggestGroceryItems(text: string): readonly GroceryCatalogItem[]
 
 /** Lower-cases a name and makes its words singular, or nearly so: "Apples" and "apple" are both "appl". */
 function normalizeWords(name: string): string {
-  const words = name.toLowerCase().split(/[^\p{L}\p{N}-]+/u);
+  const words = name.toLowerCase().split(/[^\p{L}\p{N}]+/u);
   return ` ${words.map((word) => word.replace(/ies$/, 'y').replace(/e?s?$/, '')).join(' ')} `;
 }
 
