@@ -74,20 +74,29 @@ function mockService(respond: (body: { dueDate: string }) => Response | Promise<
     .mockImplementation(async (_, init) => respond(JSON.parse(String(init?.body))));
 }
 
-test('picks a due date and a start date in either order, and keeps the start before the end', async () => {
+test('keeps the day that was picked last, and moves the other date if it would be on the wrong side', async () => {
   const { getRange } = await renderPicker({});
   expect(document.querySelector('.DateTimePicker2 button[aria-pressed="true"]')).toBeNull();
   await pickDay(15);
   expect(getRange()).toBe('- to 15');
   await button('Start date').click();
   await pickDay(18);
-  expect(getRange()).toBe('15 to 18');
+  expect(getRange()).toBe('18 to 18');
   await pickDay(20);
-  expect(getRange()).toBe('15 to 20');
+  expect(getRange()).toBe('18 to 20');
+  await button('Start date: Thu, Mar 18').click();
+  await pickDay(16);
+  expect(getRange()).toBe('16 to 20');
   await pickDay(12);
   expect(getRange()).toBe('12 to 12');
   await button('Remove: Start date').click();
   expect(getRange()).toBe('- to 12');
+});
+
+test('a later start date of a card without a due date is never taken for its due date', async () => {
+  const { getRange } = await renderPicker({}, { shouldSelectStartDate: true });
+  await pickDay(18);
+  expect(getRange()).toBe('18 to 18');
 });
 
 test('a card with only a start date gets the clicked day as its due date', async () => {

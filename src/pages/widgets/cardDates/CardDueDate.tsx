@@ -22,7 +22,7 @@ import {
   replaceReminder,
   setDueDay,
   setDueTime,
-  setRange,
+  setStartDay,
 } from './cardDatesChanges';
 import { getCardReminderText } from './getCardReminderText';
 import { ReminderPicker } from './ReminderPicker';
@@ -82,7 +82,7 @@ export const CardDueDate = memo(function CardDueDate({
   const [isClosing, setIsClosing] = useState(false);
   useImperativeHandle(ref, () => ({ destroy: () => setIsClosing(true) }), []);
 
-  // A start date is picked as one end of a range, so today stands in for a missing due date.
+  // A start date needs a due date, so today stands in for a missing one.
   const dueDate = cardDueDate ?? (shouldSelectStartDate ? { date: now, hasTime: false } : null);
   if (isSelectingStart && !dueDate) setIsSelectingStart(false);
   // A card that was stored by an older version may have a rule without a date, and needs one first.
@@ -95,7 +95,7 @@ export const CardDueDate = memo(function CardDueDate({
   const pickInRange = ([first, second]: RangeTimestamps) => {
     const day = second ?? first;
     if (day === null) return;
-    onChange(isSelectingStart && due !== null ? setRange(dates, due, day) : setDueDay(dates, day));
+    onChange(isSelectingStart && due !== null ? setStartDay(dates, day, due) : setDueDay(dates, day));
     setIsSelectingStart(false);
   };
   const startLabel = formatMessage('_.tasks.startDate');

@@ -25,12 +25,12 @@ export function setDueDay(dates: CardDates, day: number): CardDates {
   return setDueDate(dates, withDate(dates.dueDate, day));
 }
 
-/** The two days may be in either order. */
-export function setRange(dates: CardDates, a: number, b: number): CardDates {
+/** A due date that would lie before the new start date moves with it. */
+export function setStartDay(dates: CardDates, day: number, dueDay: number): CardDates {
   return {
     ...dates,
-    startDate: withDate(dates.startDate, Math.min(a, b)),
-    dueDate: withDate(dates.dueDate, Math.max(a, b)),
+    startDate: withDate(dates.startDate, day),
+    dueDate: withDate(dates.dueDate, Math.max(day, dueDay)),
   };
 }
 
