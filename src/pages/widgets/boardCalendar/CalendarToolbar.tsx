@@ -1,7 +1,7 @@
-import { endOfQuarter, format, isWithinInterval, startOfQuarter } from 'date-fns';
+import { endOfQuarter, isWithinInterval, startOfQuarter } from 'date-fns';
 import type { ReactNode } from 'react';
 import type { MessageId } from '../../../i18n/MessageId';
-import { useI18n } from '../../../i18n/useI18n';
+import { type I18nFormats, useI18n } from '../../../i18n/useI18n';
 import { AnimatedInOut } from '../../kit/animation/AnimatedInOut';
 import { BareButton } from '../../kit/buttons/BareButton';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
@@ -27,11 +27,17 @@ const timelineOptions: readonly PeriodOption[] = [
   { value: 'quarter', label: '_.quarter' },
 ];
 
-/** Month names are English in every language. */
-function formatRange(period: CalendarPeriod, startDate: Date, [first, last]: DateRange): string {
-  const join = (pattern: string, ...dates: Date[]) => dates.map((date) => format(date, pattern)).join(' - ');
-  if (period === 'quarter') return join('MMM yyyy', startOfQuarter(startDate), endOfQuarter(startDate));
-  return period === 'month' ? join('MMM yyyy', startDate) : join('d/MM', first, last);
+function formatRange(
+  { formatDateAs, momentParams }: Pick<I18nFormats, 'formatDateAs' | 'momentParams'>,
+  period: CalendarPeriod,
+  startDate: Date,
+  [first, last]: DateRange,
+): string {
+  const join = (pattern: string, ...dates: Date[]) =>
+    dates.map((date) => formatDateAs(date, pattern)).join(' - ');
+  if (period === 'quarter') return join('MMM YYYY', startOfQuarter(startDate), endOfQuarter(startDate));
+  if (period === 'month') return join('MMM YYYY', startDate);
+  return join(momentParams.dateYearless.startsWith('D') ? 'D/MM' : 'M/DD', first, last);
 }
 
 interface CalendarToolbarProps {
@@ -61,7 +67,8 @@ export function CalendarToolbar({
   nav,
   extraContent,
 }: CalendarToolbarProps) {
-  const { formatMessage } = useI18n();
+  const i18n = useI18n();
+  const { formatMessage } = i18n;
   const now = useNow2();
   const [start, end] = dateRange;
   const options = preset === 'timeline' ? timelineOptions : calendarOptions;
@@ -95,7 +102,7 @@ export function CalendarToolbar({
           )}
         />
         <span className="CalendarToolbar__range" aria-live="polite">
-          {formatRange(period, startDate, dateRange)}
+          {formatRange(i18n, period, startDate, dateRange)}
         </span>
         {nav}
       </div>

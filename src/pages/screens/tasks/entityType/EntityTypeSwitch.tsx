@@ -1,6 +1,6 @@
-import { capitalize } from 'es-toolkit';
 import { Lock, Users } from 'lucide-react';
 import { useLayoutEffect, useRef } from 'react';
+import { capitalize } from '../../../../base/capitalize';
 import { useI18n } from '../../../../i18n/useI18n';
 import { TabsNavigationButtonsBar } from '../../../kit/navigation/TabsNavigationButtonsBar';
 import './EntityTypeSwitch.css';
