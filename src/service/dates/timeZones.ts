@@ -1,4 +1,5 @@
 import { TZDate } from '@date-fns/tz';
+import { memoize } from 'es-toolkit';
 
 /** What people write after a time, whether or not the clocks have changed there by then. */
 const ZONES: Readonly<Record<string, string>> = {
@@ -11,6 +12,9 @@ const ZONES: Readonly<Record<string, string>> = {
   MDT: 'America/Denver',
   PST: 'America/Los_Angeles',
   PDT: 'America/Los_Angeles',
+  AKST: 'America/Anchorage',
+  AKDT: 'America/Anchorage',
+  HST: 'Pacific/Honolulu',
   UTC: 'UTC',
   GMT: 'UTC',
   BST: 'Europe/London',
@@ -25,21 +29,46 @@ const ZONES: Readonly<Record<string, string>> = {
   AEDT: 'Australia/Sydney',
 };
 
-/** These are also a CT scan and physical therapy, so the title must name a conversation. */
+/** These are also a CT scan, physical therapy and Central Park, so the title must name a conversation. */
 const AMBIGUOUS_ZONES: typeof ZONES = {
   CT: 'America/Chicago',
   MT: 'America/Denver',
   PT: 'America/Los_Angeles',
+  EASTERN: 'America/New_York',
+  CENTRAL: 'America/Chicago',
+  MOUNTAIN: 'America/Denver',
+  PACIFIC: 'America/Los_Angeles',
 };
 const CONVERSATION =
-  /(?<!\p{L})(?:call|zoom|phone|meeting|webinar|conference|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
+  /(?<!\p{L})(?:call|dial|zoom|phone|teams|meeting|webinar|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
+const ABBREVIATION = /^ ?([A-Z]{2,4})(?![\p{L}\d]| scan)/u;
+/** Rejects a place such as "Mountain Road", but not the day in "2pm Eastern Thursday". */
+const REGION =
+  /^ +(eastern|central|mountain|pacific)(?!\p{L})(?! +(?!(?:mon|tue|wed|thu|fri|sat|sun|jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|on|with|for|re|to(?:day|morrow)))\p{L})/iu;
 
-/** Reads the time zone after a time, as in "Call New York 3pm EST". */
+/** Zones by what stands before "time": the cities in their names, such as "Europe/London", and some others. */
+const getPlaces = memoize((): ReadonlyMap<string, string> => {
+  const cities = Intl.supportedValuesOf('timeZone').map(
+    (zone) => [zone.replace(/^.*\//, '').replaceAll('_', ' ').toUpperCase(), zone] as const,
+  );
+  const others = { UK: 'Europe/London', NY: 'America/New_York' };
+  return new Map([...cities, ...Object.entries({ ...others, ...AMBIGUOUS_ZONES })]);
+});
+
+/** Reads the time zone after a time, as in "Call New York 3pm EST" and "Call Ann 3pm London time". */
 export function readTimeZone(text: string, start: number): { timeZone: string; end: number } | null {
-  const [match = '', name = ''] = /^ ?([A-Z]{2,4})(?![\p{L}\d]| scan)/u.exec(text.slice(start)) ?? [];
-  const zones = CONVERSATION.test(text) ? { ...ZONES, ...AMBIGUOUS_ZONES } : ZONES;
-  const timeZone = Object.hasOwn(zones, name) ? zones[name] : undefined;
-  return timeZone === undefined ? null : { timeZone, end: start + match.length };
+  const rest = text.slice(start);
+  const find = (pattern: RegExp, getZone: (name: string) => string | undefined) => {
+    const [match = '', name = ''] = pattern.exec(rest) ?? [];
+    const timeZone = getZone(name.toUpperCase());
+    return timeZone === undefined ? null : { timeZone, end: start + match.length };
+  };
+  const zones = new Map(Object.entries(CONVERSATION.test(text) ? { ...ZONES, ...AMBIGUOUS_ZONES } : ZONES));
+  return (
+    find(/^ +(\p{L}+(?: \p{L}+)?) +time(?!\p{L})/u, (name) => getPlaces().get(name)) ??
+    find(ABBREVIATION, (name) => zones.get(name)) ??
+    find(REGION, (name) => zones.get(name))
+  );
 }
 
 /** Returns when the clocks of another time zone show this date and time. */
