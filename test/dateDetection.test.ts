@@ -4,7 +4,6 @@ import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { createI18nMomentParams } from '../src/i18n/formatting/createI18nMomentParams';
 import { timeFormatters } from '../src/i18n/formatting/timeFormatters';
 import { languageImports } from '../src/i18n/locale/languageImports';
-import { IsoWeekday } from '../src/model/enums/IsoWeekday';
 import { SUPPORTED_LANGUAGE_CODES } from '../src/model/enums/SUPPORTED_LANGUAGE_CODES';
 import { UserSettingsRecordDateFormat } from '../src/model/enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordTimeFormat } from '../src/model/enums/UserSettingsRecordTimeFormat';
@@ -42,7 +41,7 @@ async function start(remoteConfig: Record<string, string> = {}) {
   vi.resetModules();
   const { parseWitQuery } = await import('../src/pages/widgets/smartType/dates/parseWitQuery');
   return (query: string, region = 'US', has24Hours = false) =>
-    parseWitQuery({ query, region, has24Hours, defaultLanguage: 'en', isoWeekStartDay: IsoWeekday.MONDAY });
+    parseWitQuery({ query, region, has24Hours, defaultLanguage: 'en' });
 }
 
 test.each([
@@ -66,9 +65,10 @@ test('returns the first future date in the text, in local time', async () => {
   const cases = [
     ['Dentist tomorrow 5pm', 'US', 'tomorrow 5pm', new Date(2027, 2, 11, 17), 'hour'],
     ['Milk tomorrow', 'US', 'tomorrow', new Date(2027, 2, 11, 9), 'day'],
-    ['Bins on Friday', 'US', 'on Friday', new Date(2027, 2, 12), 'day'],
+    ['Bins on Friday', 'US', 'on Friday', new Date(2027, 2, 12, 9), 'day'],
+    ['Fair March 20-21', 'US', 'March 20-21', new Date(2027, 2, 20, 9), 'day'],
     ['Tea from 3 to 5 pm', 'US', 'from 3 to 5 pm', new Date(2027, 2, 10, 15), undefined],
-    ['Missed yesterday & again 4/5', 'GB', '4/5', new Date(2027, 4, 4), 'day'],
+    ['Missed yesterday & again 4/5', 'GB', '4/5', new Date(2027, 4, 4, 9), 'day'],
     ['Pay rent today', 'US', 'today', new Date(2027, 2, 10, 12), 'day'],
     ['Cena el viernes a las 15:00', 'US', 'el viernes a las 15:00', new Date(2027, 2, 12, 15), 'hour'],
   ] as const;

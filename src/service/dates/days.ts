@@ -7,7 +7,6 @@ import {
   getISODay,
   set,
   startOfDay,
-  startOfHour,
   startOfISOWeek,
   startOfMinute,
   startOfMonth,
@@ -68,7 +67,7 @@ export function addSpan(now: TZDate, amount: number, unit: Unit): Day {
   const weeks = { week: amount, day: amount % 7 === 0 ? amount / 7 : 0 }[unit as string] ?? 0;
   return unit === 'minute' || unit === 'hour'
     ? { date: startOfMinute(date), grain: 'minute' }
-    : { date: startOfHour(date), grain: 'hour', ...(weeks > 0 && { weeks }) };
+    : { ...wholeDay(date), ...(weeks > 0 && { weeks }) };
 }
 
 /**

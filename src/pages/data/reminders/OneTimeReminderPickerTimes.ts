@@ -11,6 +11,9 @@ function atHour(day: Date | number, hours: number): number {
   return set(day, { hours, minutes: 0, seconds: 0, milliseconds: 0 }).getTime();
 }
 
+/** When a reminder for a whole day rings. */
+export const getMorning = (day: Date | number): number => atHour(day, 9);
+
 /** The preset times that the reminder picker offers. */
 export class OneTimeReminderPickerTimes {
   readonly laterTodayTimestamp: number;
@@ -24,8 +27,8 @@ export class OneTimeReminderPickerTimes {
   constructor({ now, isoWeekStartDay }: Options) {
     this.laterTodayTimestamp = startOfHour(addHours(now, 3)).getTime();
     this.thisEveningTimestamp = atHour(now, 18);
-    this.tomorrowTimestamp = atHour(addDays(now, 1), 9);
-    this.nextWeekTimestamp = atHour(getNextWeek(now, isoWeekStartDay), 9);
+    this.tomorrowTimestamp = getMorning(addDays(now, 1));
+    this.nextWeekTimestamp = getMorning(getNextWeek(now, isoWeekStartDay));
     this.isLaterTodayVisible = getHours(now) < 15;
     this.isThisEveningVisible = getHours(now) < 18;
     Object.freeze(this);

@@ -24,7 +24,7 @@ test.each<[string, object]>([
   ['This evening, 7pm', { dueDate: march(10, 19) }],
   ['Tomorrow, 5pm', { dueDate: march(11) }],
   ['Sat 5:00PM', { dueDate: march(13) }],
-  ['Next week, Mar 14, 2027', { dueDate: march(14) }],
+  ['Next week, Mar 14, 2027, 5pm', { dueDate: march(14) }],
   ['Mar 09, 2027, 5pm', { dueDate: march(9) }],
   ['Every day at 5:00PM', repeat('DAY')],
   ['Every 2 weeks on Sunday and Thursday', repeat('WEEK', { repeatInterval: 2, repeatDays: '1000100' })],

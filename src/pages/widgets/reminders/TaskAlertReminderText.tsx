@@ -72,13 +72,18 @@ export function TaskAlertReminderText(props: TaskAlertReminderTextProps): ReactN
   // In a shorter month, a series on the 31st or on the fifth Friday is due on an earlier day than its rule says.
   const ruleDay = task.alert?.repeatStartsOn || dueDate;
   const weekNumber = getWeekdayOrdinalInMonth(ruleDay) as 1 | 2 | 3 | 4 | 5;
-  return formatMessage(getMessageId(props), {
+  const id = getMessageId(props);
+  const isRounded = new Date(dueDate).getMinutes() === 0;
+  const hourIfRounded = formatDateAs(dueDate, isRounded ? momentParams.hour : momentParams.time);
+  const date = formatDateAs(dueDate, momentParams.date);
+  return formatMessage(id, {
     time: formatDateAs(dueDate, momentParams.time),
-    hourIfRounded: formatDateAs(
-      dueDate,
-      new Date(dueDate).getMinutes() === 0 ? momentParams.hour : momentParams.time,
-    ),
-    date: formatDateAs(dueDate, momentParams.date),
+    hourIfRounded,
+    // "Next week" has no place for the hour, which no other text of the task shows.
+    date:
+      id === 'TaskAlertReminderText.reminder.nextWeek'
+        ? formatMessage('TaskAlertReminderText.reminder.other', { date, hourIfRounded })
+        : date,
     day: formatDateAs(ruleDay, momentParams.day),
     weekday: formatDateAs(ruleDay, momentParams.weekday),
     weekdayShort: formatDateAs(dueDate, momentParams.weekdayShort),

@@ -14,7 +14,7 @@ export interface WitDateTimeItem {
   readonly type: string;
   readonly value?: string;
   readonly grain?: string;
-  readonly from?: { readonly value?: string };
+  readonly from?: { readonly value?: string; readonly grain?: string };
   /** The possible meanings, most likely first. They can be different days. */
   readonly values?: readonly { readonly type: string; readonly grain?: string }[];
   /** Only sent by the local service, for times such as "6:05". */

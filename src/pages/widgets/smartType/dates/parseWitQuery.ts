@@ -1,11 +1,10 @@
+import { startOfDay } from 'date-fns';
 import { isAbortError } from '../../../../base/isAbortError';
-import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
-import { OneTimeReminderPickerTimes } from '../../../data/reminders/OneTimeReminderPickerTimes';
-import { getNextMidnightTimestamp } from '../../../data/tasks/localDates';
+import { getMorning } from '../../../data/reminders/OneTimeReminderPickerTimes';
 import { type GetColumnDay, moveToColumnDay } from './columnDay';
 import { fetchQuery, type WitDateTimeItem } from './fetchQuery';
 import { LanguageGuesser } from './LanguageGuesser';
-import type { DateDetectionResult } from './witQuery';
+import { type DateDetectionResult, isTimeGrain } from './witQuery';
 
 /** All fields of the page share one worker. */
 const languageGuesser = new LanguageGuesser();
@@ -13,7 +12,6 @@ const languageGuesser = new LanguageGuesser();
 export interface WitOptions {
   /** The application's language. It is used when the language of the text can't be detected. */
   readonly defaultLanguage: string;
-  readonly isoWeekStartDay: IsoWeekday;
   readonly region: string;
   /** Whether the user's clock has 24 hours, so that "6:05" is in the morning. */
   readonly has24Hours?: boolean | undefined;
@@ -24,32 +22,24 @@ interface DateTimeSource {
   query: string;
   item: WitDateTimeItem;
   now: number;
-  isoWeekStartDay: IsoWeekday;
   has24Hours: boolean;
 }
 
 /** Returns null unless the item is a time in the future. */
-function parseDateTimeResult({
-  query,
-  item,
-  now,
-  isoWeekStartDay,
-  has24Hours,
-}: DateTimeSource): DateDetectionResult | null {
+function parseDateTimeResult({ query, item, now, has24Hours }: DateTimeSource): DateDetectionResult | null {
   const { type, start, end, values } = item;
   const value = (has24Hours && item.valueOn24HourClock) || item.value;
   const timestamp = Date.parse({ value, interval: item.from?.value }[type] ?? '');
   if (!(timestamp > now)) return null;
-  const isTomorrow = type === 'value' && item.grain === 'day' && timestamp === getNextMidnightTimestamp(now);
+  const grain = { value: item.grain, interval: item.from?.grain }[type];
+  const isWholeDay = !isTimeGrain(grain) && timestamp === startOfDay(timestamp).getTime();
   return {
     query,
     querySlice: query.slice(start, end),
     startIndex: start,
     endIndex: end,
-    timestamp: isTomorrow
-      ? new OneTimeReminderPickerTimes({ now, isoWeekStartDay }).tomorrowTimestamp
-      : timestamp,
-    grain: values?.[0]?.type === 'value' ? values[0].grain : undefined,
+    timestamp: isWholeDay ? getMorning(timestamp) : timestamp,
+    grain: values?.[0]?.type === 'value' ? values[0].grain : isWholeDay ? grain : undefined,
   };
 }
 
@@ -59,7 +49,6 @@ function parseDateTimeResult({
 export async function parseWitQuery({
   query,
   defaultLanguage,
-  isoWeekStartDay,
   region,
   has24Hours = false,
   getColumnDay,
@@ -76,7 +65,7 @@ export async function parseWitQuery({
     const now = Date.now();
     const items = entities?.['wit$datetime:datetime'] ?? [];
     const found = items
-      .map((item) => parseDateTimeResult({ query, item, now, isoWeekStartDay, has24Hours }))
+      .map((item) => parseDateTimeResult({ query, item, now, has24Hours }))
       .find((result) => result !== null);
     return found ? moveToColumnDay(found, getColumnDay?.(), now) : null;
   } catch (error) {

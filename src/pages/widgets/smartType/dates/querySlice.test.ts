@@ -44,10 +44,10 @@ test('a long query is truncated without splitting a character', () => {
 });
 
 test.each([
-  ['tomorrow 5pm', 'hour', 17, true],
-  ['tomorrow', 'day', 9, false],
-  ['tomorrow 3 to 5pm', undefined, 15, true],
-  ['from Monday to Friday', undefined, 0, false],
-])('whether "%s" has a time', (_, grain, hour, expected) => {
-  expect(hasTime({ grain, timestamp: new Date(2027, 2, 11, hour).getTime() })).toBe(expected);
+  ['tomorrow 5pm', 'hour', true],
+  ['tomorrow', 'day', false],
+  ['tomorrow 3 to 5pm', undefined, true],
+  ['from Monday to Friday', 'day', false],
+])('whether "%s" has a time', (_, grain, expected) => {
+  expect(hasTime({ grain })).toBe(expected);
 });

@@ -12,17 +12,14 @@ import type { WitOptions } from './parseWitQuery';
 export function useWitOptions(): WitOptions | null {
   const [isOn] = useSmartTypeTimeDetection();
   const { locale } = useI18n();
-  const { dateFormat, timeFormat, weekStartDay } = useUserSettingsTimeFormat();
+  const { dateFormat, timeFormat } = useUserSettingsTimeFormat();
   // Not the user's real region: it only tells the date service whether the day or the month comes first.
   const region = dateFormat === UserSettingsRecordDateFormat.DD_MM_YY ? 'GB' : 'US';
   const has24Hours = timeFormat === UserSettingsRecordTimeFormat.CLOCK_24;
   // A new function must not start the detection again.
   const getColumnDay = useStableCallback(useContext(ColumnDayContext));
   return useMemo(
-    () =>
-      isOn
-        ? { defaultLanguage: locale, isoWeekStartDay: weekStartDay, region, has24Hours, getColumnDay }
-        : null,
-    [isOn, locale, weekStartDay, region, has24Hours, getColumnDay],
+    () => (isOn ? { defaultLanguage: locale, region, has24Hours, getColumnDay } : null),
+    [isOn, locale, region, has24Hours, getColumnDay],
   );
 }

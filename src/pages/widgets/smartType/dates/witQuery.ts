@@ -1,4 +1,3 @@
-import { startOfDay } from 'date-fns';
 import { truncateText } from '../../../../base/truncateText';
 
 /** In UTF-16 units. */
@@ -12,7 +11,7 @@ export interface DateDetection {
   readonly endIndex: number;
   /** Was in the future at the time of detection. */
   readonly timestamp: number;
-  /** The precision of the date: "minute", "hour", "day" and so on. Undefined for an interval. */
+  /** The precision of the date: "minute", "hour", "day" and so on. Undefined for a range of hours. */
   readonly grain: string | undefined;
 }
 
@@ -38,9 +37,11 @@ export function getResult(text: string, result: DateDetectionResult | null): Dat
   return { querySlice, startIndex: startIndex + indent, endIndex: endIndex + indent, timestamp, grain };
 }
 
-/** Whether the words name a time of day, as opposed to only a day or a longer period. */
-export function hasTime({ grain, timestamp }: Pick<DateDetection, 'grain' | 'timestamp'>): boolean {
-  // An interval is usually one of hours, as in "tomorrow 3 to 5pm", but can also be one of days.
-  if (grain === undefined) return startOfDay(timestamp).getTime() !== timestamp;
+export function isTimeGrain(grain: string | undefined): boolean {
   return grain === 'hour' || grain === 'minute' || grain === 'second';
+}
+
+/** Whether the words name a time of day, as opposed to only a day or a longer period. */
+export function hasTime({ grain }: Pick<DateDetection, 'grain'>): boolean {
+  return grain === undefined || isTimeGrain(grain);
 }
