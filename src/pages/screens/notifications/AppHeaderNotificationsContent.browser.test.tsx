@@ -154,6 +154,21 @@ test('a reply being typed in the last row above the tips survives new notificati
   expect(document.activeElement).toBe(field);
 });
 
+test('a half-typed reply whose card is archived by another member says so, and is there when the card returns', async () => {
+  const { desktop, sync, center } = await openCenter([MENTION]);
+  const card = sync.read().card.get('bowls') as CardRecord;
+  await userEvent.click(center.getByRole('button', { name: 'Add a comment...' }));
+  await center.findByRole('textbox');
+  await userEvent.keyboard('Yes');
+  act(() => desktop.receive({}, { card: ['bowls'] }));
+  await screen.findByText(`The task ${card.name} was archived, moved or deleted`);
+  expect(center.queryByRole('textbox')).toBeNull();
+
+  act(() => desktop.receive({ card: [card] }));
+  await userEvent.click(await center.findByRole('button', { name: 'Add a comment...' }));
+  await expect.poll(() => center.queryByRole('textbox')?.textContent).toBe('Yes');
+});
+
 test('a new notification does not push another button under the pointer', async () => {
   const { feeds, desktop, center } = await openCenter(createUpdates(25), [createTip('lists', '')]);
   await center.findByRole('heading', { name: 'lists' });

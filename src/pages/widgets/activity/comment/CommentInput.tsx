@@ -1,12 +1,15 @@
 import { Check, Send } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../../i18n/useI18n';
 import { fetchSyncHttpCardAddChatActivity } from '../../../data/activity/activityRequests';
 import { useServiceRequest } from '../../../data/rest/useServiceRequest';
+import { useSyncContext } from '../../../data/store/SyncContext';
 import { ButtonInlineText } from '../../../kit/buttons/ButtonInlineText';
 import { RichTextEditor, richTextModule } from '../../../kit/fields/richText/RichTextEditor';
 import { useLazyModule } from '../../../kit/hooks/LazyModule';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { closedPlaceNotification } from '../../closedPlaces/closedPlaceNotification';
 import { CommentMentions } from './CommentMentions';
 import { SendCommentButton } from './SendCommentButton';
 import { useCommentDraft } from './useCommentDraft';
@@ -31,6 +34,7 @@ export function CommentInput({ cardId, boardId, onSent }: CommentInputProps) {
   const draft = useCommentDraft(cardId);
   const field = useRef<HTMLDivElement>(null);
   const button = useRef<HTMLButtonElement>(null);
+  useExplainLostReply(cardId, field);
 
   useEffect(() => {
     if (mode !== 'sent') return;
@@ -80,4 +84,20 @@ export function CommentInput({ cardId, boardId, onSent }: CommentInputProps) {
       )}
     </div>
   );
+}
+
+/** If the field disappears with the card while it contains text, says so. The card's draft keeps the text. */
+function useExplainLostReply(cardId: string, field: RefObject<HTMLElement | null>): void {
+  const client = useSyncContext();
+  const toasts = useMiniToastNotifications();
+  useLayoutEffect(() => {
+    const { read } = client;
+    const card = read().card.get(cardId);
+    return () => {
+      const hasText = !!field.current?.querySelector('[contenteditable]')?.textContent;
+      // The store is also empty after a sign-out.
+      if (!card || !hasText || read().card.has(cardId) || read().user.size === 0) return;
+      toasts.set(closedPlaceNotification('taskGone', card, client));
+    };
+  }, [cardId, client, field, toasts]);
 }
