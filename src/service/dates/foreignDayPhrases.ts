@@ -25,6 +25,9 @@ type Groups = Readonly<Record<string, string | undefined>>;
 /** Follows the day of the month, as in "1. Mai" and "1er mai". */
 const ORDINAL = String.raw`\.|[º°]|er|:[ae]|-?[ео]?го`;
 
+/** Words that stand before a day rather than an amount, as in "am 22.1" and "le 22.1". */
+const DAY_BEFORE = /(?<!\p{L})(?:am|zum|vom|le|il|el|den) +$/iu;
+
 /** Creates the phrases for a day, or for a time relative to now. */
 export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext, Day>[] {
   const { weekdays, shortWeekdays, ambiguousWeekdays, months, units, next, weekend, isMonthFirst } =
@@ -90,10 +93,13 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
         };
       },
     ),
-    dayRule(`(?:${onWords}(?=\\S+(?: (?:${at})?\\d| *$)))?${shortWeekday}`, ({ weekday }, { now }) => ({
-      ...findWeekday(now, indexOfItem(weekdayNames, weekday), false),
-      needsTime: true,
-    })),
+    dayRule(
+      `(?:${onWords}(?=\\S+(?: (?:${at})?\\d| *$)|(?<=(?:bis|tot) )))?${shortWeekday}`,
+      ({ weekday }, { now }) => ({
+        ...findWeekday(now, indexOfItem(weekdayNames, weekday), false),
+        needsTime: true,
+      }),
+    ),
     dayRule(`${on}${nextBefore}${anyOf(weekend)}${nextAfter}`, (groups, { now }) =>
       groups.on || isNext(groups) || vocabulary.isUnspaced ? findWeekend(now, isNext(groups)) : null,
     ),
@@ -157,10 +163,11 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
         : '(?!)',
       findNumericDay,
     ),
-    // Without a last dot, "15.03" is a day only next to a time. It could be a version or an amount.
+    // Without a last dot, "15.03" is a day only next to a time or after a word such as "am". It could be a version or an amount.
     dayRule(String.raw`${on}(?<first>\d\d?)\.(?<second>0?[1-9]|1[0-2])`, (groups, context) => {
       const day = findDottedDay(groups, context);
-      return day && { ...day, needsTime: true };
+      const isClear = DAY_BEFORE.test(groups.on ?? '') || (groups.on && groups.second?.startsWith('0'));
+      return day && { ...day, needsTime: !isClear };
     }),
   ];
 }

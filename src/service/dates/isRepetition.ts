@@ -22,7 +22,8 @@ function createSource(vocabulary: Vocabulary): string {
   const { every, other, everyUnits, repeated, numbers, weekdays, units, isUnspaced } = vocabulary;
   const space = isUnspaced ? ' ?' : ' ';
   const count = String.raw`(?:(?:\d+\.?|${anyOf(other)}|${anyOf(numbers)})${space})?`;
-  const unit = anyOf(weekdays, vocabulary.ambiguousWeekdays, everyUnits, toItems(units).slice(1).join(', '));
+  const days = anyOf(weekdays, vocabulary.ambiguousWeekdays, vocabulary.shortWeekdays);
+  const unit = anyOf(days, everyUnits, toItems(units).slice(1).join(', '));
   const phrase = String.raw`${anyOf(every)}${space}(?:${count}${unit}|\d+(?:\.|er|º|日|일|[号號]))|${anyOf(repeated)}`;
   return isUnspaced
     ? `(?:${phrase})`
