@@ -92,13 +92,14 @@ export function TeamsTagsTooltipContent({
   const select = (chosen: IdSelection) => setEdit({ initial: stored, chosen });
   const save = () => onSelectedTagsIdsChange?.(selection.selected, selection.partial);
   const [form, setForm] = useState<TagForm | null>(null);
+  const [query, setQuery] = useState('');
   const editedTag = possibleTags.find(({ id }) => id === form?.id);
   const saveText = useSyncSaveText('tag', form?.id ?? '');
   const deletedId = useRef<string>(undefined);
   const [isConfirming, setIsConfirming] = useState(false);
   const [isDeleting, setIsDeleting] = useState(false);
   const isSelectable = !readonly && !shouldDisallowSelection;
-  const isFormValid = !!form && isTagNameValid(form.name.trim()) && (!!form.id || form.color !== '');
+  const isFormValid = !!form && isTagNameValid(form.name.trim());
 
   /** Saves the name also after the tag has left the store. */
   const saveName = ({ id, name, updateTime = 0 }: TagForm) => {
@@ -121,7 +122,7 @@ export function TeamsTagsTooltipContent({
     const name = form.name.trim();
     if (form.id) saveName(form);
     else if (isTagNameValid(name)) {
-      createTag({ name, color: form.color || LABEL_COLORS[0] });
+      createTag({ name, color: form.color });
       setForm(null);
     }
   });
@@ -153,6 +154,13 @@ export function TeamsTagsTooltipContent({
     const updateTime = possibleTags.find((tag) => tag.id === id)?.nameUpdateTime ?? 0;
     setForm({ id, name, color, updateTime });
   };
+  /** Takes over what was searched in vain, and a colour that no other tag has. */
+  const openNewForm = () => {
+    const colors = new Set(possibleTags.map((tag) => tag.color));
+    const name = possibleTags.some((tag) => tag.name === query.trim()) ? '' : query.trim();
+    setForm({ name, color: LABEL_COLORS.find((color) => !colors.has(color)) ?? LABEL_COLORS[0] });
+    setQuery('');
+  };
   const renderButton = (id: string) => {
     const text = formatMessage(BUTTON_TEXTS[id as keyof typeof BUTTON_TEXTS]);
     return id === 'delete' ? <SideSpinner isVisible={isDeleting}>{text}</SideSpinner> : text;
@@ -171,7 +179,7 @@ export function TeamsTagsTooltipContent({
                 onClick={() => {
                   // The form's back button takes the place of this one.
                   ignoreDoubleClick();
-                  setForm({ name: '', color: '' });
+                  openNewForm();
                 }}
               >
                 <Plus aria-hidden />
@@ -182,6 +190,8 @@ export function TeamsTagsTooltipContent({
             render={() => (
               <TeamsTagsTooltipList
                 tags={possibleTags}
+                query={query}
+                onQueryChange={setQuery}
                 selection={selection}
                 isChanged={edit !== null}
                 onToggle={isSelectable ? ({ id }) => select(toggleTag(selection, id)) : undefined}

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import type { IdSelection } from '../../data/updates/IdSelection';
 import { SearchedList } from '../../kit/fields/SearchedList';
@@ -11,6 +10,8 @@ import './TeamsTagsTooltipList.css';
 
 interface TeamsTagsTooltipListProps {
   tags: readonly BoardTag[];
+  query: string;
+  onQueryChange: (query: string) => void;
   selection: IdSelection;
   /** Whether the selection differs from the saved one, for example by a new tag. */
   isChanged: boolean;
@@ -25,6 +26,8 @@ interface TeamsTagsTooltipListProps {
 /** The list of a board's tags with its search field. */
 export function TeamsTagsTooltipList({
   tags,
+  query,
+  onQueryChange,
   selection,
   isChanged,
   onToggle,
@@ -32,7 +35,6 @@ export function TeamsTagsTooltipList({
   onDone,
 }: TeamsTagsTooltipListProps) {
   const { formatMessage } = useI18n();
-  const [query, setQuery] = useState('');
   const searched = normalizeText(query.trim());
   const matches = tags.filter(({ name }) => normalizeText(name).includes(searched));
   return (
@@ -41,7 +43,7 @@ export function TeamsTagsTooltipList({
         autoFocus
         placeholder={formatMessage('_.tags.searchTags')}
         value={query}
-        onChange={setQuery}
+        onChange={onQueryChange}
       />
       {matches.length > 0 ? (
         <SimpleScrollView className="TeamsTagsTooltipList__scroller">

@@ -412,12 +412,11 @@ test('saving assignees and tags keeps what another member changed while the pick
 test('a new tag is selected, and Cancel keeps it on the board but off the card', async () => {
   const { sync, getCard } = await renderCardPane();
   await click('Tags');
+  await userEvent.fill(await screen.findByRole('textbox', { name: 'Search tags' }), ' ash ');
   await click('New tag');
-  await userEvent.fill(await screen.findByRole('textbox', { name: 'Tag name' }), ' ash ');
+  expect(await screen.findByRole('textbox', { name: 'Tag name' })).toHaveValue('ash');
+  await userEvent.click(screen.getByRole('textbox', { name: 'Tag name' }));
   await userEvent.keyboard('{Enter}');
-  expect(sync.read().tag.size).toBe(0);
-  await userEvent.click(screen.getByRole('checkbox', { name: 'Red' }));
-  await click('Save');
   await screen.findByRole('checkbox', { name: 'ash', checked: true });
   await click('Cancel');
   await expectDialogs(1);

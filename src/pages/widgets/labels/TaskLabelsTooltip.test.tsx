@@ -73,8 +73,8 @@ test('writes nothing until saved, and then only the labels changed in the picker
 
 test('Enter creates a label, and once more Enter puts it on the task', async () => {
   const { sync } = await renderWithLabels(<TaskLabelsModal isVisible task={TASK} onClose={() => {}} />);
+  type('Search tags', 'Garden');
   click('New tag');
-  type('Tag name', 'Garden');
   for (const name of ['Tag name', 'Search tags']) {
     fireEvent.keyDown(screen.getByRole('textbox', { name }), { key: 'Enter' });
   }

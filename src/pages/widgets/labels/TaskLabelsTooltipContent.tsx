@@ -79,6 +79,7 @@ export function TaskLabelsTooltipContent({
   const [edited, setEdited] = useKeptState(isFormOnly ? 'new tag' : undefined, () =>
     isFormOnly ? createEmptyNewLabelModelView() : null,
   );
+  const [query, setQuery] = useState('');
   const [isDuplicateShown, setIsDuplicateShown] = useState(false);
 
   const save = (views: readonly LabelModelView[]) => {
@@ -154,7 +155,10 @@ export function TaskLabelsTooltipContent({
                   onClick={() => {
                     // The form's back button takes the place of this one.
                     ignoreDoubleClick();
-                    edit(createEmptyNewLabelModelView(), 'tag_screen_add_tapped');
+                    // The name that was searched in vain.
+                    const name = labels.some((label) => label.name === query.trim()) ? '' : query.trim();
+                    edit({ ...createEmptyNewLabelModelView(), name }, 'tag_screen_add_tapped');
+                    setQuery('');
                   }}
                 >
                   <Plus aria-hidden />
@@ -166,6 +170,8 @@ export function TaskLabelsTooltipContent({
             render={() => (
               <TaskLabelsTooltipLabelsBody
                 labels={labels}
+                query={query}
+                onQueryChange={setQuery}
                 mixedIds={mixedIds}
                 isChanged={labels !== initialViews}
                 onToggle={

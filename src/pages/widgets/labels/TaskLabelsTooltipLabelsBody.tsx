@@ -1,5 +1,5 @@
 import { Search, X } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { sortLabelsModelViews } from '../../data/labels/sortLabelsModelViews';
 import { UnsafeHeightTransition } from '../../kit/animation/UnsafeHeightTransition';
@@ -16,6 +16,8 @@ const MAIN_FILTER_QUERY_MAX_LENGTH = 50;
 
 interface TaskLabelsTooltipLabelsBodyProps extends LabelActions {
   labels: readonly LabelModelView[];
+  query: string;
+  onQueryChange: (query: string) => void;
   mixedIds: ReadonlySet<string>;
   /** Whether anything differs from what is saved, for example by a new label. */
   isChanged: boolean;
@@ -26,6 +28,8 @@ interface TaskLabelsTooltipLabelsBodyProps extends LabelActions {
 /** The list of labels with its search field. */
 export function TaskLabelsTooltipLabelsBody({
   labels,
+  query,
+  onQueryChange,
   mixedIds,
   isChanged,
   onDone,
@@ -33,14 +37,13 @@ export function TaskLabelsTooltipLabelsBody({
 }: TaskLabelsTooltipLabelsBodyProps) {
   const { formatMessage } = useI18n();
   const field = useRef<TextFieldHandle>(null);
-  const [query, setQuery] = useState('');
   const normalizedQuery = normalizeText(query.trim());
   const matches = sortLabelsModelViews(
     labels.filter(({ isDeleted, name }) => !isDeleted && normalizeText(name).includes(normalizedQuery)),
   );
   const placeholder = formatMessage('TaskLabelsTooltipLabelsBody.filter.placeholder');
   const clear = () => {
-    setQuery('');
+    onQueryChange('');
     field.current?.focus();
   };
 
@@ -55,7 +58,7 @@ export function TaskLabelsTooltipLabelsBody({
         placeholder={placeholder}
         maxLength={MAIN_FILTER_QUERY_MAX_LENGTH}
         value={query}
-        onChange={setQuery}
+        onChange={onQueryChange}
         startElement={<Search className="u-small-icon" aria-hidden />}
         endElement={
           normalizedQuery !== '' && (
