@@ -217,6 +217,7 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.footer.unsavedChanges': 'تغييرات غير محفوظة',
   'BoardFormEditor.form.addCoverImage': 'إضافة صورة غلاف',
   'BoardFormEditor.form.addLogo': 'إضافة شعار',
+  'BoardFormEditor.form.customFieldDeleted': 'تم حذف هذا الحقل المخصص، لذلك لا يرى الزوار هذا السؤال',
   'BoardFormEditor.form.customFieldFieldLabel': 'حقل مخصص',
   'BoardFormEditor.form.descriptionPlaceholder': 'اكتب وصفاً قصيراً لهذا النموذج...',
   'BoardFormEditor.form.dueDateFieldLabel': 'تاريخ الاستحقاق',

@@ -226,6 +226,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.footer.unsavedChanges': 'Ungespeicherte Änderungen',
   'BoardFormEditor.form.addCoverImage': 'Titelbild hinzufügen',
   'BoardFormEditor.form.addLogo': 'Logo hinzufügen',
+  'BoardFormEditor.form.customFieldDeleted':
+    'Dieses benutzerdefinierte Feld wurde gelöscht. Besucher sehen die Frage deshalb nicht',
   'BoardFormEditor.form.customFieldFieldLabel': 'Benutzerdefiniertes Feld',
   'BoardFormEditor.form.descriptionPlaceholder': 'Beschreiben Sie dieses Formular kurz...',
   'BoardFormEditor.form.dueDateFieldLabel': 'Fälligkeitsdatum',

@@ -225,6 +225,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.footer.unsavedChanges': 'Cambios sin guardar',
   'BoardFormEditor.form.addCoverImage': 'Añadir imagen de portada',
   'BoardFormEditor.form.addLogo': 'Agregar logo',
+  'BoardFormEditor.form.customFieldDeleted':
+    'Este campo personalizado se ha eliminado, así que los visitantes no ven la pregunta',
   'BoardFormEditor.form.customFieldFieldLabel': 'Campo personalizado',
   'BoardFormEditor.form.descriptionPlaceholder': 'Escribe una breve descripción de este formulario...',
   'BoardFormEditor.form.dueDateFieldLabel': 'Fecha de vencimiento',

@@ -224,6 +224,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.footer.unsavedChanges': 'Modifications non enregistrées',
   'BoardFormEditor.form.addCoverImage': 'Ajouter une image de couverture',
   'BoardFormEditor.form.addLogo': 'Ajouter un logo',
+  'BoardFormEditor.form.customFieldDeleted':
+    'Ce champ personnalisé a été supprimé : les visiteurs ne voient donc pas la question',
   'BoardFormEditor.form.customFieldFieldLabel': 'Champ personnalisé',
   'BoardFormEditor.form.descriptionPlaceholder': 'Rédigez une brève description de ce formulaire...',
   'BoardFormEditor.form.dueDateFieldLabel': "Date d'échéance",

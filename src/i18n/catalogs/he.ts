@@ -218,6 +218,7 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.footer.unsavedChanges': 'שינויים שלא נשמרו',
   'BoardFormEditor.form.addCoverImage': 'הוסף תמונת נושא',
   'BoardFormEditor.form.addLogo': 'הוסף לוגו',
+  'BoardFormEditor.form.customFieldDeleted': 'השדה המותאם אישית הזה נמחק, ולכן המבקרים לא רואים את השאלה',
   'BoardFormEditor.form.customFieldFieldLabel': 'שדה מותאם אישית',
   'BoardFormEditor.form.descriptionPlaceholder': 'כתוב תיאור קצר של הטופס...',
   'BoardFormEditor.form.dueDateFieldLabel': 'תאריך יעד',

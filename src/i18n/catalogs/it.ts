@@ -222,6 +222,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.footer.unsavedChanges': 'Modifiche non salvate',
   'BoardFormEditor.form.addCoverImage': 'Aggiungi immagine di copertina',
   'BoardFormEditor.form.addLogo': 'Aggiungere logo',
+  'BoardFormEditor.form.customFieldDeleted':
+    'Questo campo personalizzato è stato eliminato, quindi i visitatori non vedono la domanda',
   'BoardFormEditor.form.customFieldFieldLabel': 'Campo personalizzato',
   'BoardFormEditor.form.descriptionPlaceholder': 'Scrivi una breve descrizione di questo modulo...',
   'BoardFormEditor.form.dueDateFieldLabel': 'Data di scadenza',

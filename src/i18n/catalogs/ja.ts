@@ -208,6 +208,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.footer.unsavedChanges': '未保存の変更',
   'BoardFormEditor.form.addCoverImage': 'カバー画像を追加',
   'BoardFormEditor.form.addLogo': 'ロゴを追加',
+  'BoardFormEditor.form.customFieldDeleted':
+    'このカスタムフィールドは削除されたため、この質問は訪問者に表示されません',
   'BoardFormEditor.form.customFieldFieldLabel': 'カスタムフィールド',
   'BoardFormEditor.form.descriptionPlaceholder': 'このフォームの簡単な説明を入力...',
   'BoardFormEditor.form.dueDateFieldLabel': '期日',

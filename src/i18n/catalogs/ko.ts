@@ -207,6 +207,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.footer.unsavedChanges': '저장하지 않은 변경 사항',
   'BoardFormEditor.form.addCoverImage': '표지 이미지 추가',
   'BoardFormEditor.form.addLogo': '로고 추가',
+  'BoardFormEditor.form.customFieldDeleted':
+    '이 사용자 지정 필드는 삭제되어 방문자에게 이 질문이 표시되지 않습니다',
   'BoardFormEditor.form.customFieldFieldLabel': '사용자 지정 필드',
   'BoardFormEditor.form.descriptionPlaceholder': '이 양식에 대한 간단한 설명을 작성하세요...',
   'BoardFormEditor.form.dueDateFieldLabel': '마감 날짜',

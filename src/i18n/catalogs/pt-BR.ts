@@ -220,6 +220,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.setting.noLink': 'Publique para obter um link',
   'BoardFormEditor.sidebar.addCustomField': 'Adicionar campo personalizado',
   'BoardFormEditor.tabs.content': 'Conteúdo',
+  'BoardFormEditor.form.customFieldDeleted':
+    'Este campo personalizado foi excluído, por isso os visitantes não veem a pergunta',
   'BoardFormEditor.toast.formDeleted': 'Este formulário foi excluído. Salve para criar um novo.',
   'BoardNotificationsModal.config.tagAdded': 'Quando uma tarefa receber uma etiqueta',
   'BoardNotificationsModal.config.taskArchived': 'Quando uma tarefa for arquivada',

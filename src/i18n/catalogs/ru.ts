@@ -219,6 +219,8 @@ export const importedMessages: TranslatedMessages = {
   'BoardFormEditor.footer.unsavedChanges': 'Несохранённые изменения',
   'BoardFormEditor.form.addCoverImage': 'Добавить обложку',
   'BoardFormEditor.form.addLogo': 'Добавить логотип',
+  'BoardFormEditor.form.customFieldDeleted':
+    'Это пользовательское поле удалено, поэтому посетители не видят вопрос',
   'BoardFormEditor.form.customFieldFieldLabel': 'Пользовательское поле',
   'BoardFormEditor.form.descriptionPlaceholder': 'Кратко опишите эту форму...',
   'BoardFormEditor.form.dueDateFieldLabel': 'срок выполнения',

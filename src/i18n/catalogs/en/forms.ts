@@ -14,6 +14,8 @@ export const formsMessages = {
   'BoardFormEditor.footer.unsavedChanges': 'Unsaved changes',
   'BoardFormEditor.form.addCoverImage': 'Add cover image',
   'BoardFormEditor.form.addLogo': 'Add logo',
+  'BoardFormEditor.form.customFieldDeleted':
+    'This custom field has been deleted, so visitors don’t see the question',
   'BoardFormEditor.form.customFieldFieldLabel': 'Custom field',
   'BoardFormEditor.form.descriptionPlaceholder': 'Write a short description about this form...',
   'BoardFormEditor.form.dueDateFieldLabel': 'Due date',

@@ -60,6 +60,26 @@ test('a form that another member has deleted can be saved as a new one', async (
   await expect.element(page.getByText(/has been deleted/)).not.toBeInTheDocument();
 });
 
+test('a question whose custom field has been deleted says that visitors no longer see it', async () => {
+  const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
+  const { routes } = await renderWithService(records, 'Plan');
+  const form = createForm('Order');
+  const question = {
+    id: 'budget',
+    field: 'customField',
+    customFieldId: 'price',
+    alias: 'Budget',
+    required: true,
+  };
+  routes[SERVICE_PATHS.boardForms] = () => [
+    { ...form, config: { ...form.config, layout: [question, { ...question, id: 'day', field: 'dueDate' }] } },
+  ];
+  await chooseMoreOption('Forms');
+  await button('Continue').click();
+  await page.getByRole('button', { name: /^Order/ }).click();
+  await expect.element(page.getByText(/visitors don’t see the question/)).toBeVisible();
+});
+
 test('a double click adds one question, whose preset text is replaced by typing, and the close button returns to the list', async () => {
   const records = createTeamRecords({ board: { boardPermissions: ['manage_forms'] } });
   const { routes } = await renderWithService(records, 'Plan');

@@ -2,7 +2,6 @@ import { GripVertical, Trash2 } from 'lucide-react';
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { useI18n } from '../../../../../i18n/useI18n';
-import { CustomFieldType } from '../../../../../model/enums/CustomFieldType';
 import type { CustomFieldRecord } from '../../../../../model/records/CustomFieldRecord';
 import type { BoardFormField } from '../../../../data/forms/BoardForm';
 import { BareButton } from '../../../../kit/buttons/BareButton';
@@ -96,8 +95,7 @@ function ExpandedFormField({ field, customField, onExpandChange, onChange, onRem
     flushSync(() => onExpandChange(false));
     parent?.querySelector<HTMLElement>('.AttachedFormField__toggle')?.focus();
   };
-  const type = customField?.type ?? CustomFieldType.Text;
-  const typeTitle = formatMessage(`_.customFields.field.${type}.title`);
+  const typeTitle = customField && formatMessage(`_.customFields.field.${customField.type}.title`);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: only handles keys of the controls inside
     <div
@@ -107,9 +105,7 @@ function ExpandedFormField({ field, customField, onExpandChange, onChange, onRem
       onKeyDown={collapseOnEscape}
     >
       <header className="AttachedFormField__header">
-        <span className="u-cut">
-          {field.field === 'customField' ? `${kindName} (${typeTitle})` : kindName}
-        </span>
+        <span className="u-cut">{typeTitle ? `${kindName} (${typeTitle})` : kindName}</span>
         {onRemove && (
           <>
             {/* biome-ignore lint/a11y/noLabelWithoutControl: the checkbox is a button, which a label can name */}

@@ -15,6 +15,7 @@ const SAMPLE_PROGRESS = 45;
 
 interface BoardFormFieldPreviewProps {
   field: BoardFormField;
+  /** Undefined if the question isn't for a custom field, or if the field has been deleted. */
   customField?: CustomFieldRecord | undefined;
   /** Makes the placeholder editable. */
   onPlaceholderChange?: ((placeholder: string) => void) | undefined;
@@ -27,6 +28,13 @@ export function BoardFormFieldPreview({
   onPlaceholderChange,
 }: BoardFormFieldPreviewProps) {
   const { formatMessage } = useI18n();
+  if (field.field === 'customField' && !customField) {
+    return (
+      <span className="BoardFormFieldPreview__deleted">
+        {formatMessage('BoardFormEditor.form.customFieldDeleted')}
+      </span>
+    );
+  }
   if (customField?.type === CustomFieldType.Progress) {
     return <ProgressField label={field.alias} value={SAMPLE_PROGRESS} disabled onChange={() => {}} />;
   }

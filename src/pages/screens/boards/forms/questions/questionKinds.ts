@@ -3,7 +3,6 @@ import type { ComponentType, SVGProps } from 'react';
 import type { MessageId } from '../../../../../i18n/MessageId';
 import { useI18n } from '../../../../../i18n/useI18n';
 import type { BoardFormFieldType } from '../../../../../model/config/BOARD_FORM_FIELD_TYPES';
-import { CustomFieldType } from '../../../../../model/enums/CustomFieldType';
 import type { CustomFieldRecord } from '../../../../../model/records/CustomFieldRecord';
 import type { BoardFormField } from '../../../../data/forms/BoardForm';
 import { FIELD_TYPE_ICONS } from '../../../../widgets/customFields/fieldTypeIcons';
@@ -31,8 +30,7 @@ const ICONS: Readonly<Partial<Record<BoardFormFieldType, Icon>>> = {
 type QuestionKind = Pick<BoardFormField, 'field'> & { readonly customField?: CustomFieldRecord | undefined };
 
 export function getQuestionIcon({ field, customField }: QuestionKind): Icon | undefined {
-  // A question stays in the form after its custom field has been deleted.
-  return field === 'customField' ? FIELD_TYPE_ICONS[customField?.type ?? CustomFieldType.Text] : ICONS[field];
+  return customField ? FIELD_TYPE_ICONS[customField.type] : ICONS[field];
 }
 
 /** Returns a function that names what a question fills: a property of the card or a custom field. */
