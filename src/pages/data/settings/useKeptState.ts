@@ -4,7 +4,15 @@ import { DEFER_COMMIT_DEBOUNCE, DEFER_COMMIT_MAX_WAIT } from '../../kit/fields/u
 import { usePendingWrite } from '../../kit/hooks/usePendingWrite';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { useUnmount } from '../../kit/hooks/useUnmount';
+import { useSyncContext } from '../store/SyncContext';
 import { useUnsaved } from './useUnsaved';
+
+interface KeptStateOptions<Value> {
+  /** Whether there is something to keep. By default, everything but the initial value is kept. */
+  isChanged?: (value: Value) => boolean;
+  /** The board that the dialog belongs to. If it is archived meanwhile, the value is there when it has been restored. */
+  boardId?: string | undefined;
+}
 
 /**
  * Like `useState`, for what the user enters in a dialog before they save it. If Velmo quits meanwhile, it is still there
@@ -13,9 +21,9 @@ import { useUnsaved } from './useUnsaved';
 export function useKeptState<Value>(
   key: string | undefined,
   initialValue: Value | (() => Value),
-  /** Whether there is something to keep. By default, everything but the initial value is kept. */
-  isChanged?: (value: Value) => boolean,
+  { isChanged, boardId }: KeptStateOptions<Value> = {},
 ) {
+  const { read } = useSyncContext();
   const [firstKey] = useState(key);
   const [unsaved, keep] = useUnsaved<Value>(firstKey);
   const [initial] = useState(initialValue);
@@ -30,6 +38,9 @@ export function useKeptState<Value>(
     pending.schedule(store, DEFER_COMMIT_DEBOUNCE, DEFER_COMMIT_MAX_WAIT);
   }, [value, pending, store]);
   // After `pending` has written the last value.
-  useUnmount(() => keep(null));
+  useUnmount(() => {
+    const wasClosedByUser = boardId === undefined || read().board.has(boardId);
+    if (wasClosedByUser) keep(null);
+  });
   return [value, setValue] as const;
 }

@@ -82,9 +82,13 @@ function TemplateForm({ ref, ...props }: TemplateFormProps & { ref: Ref<Closable
   const radioName = useId();
   const key = `template ${props.mode === 'edit' ? props.templateId : props.boardId}`;
   const initialValues = props.mode === 'edit' ? props.initialValues : EMPTY_VALUES;
-  const [values, setValues] = useKeptState(key, initialValues);
+  const boardId = props.mode === 'edit' ? undefined : props.boardId;
+  const [values, setValues] = useKeptState(key, initialValues, { boardId });
   /** The latest version that the user has seen. */
-  const [base, setBase] = useKeptState<TemplateTexts>(`${key} base`, initialValues, () => true);
+  const [base, setBase] = useKeptState<TemplateTexts>(`${key} base`, initialValues, {
+    isChanged: () => true,
+    boardId,
+  });
   /** Another member's texts that conflict with the user's. */
   const [rivalTexts, setRivalTexts] = useState<readonly string[]>([]);
   const { isBusy: isSaving, run } = useDialogRequest(

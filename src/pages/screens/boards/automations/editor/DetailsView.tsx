@@ -83,9 +83,12 @@ export function DetailsView({
   const isNew = isEditable && !automation;
   const [hasExamples, setHasExamples] = useState(isNew);
   const key = `automation ${automation?.id ?? board.id}`;
-  const [draft, setDraft] = useKeptState(key, () => createDraft(automation));
+  const [draft, setDraft] = useKeptState(key, () => createDraft(automation), { boardId: board.id });
   /** The latest version that the user has seen. */
-  const [base, setBase] = useKeptState(`${key} base`, automation, () => true);
+  const [base, setBase] = useKeptState(`${key} base`, automation, {
+    isChanged: () => true,
+    boardId: board.id,
+  });
   /** Another member's version that conflicts with the draft. */
   const [rival, setRival] = useState<BoardAutomation | null>(null);
   // The same for every attempt, so that a save whose response was lost isn't repeated as a second automation.

@@ -39,7 +39,7 @@ export function useBoardFormDraft(boardId: string, formId: string | undefined) {
   const [{ draft, base }, setState] = useKeptState<FormState>(
     `form ${formId ?? boardId}`,
     { draft: stored ?? blank, base: stored },
-    (state) => isNotStored(state.draft),
+    { isChanged: (state) => isNotStored(state.draft), boardId },
   );
   const setDraft = (change: (current: BoardForm) => BoardForm, seen?: BoardForm) =>
     setState((current) => ({ draft: change(current.draft), base: seen ?? current.base }));
