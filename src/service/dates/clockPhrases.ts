@@ -51,7 +51,7 @@ const AT = '(?:(?:at|by|around|before|after|from|until|till|for|um) |@ ?)?';
 const HOUR_WORD = `(?<hourWord>${COUNTS.join('|')})`;
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
 /** The "am" of the German "Tisch für 4 am Freitag" and "Zimmer 3-5 am Freitag" belongs to the day. */
-const NOT_BEFORE_GERMAN_DAY = String.raw`(?! (?:(?:kommenden|nachsten) )?(?:\p{L}+tag|mittwoch|wochenende|\d\d?\.)(?!\p{L}))`;
+const NOT_BEFORE_GERMAN_DAY = String.raw`(?!(?<= am) (?:(?:kommenden|nachsten) )?(?:\p{L}+tag|mittwoch|wochenende|\d\d?\.)(?!\p{L}))`;
 /** The "am" of the German "um 3 am Bahnhof" belongs to the place. */
 const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.]\d\d)? am)${NOT_BEFORE_GERMAN_DAY}`;
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
@@ -243,7 +243,8 @@ export const CLOCK_PHRASES = [
     String.raw`(?:(?<lead>by|before|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?<ish>ish)?${QUANTITY}${NOT_COUNTED}`,
     (groups) => {
       const hour = Number(groups.hour);
-      const isCount = groups.quantity !== undefined && (!groups.lead || groups.notCounted === undefined);
+      const isUnclear = !groups.lead || groups.notCounted === undefined;
+      const isCount = groups.quantity !== undefined && !groups.ish && isUnclear;
       const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
       return clock && { ...clock, needsDay: true, followsDay: !groups.lead && !groups.ish };
     },

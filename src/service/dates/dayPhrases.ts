@@ -49,8 +49,12 @@ const NOT_BEFORE_MONTH = String.raw`(?! (?:jan(?:uary)?|feb(?:ruary)?|apr(?:il)?
 /** Finds January 16 in "Sam turns 5 Jan 16", rather than January 5. */
 const NOT_NUMBERED_BEFORE_DATE = String.raw`(?:(?!\d\d? \p{L}+ \d\d?(?![\d:.]| ?[ap]m))|${NOT_NUMBERED})`;
 
+const NUMBER_WORD = `(?:${COUNTS.join('|')})`;
+
 /** Tells the day in "the 13th 9:30" and "the 5th in the morning" from another number, as in "the 5th floor". */
-const BEFORE_TIME = String.raw` (?:(?:at|around|by|before|after|from) \d|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m)|(?:at )?noon|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$))`;
+const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from) |@ ?)(?:\d|noon|${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |noon|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
+/** The same for "9:30 the 13th" and "at noon 13th". */
+const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 
 type Groups = Readonly<Record<string, string | undefined>>;
 
@@ -113,7 +117,7 @@ export const DAY_PHRASES = [
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
   rule('in (?:an|one) hour and a half', (_, { now }) => addSpan(now, 90, 'minute')),
   rule(
-    `${ON}(?:${WEEKDAY},? )?(?:the )?${NOT_NUMBERED_BEFORE_DATE}${DAY} ?(?:of )?${MONTH}${YEAR}`,
+    `${ON}(?:${WEEKDAY},? )?(?:the )?${NOT_NUMBERED_BEFORE_DATE}${DAY} ?(?:of )?${MONTH}${YEAR}(?! \\d\\d?(?:st|nd|rd|th))`,
     readNamedMonth,
   ),
   // As in "June 5 years old", about somebody called June.
@@ -122,7 +126,7 @@ export const DAY_PHRASES = [
     readNamedMonth,
   ),
   rule(
-    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?<=(?:\d(?:[:.]\d\d| ?[ap]m)|noon|midday) (?:the )?\d+\p{L}+))`,
+    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|${AFTER_TIME})`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
@@ -130,7 +134,7 @@ export const DAY_PHRASES = [
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
-    String.raw`(?:the |(?!\d+\p{L}+ (?!(?:at|from|with|for|by)\b)\p{L}))(?<day>\d{1,2})(?:st|nd|rd|th)`,
+    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?! (?:floor|street|st|avenue|ave|birthday|b-?day|anniversary|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`,
     ({ day }, { now }) => {
       const found = findDayOfMonth(now, Number(day));
       return found && { ...found, needsWeekday: true };

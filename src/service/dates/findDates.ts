@@ -272,7 +272,7 @@ function findInLanguages(text: string, language: string, context: DateContext): 
 
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
-  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|Tues|Weds|Thurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d))/u;
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|Tues|Weds|Thurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
 /**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often
