@@ -1,9 +1,10 @@
-import { type KeyboardEvent, useRef, useState } from 'react';
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { cardDueDateFromString, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
 import { isCardNameValid } from '../../../model/cards/isCardNameValid';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useSyncCreateCard } from '../../data/cards/useSyncCreateCard';
+import { useSyncSectionsByBoard } from '../../data/sections/useSyncSectionsByBoard';
 import { useSubmitOnLeave } from '../../data/store/useSubmitOnLeave';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
@@ -87,6 +88,15 @@ function NewCardPane({ boardId, draft, onChange, onClose, onLeave }: NewCardPane
     onChange(latest.current);
   };
   const { name, note, owners, tags, sectionId, startDate, dueDate } = values;
+
+  // If another member archives the section meanwhile, the new card would be archived with it.
+  const sections = useSyncSectionsByBoard(boardId);
+  const remainingId = sections.some(({ id }) => id === sectionId) ? sectionId : sections[0]?.id;
+  const moveTo = useStableCallback((id: string) => change({ sectionId: id }));
+  useLayoutEffect(() => {
+    if (remainingId !== undefined && remainingId !== sectionId) moveTo(remainingId);
+  }, [remainingId, sectionId, moveTo]);
+
   const finishOnEnter = (event: KeyboardEvent) => {
     const isTitle = (event.target as Element).closest('.PaneTitle') !== null;
     if (event.key === 'Enter' && isTitle && !event.nativeEvent.isComposing && name.trim()) onClose();

@@ -159,6 +159,17 @@ test('a new card that is being written is kept when another member archives the 
     .toMatchObject([{ name: 'Buy milk', note: 'Two bottles', dueDate: getDay(0) }]);
 });
 
+test('a new card goes to a remaining section when another member archives the proposed one', async () => {
+  const board = await renderBoard(BoardViewType.Calendar, { Todo: [], Doing: [] });
+  await userEvent.click(await findToday());
+  await userEvent.type(await screen.findByPlaceholderText('Add a task name'), 'Buy');
+  act(() => board.desktop.receive({}, { section: ['Todo'] }));
+  await screen.findByRole('button', { name: 'Section Doing' });
+  await userEvent.keyboard(' milk{Enter}');
+  await findCard('Buy milk');
+  expect(board.getWrites().flatMap(({ card }) => card ?? [])).toMatchObject([{ sectionId: 'Doing' }]);
+});
+
 test.each([
   ['the calendar', BoardViewType.Calendar, findToday],
   ['the timeline', BoardViewType.Timeline, () => screen.findByRole('button', { name: 'Create' })],
