@@ -5,7 +5,9 @@ import type { CardRecord } from '../../../model/records/CardRecord';
 import type { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
 import { customFieldSelectors } from '../../data/customFields/customFieldSelectors';
 import { type DropdownOption, getDropdownOptions } from '../../data/customFields/dropdownOptions';
+import { getColumnCurrency } from '../../data/customFields/getColumnCurrency';
 import { useSyncCreateCustomFieldValue } from '../../data/customFields/useSyncCreateCustomFieldValue';
+import { useSyncContext } from '../../data/store/SyncContext';
 import { useSyncSaveText } from '../../data/store/useSyncSaveText';
 import { customFieldsConfig } from './customFieldsConfig';
 import type {
@@ -43,6 +45,7 @@ export function CustomFieldResolver({
   if (record && record !== lastRecord) setLastRecord(record);
   const saveValue = useSyncSaveText('customFieldValue', lastRecord?.id ?? '');
   const createValue = useSyncCreateCustomFieldValue();
+  const sync = useSyncContext();
 
   const storedValue = lastRecord ? lastRecord.value : initialValue;
   const value = useMemo(() => resolveValue(customField, storedValue), [customField, storedValue]);
@@ -69,6 +72,7 @@ export function CustomFieldResolver({
         value={value}
         updateTime={lastRecord?.lastUpdateDate}
         items={items}
+        getCurrency={() => getColumnCurrency(sync.read(), customField.id)}
         draftKey={`${card.id} ${customField.id}`}
         onChange={commit}
       />

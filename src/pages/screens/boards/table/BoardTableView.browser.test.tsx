@@ -369,6 +369,19 @@ test('Enter leads from a typed value down the column, also into the next section
   expect(readSaved()).toEqual(['a 12', 'b 13', 'c 14']);
 });
 
+test('Enter also leads from a typed amount to the cell below, which begins with the same currency', async () => {
+  const readSaved = await addNumberColumns(await renderTable());
+  act(() => document.querySelector<HTMLElement>('[data-item-id="a"] [aria-label="Price"]')?.focus());
+  for (const [keys, next] of [
+    ['11£{Enter}', 'b Price'],
+    ['12{Enter}', 'c Price'],
+  ] as const) {
+    await userEvent.keyboard(keys);
+    await expect.poll(describeFocus).toBe(next);
+  }
+  expect(readSaved()).toEqual(['a GBP 11', 'b GBP 12']);
+});
+
 test.each([
   ['down', { a: 11, b: 22 }],
   ['up', { b: 22, a: 11 }],

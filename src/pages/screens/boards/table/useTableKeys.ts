@@ -178,7 +178,7 @@ function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOpti
   const focused = useRef<Element>(null);
   /** The focused input if the user has typed into it. */
   const changedInput = useRef<EventTarget>(null);
-  /** The same input while Enter is handled there, which moves the focus to its frame. */
+  /** The same input while Enter is handled there, which moves the focus to its frame or closes its popover. */
   const enteredInput = useRef<HTMLElement>(null);
   const shownRows = useRef(rows);
 
@@ -224,15 +224,20 @@ function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOpti
       begin();
     },
     onKeyDownCapture({ key, target, nativeEvent }: KeyboardEvent) {
+      const input = target as HTMLElement;
       const isEntered = key === 'Enter' && !nativeEvent.isComposing && target === changedInput.current;
-      enteredInput.current = isEntered ? (target as HTMLElement) : null;
+      // A dialog's search field holds no value of the cell.
+      enteredInput.current = isEntered && !input.closest('[aria-modal="true"]') ? input : null;
     },
     /** React's focus events also come from the popups of the cells. */
     onFocus({ target, currentTarget }: FocusEvent<Element, Element>) {
       focused.current = target;
       if (target !== changedInput.current) changedInput.current = null;
+      const { current: entered } = enteredInput;
+      enteredInput.current = null;
+      const isPopoverClosed = entered && !currentTarget.contains(entered) && control.current === target;
       // The next digit would replace the value that has just been entered.
-      if (enteredInput.current && getFieldFrame(enteredInput.current) === target) focusCellBelow(target);
+      if (entered && (isPopoverClosed || getFieldFrame(entered) === target)) focusCellBelow(target);
       if (currentTarget.contains(target)) control.current = target as HTMLElement;
       else begin();
     },

@@ -70,6 +70,8 @@ export interface FieldEditorProps<Value> {
   hasVisibleLabel?: boolean | undefined;
   /** Identifies the card's value. Text that can't be saved is kept under this key. */
   draftKey?: string | undefined;
+  /** Returns the currency to begin with if there is no value yet. */
+  getCurrency?: (() => string | undefined) | undefined;
   /** The options of a dropdown field. */
   items?: readonly DropdownItem[] | undefined;
 }

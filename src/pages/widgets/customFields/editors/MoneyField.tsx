@@ -31,16 +31,18 @@ export function MoneyField({
   updateTime,
   onChange,
   draftKey,
+  getCurrency,
   ...frame
 }: FieldEditorProps<MoneyValue>) {
   const { formatMessage, formatPrice, locale } = useI18n();
   const [edited, setEdited] = useState<Draft | null>(null);
+  const [initialCurrency, setInitialCurrency] = useState(DEFAULT_CURRENCY);
   const [unsaved, keep] = useFieldDraft<Draft>(draftKey, value);
   const draft = edited ??
     unsaved ?? {
       updateTime,
       amount: value ? toDecimalText(value.amount, locale) : '',
-      currency: value?.currency ?? DEFAULT_CURRENCY,
+      currency: value?.currency ?? initialCurrency,
     };
   const money = parseMoney(draft.amount, draft.currency, locale);
   const isInvalid = money === null && hasContent(draft.amount);
@@ -64,7 +66,10 @@ export function MoneyField({
       type={CustomFieldType.Currency}
       text={unsaved ? `${unsaved.amount} ${unsaved.currency}` : value ? format(value) : ''}
       isEmpty={!value || unsaved !== null}
-      onOpen={() => setEdited(null)}
+      onOpen={() => {
+        setEdited(null);
+        setInitialCurrency(getCurrency?.() ?? DEFAULT_CURRENCY);
+      }}
       onClose={commit}
     >
       {(close) => (

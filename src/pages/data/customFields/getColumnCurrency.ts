@@ -1,0 +1,10 @@
+import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
+
+/** Returns the currency of the newest amount that another card has in the field. */
+export function getColumnCurrency(store: SyncStoreSnapshot, customFieldId: string): string | undefined {
+  const amounts = [...store.customFieldValue.values()].filter(
+    (record) => record.customFieldId === customFieldId && record.value !== null,
+  );
+  const { currency } = (amounts.at(-1)?.value ?? {}) as { currency?: string };
+  return currency;
+}
