@@ -10,7 +10,7 @@ import { generateVirtualElement } from '../tooltips/tooltipAnchor';
 import { DEFAULT_OFFSET, DropdownMenu, type DropdownMenuProps } from './dropdown/DropdownMenu';
 import type { DropdownMenuTheme } from './dropdown/dropdownMenuTheme';
 
-interface ContextMenuOptions extends Pick<DropdownMenuProps, 'position' | 'scrollbars'> {
+interface ContextMenuOptions extends Pick<DropdownMenuProps, 'position'> {
   /** Whether a right-click opens the menu. */
   enabled?: boolean | undefined;
   /** Called with the click event that opened the menu, or with "onContextMenu" for a right-click. */
@@ -43,7 +43,6 @@ export function useContextMenu({
   onOpen,
   withBackdrop = false,
   position = 'bottom-start',
-  scrollbars,
   getAnchor = (button) => button,
 }: ContextMenuOptions = {}): ContextMenu {
   const root = useRef<Element>(null);
@@ -87,7 +86,6 @@ export function useContextMenu({
           from={anchor}
           isVisible={isOpen}
           position={position}
-          scrollbars={scrollbars}
           theme={theme}
           animationDelay={0}
           offset={openButton ? DEFAULT_OFFSET : 0}

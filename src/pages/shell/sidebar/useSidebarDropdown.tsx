@@ -82,7 +82,6 @@ export function useSidebarDropdown(control: RefObject<HTMLElement | null>, conte
         fallbackPlacements={FALLBACK_PLACEMENTS}
         persistOnMouseOver={state === 'hovered' || state === 'left'}
         animationDelay={0}
-        scrollbars
       >
         <KeyboardShortcutsGlobal shortcuts={[closeShortcut]}>
           {/* biome-ignore lint/a11y/noStaticElementInteractions: the items are the controls. */}

@@ -63,7 +63,6 @@ export function CardPopups({
         position="bottom-start"
         theme="modern"
         animationDelay={0}
-        scrollbars
       >
         <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
           <div ref={menu}>

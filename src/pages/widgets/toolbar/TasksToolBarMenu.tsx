@@ -22,7 +22,7 @@ export function TasksToolBarMenu({
   disabled = false,
   renderItems,
 }: TasksToolBarMenuProps) {
-  const menu = useContextMenu({ enabled: false, scrollbars: true });
+  const menu = useContextMenu({ enabled: false });
   if (disabled && menu.isOpen) menu.close();
   return (
     <>

@@ -154,6 +154,24 @@ test('after a mouse click the arrow keys start with the first item', async () =>
   await expectFocus('Pin');
 });
 
+test('a menu that is higher than the window scrolls to its last item', async () => {
+  const names = Array.from({ length: 60 }, (_, index) => `Tag ${index + 1}`);
+  render(
+    <Page position="bottom-start">
+      {names.map((name) => (
+        <DropdownMenu.Item key={name} onClick={() => {}}>
+          {name}
+        </DropdownMenu.Item>
+      ))}
+    </Page>,
+  );
+  await open();
+  const last = await item('Tag 60');
+  await userEvent.keyboard('{End}');
+  expect(document.activeElement).toBe(last);
+  await waitFor(() => expect(last.getBoundingClientRect().bottom).toBeLessThan(window.innerHeight));
+});
+
 test('the first check mark moves no label', async () => {
   const renderMenu = (chosen: string) => (
     <DropdownMenu from={{ x: 0, y: 0 }} isVisible theme="modern">

@@ -18,16 +18,15 @@ export const DEFAULT_OFFSET = 2;
 export const DEFAULT_POSITION: TooltipPosition = 'bottom';
 export const DEFAULT_FALLBACK_PLACEMENTS: readonly Placement[] = ['top-start', 'right'];
 
-export interface DropdownMenuProps extends Omit<Tooltip2Props, 'children' | 'style' | 'theme'> {
+export interface DropdownMenuProps
+  extends Omit<Tooltip2Props, 'children' | 'style' | 'theme' | 'keepHeightInViewportBounds'> {
   children?: ReactNode;
   width?: number | string | undefined;
   theme?: DropdownMenuTheme | undefined;
-  /** Limits the menu's height to the viewport and makes it scrollable. */
-  scrollbars?: boolean | undefined;
 }
 
 /**
- * A menu anchored to an element or a point. The caller must close it on outside clicks and on Escape;
+ * A menu anchored to an element or a point. It scrolls if the window is too low for it. The caller must close it on outside clicks and on Escape;
  * `useContextMenu` does both.
  */
 export function DropdownMenu({
@@ -38,7 +37,6 @@ export function DropdownMenu({
   className,
   width,
   theme = 'default',
-  scrollbars = false,
   isVisible,
   persistOnMouseOver = false,
   ...tooltipProps
@@ -57,12 +55,12 @@ export function DropdownMenu({
         {...tooltipProps}
         isVisible={isVisible}
         persistOnMouseOver={persistOnMouseOver}
-        className={classNames(getMenuClassName(theme, className), scrollbars && getScrollbarClassName())}
+        className={classNames(getMenuClassName(theme, className), getScrollbarClassName())}
         offset={offset}
         position={position}
         fallbackPlacements={fallbackPlacements}
         style={width === undefined ? undefined : { width }}
-        keepHeightInViewportBounds={scrollbars}
+        keepHeightInViewportBounds
       >
         <DropdownMenuList isClosing={isClosing} takesFocus={persistOnMouseOver ? undefined : 'always'}>
           {children}

@@ -49,7 +49,8 @@ function findNextItem(event: KeyboardEvent<HTMLElement>, letters: LetterSearch):
   if (key === 'ArrowUp') return items.at(Math.max(index, 0) - 1);
   const found = isTextField(target) ? undefined : letters.find(items, index, nativeEvent);
   if (found) return found;
-  if (index === -1) return;
+  // In another control, such as a search field, these keys have their own meaning.
+  if (index === -1 && target !== currentTarget) return;
   return key === 'Home' ? items[0] : key === 'End' ? items.at(-1) : undefined;
 }
 

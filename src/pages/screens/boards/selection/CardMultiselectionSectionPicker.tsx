@@ -43,7 +43,6 @@ export function CardMultiselectionSectionPicker({
       position="top-start"
       offset={OFFSET}
       animationDelay={0}
-      scrollbars
     >
       <KeyboardShortcutsGlobalOverride shortcuts={[closeShortcut]}>
         <Items {...choices} />

@@ -38,14 +38,7 @@ export function TaskBatchToolbarCategoryModalContent({
     return () => document.removeEventListener('focusin', keepFocus);
   }, [isVisible, fromRef]);
   return (
-    <DropdownMenu
-      from={fromRef}
-      isVisible={isVisible}
-      position="top"
-      offset={18}
-      animationDelay={0}
-      scrollbars
-    >
+    <DropdownMenu from={fromRef} isVisible={isVisible} position="top" offset={18} animationDelay={0}>
       <KeyboardShortcutsGlobalOverride shortcuts={[closeShortcut]}>
         <h2 className="TaskBatchToolbarCategoryModalContent__title">
           <FormattedMessage id="TaskBatchToolbarCategoryModalContent.title" />

@@ -13,7 +13,7 @@ interface RecurrenceMenuRowProps {
 /** A row of the repeat rule editor whose value is chosen from a menu. */
 export function RecurrenceMenuRow({ label, value, renderItems, ref }: RecurrenceMenuRowProps) {
   const id = useId();
-  const menu = useContextMenu({ enabled: false, position: 'top-end', scrollbars: true });
+  const menu = useContextMenu({ enabled: false, position: 'top-end' });
   return (
     <RecurrenceRow label={label} htmlFor={id}>
       <SelectButton

@@ -28,7 +28,7 @@ interface CalendarPickerProps {
 export function CalendarPicker({ value, onChange, readOnly = false, disabled = false }: CalendarPickerProps) {
   const { formatMessage } = useI18n();
   const { providerStates, calendars: allCalendars } = thirdPartyCalendarsApi.useProviders();
-  const menu = useContextMenu({ enabled: false, position: 'bottom-start', scrollbars: true });
+  const menu = useContextMenu({ enabled: false, position: 'bottom-start' });
   const calendar = findCalendar(allCalendars, value);
   const account = providerStates.find(({ record }) => record.id === calendar?.providerRecordId);
   // The main calendar of an account often has the account's name.

@@ -39,7 +39,7 @@ export function RecurrencePicker({
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const button = useRef<HTMLButtonElement>(null);
   const [isEditorOpen, setIsEditorOpen] = useState(false);
-  const menu = useContextMenu({ enabled: false, position: 'bottom-start', scrollbars: true });
+  const menu = useContextMenu({ enabled: false, position: 'bottom-start' });
   const renderText = (rule: CalendarEventRecurrence | null): ReactNode =>
     rule ? (
       <EventRecurrenceText startDateTime={startDateTime} recurrence={rule} />
