@@ -25,7 +25,8 @@ export function TooltipSmallInfoContent({
       onPointerMove={(event) => event.stopPropagation()}
     >
       {!excludeArrow && <span className="TooltipSmallInfoContent__arrow" />}
-      {text}
+      {/* In the page's direction, the marks at the end of a name in another script would move to its beginning. */}
+      <div dir="auto">{text}</div>
     </div>
   );
 }

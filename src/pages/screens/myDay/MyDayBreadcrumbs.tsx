@@ -1,9 +1,10 @@
 import { ExternalLink, Lock, Users } from 'lucide-react';
-import type { MouseEvent, ReactNode } from 'react';
+import type { MouseEvent } from 'react';
 import { Link, useLocation } from 'react-router';
 import { useI18n } from '../../../i18n/useI18n';
 import type { MyDayObjectInfo } from '../../../model/records/MyDayEntryRecord';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { NamePath } from '../../kit/text/NamePath';
 import { getBoardUrl, getCategoryUrl } from '../../navigation/routes/urls';
 import { getExternalCardPath, getExternalCardUrl, useProviderName } from '../../widgets/myDay/externalCards';
 import './MyDayBreadcrumbs.css';
@@ -26,7 +27,7 @@ export function MyDayTaskBreadcrumbs({ categoryId, tabIndex }: LinkProps & { cat
   return (
     <Link {...LINK_PROPS} to={getCategoryUrl(search, categoryId)} tabIndex={tabIndex}>
       <Lock className="u-small-icon" aria-hidden />
-      <Path names={[formatMessage('_.sidebar.title.my-lists'), category.name]} />
+      <NamePath names={[formatMessage('_.sidebar.title.my-lists'), category.name]} />
     </Link>
   );
 }
@@ -40,7 +41,7 @@ export function MyDayCardBreadcrumbs({ sectionId, tabIndex }: LinkProps & { sect
   return (
     <Link {...LINK_PROPS} to={getBoardUrl(search, section.boardId)} tabIndex={tabIndex}>
       <Users className="u-small-icon" aria-hidden />
-      <Path names={[space?.name, board?.name, section.name]} />
+      <NamePath names={[space?.name, board?.name, section.name]} />
     </Link>
   );
 }
@@ -50,23 +51,7 @@ export function MyDayExternalCardBreadcrumbs({ model, tabIndex }: LinkProps & { 
   return (
     <a {...LINK_PROPS} href={getExternalCardUrl(model)} target="_blank" rel="noreferrer" tabIndex={tabIndex}>
       <ExternalLink className="u-small-icon" aria-hidden />
-      <Path names={getExternalCardPath(model) ?? [providerName]} />
+      <NamePath names={getExternalCardPath(model) ?? [providerName]} />
     </a>
-  );
-}
-
-/** Each name is isolated, so that the path reads in the page's direction whatever script a name is in. */
-function Path({ names }: { names: readonly (string | undefined)[] }) {
-  const join = (path: ReactNode, name: string | undefined) => (
-    <>
-      {path}
-      {path && ' > '}
-      <bdi>{name}</bdi>
-    </>
-  );
-  return (
-    <span className="u-cut" data-private="lipsum">
-      {names.reduce(join, null)}
-    </span>
   );
 }

@@ -1,5 +1,4 @@
 import { Lock, type LucideIcon, Users } from 'lucide-react';
-import { Fragment } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import {
   getSearchRecordId,
@@ -7,6 +6,7 @@ import {
   type UserSearchDocument,
 } from '../../data/search/UserSearchDocument';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { NamePath } from '../../kit/text/NamePath';
 import './AppHeaderSearchBreadcrumb.css';
 
 /** Shows where a search result is. It renders nothing if a record on the way there is missing. */
@@ -113,17 +113,9 @@ function AppHeaderCardChecklistItemBreadcrumb({ checklistItemId }: { checklistIt
 
 function AppHeaderBreadcrumb({ icon: Icon, texts }: { icon: LucideIcon; texts: readonly string[] }) {
   return (
-    <span className="AppHeaderBreadcrumb" data-private="lipsum">
+    <span className="AppHeaderBreadcrumb">
       <Icon aria-hidden />
-      <span className="u-cut">
-        {texts.map((text, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the texts may repeat and never move
-          <Fragment key={index}>
-            {index > 0 && ' > '}
-            <bdi>{text}</bdi>
-          </Fragment>
-        ))}
-      </span>
+      <NamePath names={texts} />
     </span>
   );
 }

@@ -1,4 +1,3 @@
-import { format } from 'date-fns';
 import { memo, type SyntheticEvent, useRef, useState } from 'react';
 import { EMPTY } from '../../../../base/EMPTY';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
@@ -54,12 +53,11 @@ export const CalendarDay = memo(function CalendarDay({
   settings,
   onCreateCard,
 }: CalendarDayProps) {
-  const { formatDate, formatMessage } = useI18n();
+  const { formatDate, formatDateAs, formatMessage } = useI18n();
   const cell = useRef<HTMLDivElement>(null);
   const more = useRef<HTMLButtonElement>(null);
   const [isMoreOpen, setIsMoreOpen] = useState(false);
-  // Month names are English in every language.
-  const label = format(date, date.getDate() === 1 ? 'd MMM' : 'd');
+  const label = formatDateAs(date, date.getDate() === 1 ? 'D MMM' : 'D');
   const shown = period === 'month' ? getShownCards(cards, maxItems, focusedCardId) : EMPTY;
   const hiddenCount = cards.length - shown.length;
   if (isMoreOpen && (cards.length === 0 || draggedId !== undefined)) setIsMoreOpen(false);

@@ -1,6 +1,7 @@
-import { format, isWithinInterval } from 'date-fns';
+import { isWithinInterval } from 'date-fns';
 import { useAtomValue } from 'jotai';
 import { type CSSProperties, useEffect, useMemo, useRef } from 'react';
+import { useI18n } from '../../../../i18n/useI18n';
 import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
@@ -39,6 +40,7 @@ import './CalendarView.css';
 
 /** Shows the board's cards on the days on which they are due, for a month or a week. */
 export function CalendarView({ board, selectCard }: BoardViewProps) {
+  const { formatDateAs } = useI18n();
   const { sections, filter, allSections } = useFilteredBoard(board.id);
   const cards = useSyncBoardCards(sections, filter);
   const reportHiddenCard = useReportHiddenCard(filter);
@@ -135,8 +137,7 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
         />
         <div className="CalendarView__weekdays u-on-image" aria-hidden>
           {days.slice(0, columnCount).map(({ key, date }) => (
-            // Weekday names are English in every language.
-            <span key={key}>{format(date, 'EEE')}</span>
+            <span key={key}>{formatDateAs(date, 'ddd')}</span>
           ))}
         </div>
         {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the days. */}

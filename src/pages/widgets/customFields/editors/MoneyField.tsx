@@ -63,6 +63,8 @@ export function MoneyField({
     <PopoverField
       {...frame}
       isTyped
+      // A right-to-left price would lose its first digits where it is cut off, and so look smaller.
+      dir="ltr"
       type={CustomFieldType.Currency}
       text={unsaved ? `${unsaved.amount} ${unsaved.currency}` : value ? format(value) : ''}
       isEmpty={!value || unsaved !== null}

@@ -17,6 +17,8 @@ interface PopoverFieldProps extends Omit<FieldFrameProps, 'children' | 'isEmpty'
   text: string;
   /** Defaults to whether there is no text. */
   isEmpty?: boolean | undefined;
+  /** The text's direction. By default it depends on the text. */
+  dir?: 'ltr' | undefined;
   /** Shown after the text, outside the button that opens the popover. */
   accessory?: ReactNode;
   /** Whether the user types the value, and so closes the popover by clicking elsewhere. */
@@ -32,6 +34,7 @@ interface PopoverFieldProps extends Omit<FieldFrameProps, 'children' | 'isEmpty'
 export function PopoverField({
   text,
   isEmpty = !text,
+  dir,
   accessory,
   isTyped = false,
   onOpen,
@@ -111,7 +114,7 @@ export function PopoverField({
         <EllipsisToolTip content={text} disabled={variant === 'pill'}>
           <span
             className={classNames('FieldFrame__value u-cut', isInvalid && 'FieldFrame__value--isInvalid')}
-            dir="auto"
+            dir={dir ?? 'auto'}
             data-private="lipsum"
           >
             {text || (variant === 'pill' && label)}
