@@ -11,18 +11,20 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
+const CLEO = {
+  publicUserId: 'cleo',
+  name: 'Cleo',
+  email: 'cleo@example.com',
+  permissionLevel: BoardPermissionLevel.MEMBER,
+};
+const createAvatars = (members: (typeof CLEO)[]) => (
+  <I18nProvider {...englishLocaleData}>
+    <TeamMemberAvatars members={members} onAvatarClick={() => {}} />
+  </I18nProvider>
+);
+
 test('the details open for a pointer that rests on an avatar, but not for one that only crosses it, however slowly', () => {
-  const cleo = {
-    publicUserId: 'cleo',
-    name: 'Cleo',
-    email: 'cleo@example.com',
-    permissionLevel: BoardPermissionLevel.MEMBER,
-  };
-  render(
-    <I18nProvider {...englishLocaleData}>
-      <TeamMemberAvatars members={[cleo]} onAvatarClick={() => {}} />
-    </I18nProvider>,
-  );
+  render(createAvatars([CLEO]));
   const avatar = screen.getByRole('button');
   const enter = () => {
     fireEvent.mouseEnter(avatar);
@@ -39,4 +41,15 @@ test('the details open for a pointer that rests on an avatar, but not for one th
   enter();
   act(() => vi.advanceTimersByTime(1000));
   expect(screen.queryByText('cleo@example.com')).not.toBeNull();
+});
+
+test('the details of a member who is removed stay closed when they are added again', () => {
+  const { rerender } = render(createAvatars([CLEO]));
+  fireEvent.mouseEnter(screen.getByRole('button'));
+  fireEvent.mouseMove(screen.getByRole('button'), { movementX: 5 });
+  act(() => vi.advanceTimersByTime(1000));
+  expect(screen.queryByText('cleo@example.com')).not.toBeNull();
+  rerender(createAvatars([]));
+  rerender(createAvatars([CLEO]));
+  expect(screen.queryByText('cleo@example.com')).toBeNull();
 });

@@ -57,6 +57,12 @@ export function TeamMemberAvatars({
   const shown = members.length > 2 ? members.slice(0, maxMembers) : members;
   const remainder = members.slice(shown.length);
   const isSelected = (id: string) => selectedMembers?.get(id) === true;
+  const hoveredMembers =
+    hovered?.key === REMAINDER
+      ? remainder
+      : shown.filter(({ publicUserId }) => publicUserId === hovered?.key);
+  // Without its avatar, the card would open in a corner of the window when the member is added again.
+  if (hovered && hovered.key !== UNASSIGNED && hoveredMembers.length === 0) setHovered(null);
   const isFiltering = [...(selectedMembers?.values() ?? [])].includes(true);
 
   function renderItem(key: string, ids: readonly string[], content: ReactNode) {
@@ -141,11 +147,7 @@ export function TeamMemberAvatars({
       {hovered && (
         <TeamMemberHoverCard
           hovered={hovered}
-          members={
-            hovered.key === REMAINDER
-              ? remainder
-              : shown.filter(({ publicUserId }) => publicUserId === hovered.key)
-          }
+          members={hoveredMembers}
           board={board}
           offset={tooltipOffset}
           isSelected={isSelected}
