@@ -68,6 +68,10 @@ export const useRouterSelectTask = createNavigationHook(
     getTaskUrl(location, { taskId, taskActivity, preserveFilters: true }),
 );
 export const useRouterDeselectTask = createNavigationHook((current) => getTaskDeselectedUrl(current, true));
+/** Closes a task that has disappeared. A push would ask about dialogs that stay open, and Back would lead to the task. */
+export const useDeselectRemovedTask = createNavigationHook((current) => getTaskDeselectedUrl(current, true), {
+  replace: true,
+});
 export const useRouterSelectTaskActivity = createNavigationHook(
   (current, boardId: string | null, taskId: string, activity: string | boolean, isInCustomView?: boolean) =>
     boardId

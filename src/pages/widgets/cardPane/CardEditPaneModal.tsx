@@ -6,6 +6,7 @@ import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
+import { useDeselectRemovedTask } from '../../navigation/routes/navigationHooks';
 import { useRouteParams } from '../../navigation/routes/useRouteParams';
 import { closedPlaceNotification } from '../closedPlaces/closedPlaceNotification';
 import { CardEditPane } from './CardEditPane';
@@ -67,7 +68,11 @@ function useDeselectRemovedCard(
       boardId: read().section.get(card.sectionId ?? '')?.boardId ?? boardId ?? lastCard.current?.boardId,
     };
   }, [card, boardId, read]);
-  const deselect = useStableCallback(deselectCard);
+  const deselectInUrl = useDeselectRemovedTask();
+  const deselect = useStableCallback(() => {
+    if (selectedTaskId === removedId) deselectInUrl();
+    else deselectCard();
+  });
   useLayoutEffect(() => {
     if (removedId === null) return;
     deselect();

@@ -88,7 +88,11 @@ function TimesheetContent({
   onChange,
   onClose,
 }: TimesheetContentProps) {
-  const board = useSyncQueryModelById('board', useAtomValue(boardSelectors.idByCardId(cardId)));
+  const cardBoardId = useAtomValue(boardSelectors.idByCardId(cardId));
+  // The card may be archived or moved while the user enters a duration, which can still be saved then.
+  const [boardId, setBoardId] = useState(cardBoardId);
+  if (cardBoardId && cardBoardId !== boardId) setBoardId(cardBoardId);
+  const board = useSyncQueryModelById('board', boardId);
   const { canTrackTime, canManageTimeTrackers } = useTeamBoardPermissions(board);
   const fetchTimesheet = useSyncCardTimesheet();
   const [request, setRequest] = useState(initialDataPromise);
