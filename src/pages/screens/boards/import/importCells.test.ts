@@ -1,6 +1,6 @@
 import 'moment/locale/de';
 import moment from 'moment';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import {
   areMonthsFirst,
   checkRow,
@@ -12,6 +12,8 @@ import {
   removeHeadings,
 } from './importCells';
 
+/** March 5, 2027, at a local hour. */
+const toText = (hour: number) => `${new Date(2027, 2, 5, hour).toISOString().slice(0, 16)}Z`;
 const AMERICAN = { isMonthFirst: true, locale: 'en' };
 const GERMAN = { isMonthFirst: false, locale: 'de' };
 
@@ -93,9 +95,22 @@ test.each([
   expect(parseDay(text, reading)).toBe(day);
 });
 
+test('a day without a year is the next one, or one of the last months', () => {
+  vi.useFakeTimers({ now: new Date(2026, 11, 30), toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  expect(['13-Jan', 'Dec 12', '5. März'].map((text) => parseDay(text, GERMAN))).toEqual([
+    '2027-01-13',
+    '2026-12-12',
+    '2027-03-05',
+  ]);
+});
+
 test.each<[ImportRow, object, string[]]>([
   [[' Bowl ', 'blue ', '2027-03-05', ''], { title: 'Bowl', note: 'blue', dueDate: '2027-03-05' }, []],
   [['two\nlines', '', '', ''], { title: 'two lines' }, []],
+  [['Bowl', '', '3/5/2027 17:00', ''], { dueDate: toText(17) }, []],
+  [['Bowl', '', '3/5/2027 5:00 PM', '3/5/2027 0:00'], { dueDate: toText(17), startDate: '2027-03-05' }, []],
+  [['Bowl', '', '2027-03-05T00:00:00', ''], { dueDate: '2027-03-05' }, []],
   [[' ', 'a note', '', ''], {}, ['title']],
   [['Bowl', '', 'soon', 'later'], {}, ['dueDate', 'startDate']],
   [['Bowl', '', '', '2027-03-05'], {}, ['dueDate']],

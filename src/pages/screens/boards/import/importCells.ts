@@ -1,7 +1,9 @@
+import { parseISO, set } from 'date-fns';
 // biome-ignore lint/style/noRestrictedImports: parses dates
 import moment from 'moment';
 import { isBlankString } from '../../../../base/isBlankString';
 import type { MessageId } from '../../../../i18n/MessageId';
+import { cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
 import type { ImportedCard } from '../../../data/cards/useSyncImportCards';
 import { hasMonthFirst } from '../../../kit/pickers/date/hasMonthFirst';
 
@@ -88,9 +90,23 @@ export interface DateReading {
   readonly locale: string;
 }
 
+const TIME = /(?<=\d)(?:T|,? +)(\d{1,2}):(\d\d)(?::\d\d)?(?: ?([ap])m)?$/i;
+
+/** Adds the time of a spreadsheet's date such as "05/03/2027 17:00". Midnight stands for a whole day. */
+function addTime(day: string, text: string): string {
+  const [, hour, minutes, half] = TIME.exec(text) ?? [];
+  const hours = half ? (Number(hour) % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : Number(hour);
+  const hasTime = hours < 24 && (hours > 0 || Number(minutes) > 0);
+  if (!hasTime) return day;
+  return cardRecordDueDateToString({
+    date: set(parseISO(day), { hours, minutes: Number(minutes) }).getTime(),
+    hasTime,
+  });
+}
+
 /** Whether a date such as 31.12.2026 has the month first. Undefined if it could be read in both ways, or isn't numeric. */
 function findOrder(text: string): boolean | undefined {
-  const [first = '', second = ''] = NUMERIC_DATE.exec(text.trim())?.slice(1) ?? [];
+  const [first = '', second = ''] = NUMERIC_DATE.exec(text.trim().replace(TIME, ''))?.slice(1) ?? [];
   return first.length === 4 ? undefined : hasMonthFirst(first, second);
 }
 
@@ -112,8 +128,8 @@ export function areMonthsFirst(rows: readonly ImportRow[], isUsersOrder: boolean
 export function checkRow(row: ImportRow, reading: DateReading): CheckedRow {
   const [title, note, dueText, startText] = row.map((text) => text.trim()) as unknown as ImportRow;
   if (row.every(isBlankString)) return { card: null, errors: {} };
-  const dueDate = parseDay(dueText, reading);
-  const startDate = parseDay(startText, reading);
+  const dueDate = parseDay(dueText.replace(TIME, ''), reading);
+  const startDate = parseDay(startText.replace(TIME, ''), reading);
   const errors: Partial<Record<ImportColumn, MessageId>> = {};
   if (!title) errors.title = '_.BoardSpreadSheetImport.error.invalid-title';
   if (startText && !startDate) errors.startDate = '_.BoardSpreadSheetImport.error.invalid-start-date';
@@ -123,7 +139,14 @@ export function checkRow(row: ImportRow, reading: DateReading): CheckedRow {
     errors.dueDate = '_.BoardSpreadSheetImport.error.invalid-due-date-earlier';
   const isValid = Object.keys(errors).length === 0;
   return {
-    card: isValid ? { title: title.replace(/\s*\n\s*/g, ' '), note, dueDate, startDate } : null,
+    card: isValid
+      ? {
+          title: title.replace(/\s*\n\s*/g, ' '),
+          note,
+          dueDate: dueDate && addTime(dueDate, dueText),
+          startDate,
+        }
+      : null,
     errors,
   };
 }
@@ -135,7 +158,10 @@ const NAMED_MONTHS = ['D MMM', 'D MMMM', 'MMM D', 'MMMM D', 'dddd D MMMM', 'dddd
   `${day} YY`,
 ]);
 
-/** Returns the day as "yyyy-MM-dd", or null if the text isn't a complete date. */
+/** The same without a year, as spreadsheets display what was typed as "13/1". */
+const YEARLESS = ['D MMM', 'D MMMM', 'MMM D', 'MMMM D'];
+
+/** Returns the day as "yyyy-MM-dd", or null if the text isn't a date. */
 export function parseDay(text: string, { isMonthFirst, locale }: DateReading): string | null {
   const numbers = NUMERIC_DATE.exec(text)?.slice(1);
   if (!numbers) {
@@ -146,7 +172,12 @@ export function parseDay(text: string, { isMonthFirst, locale }: DateReading): s
     // The spreadsheet can be in English, whatever the user's language is.
     const named = [locale, 'en'].map((language) => moment(date, NAMED_MONTHS, language, true));
     const valid = named.find((day) => day.isValid());
-    return valid?.locale('en').format('YYYY-MM-DD') ?? null;
+    if (valid) return valid.locale('en').format('YYYY-MM-DD');
+    const yearless = [locale, 'en'].map((language) => moment(date, YEARLESS, language, true));
+    const day = yearless.find((day) => day.isValid())?.locale('en');
+    // In December, "13-Jan" is next year's.
+    if (day?.isBefore(moment().subtract(6, 'months'))) day.add(1, 'year');
+    return day?.format('YYYY-MM-DD') ?? null;
   }
   const [first = '', second = '', third = ''] = numbers;
   const [year, month, day] =
