@@ -16,9 +16,9 @@ export const PHRASE_END = String.raw`(?![\p{L}\p{N}]| ?[%\p{Sc}](?! ?\p{N})|['â€
 /** In a text without spaces between words, a phrase can end anywhere except within a number. */
 export const UNSPACED_PHRASE_END = String.raw`(?!(?<=\p{N})\p{N}| ?[%\p{Sc}])`;
 
-/** A space in `source` matches one or more spaces. */
+/** A space in `source` matches all spaces there. Trying each part of them would take forever after many spaces. */
 export function phrasePattern(source: string, flags: string): RegExp {
-  return new RegExp(source.replaceAll(' ', '(?: +)'), flags);
+  return new RegExp(source.replaceAll(' ', '(?: +(?! ))'), flags);
 }
 
 export function phraseRule<Context, Meaning>(

@@ -127,7 +127,7 @@ const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|l
 
 /** English phrases for a time of day. */
 export const CLOCK_PHRASES = [
-  rule(`${AT}${DIGITS}${AM_PM}(?:[- ]ish)?(?: tonight)?`, readClock),
+  rule(`${AT}${DIGITS}${AM_PM}(?:(?:-| )ish)?(?: tonight)?`, readClock),
   // With a space, "100 am" can be an amount and a German word.
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   // As in "Monday 8:45a" and "Saturday 9a-5p".

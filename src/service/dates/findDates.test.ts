@@ -61,6 +61,8 @@ test.each([
   ['Hearing [Friday 10am PT]', '2027-03-12 13:00-05:00'],
   ['Call Dana [9am Pacific Friday]', '2027-03-12 12:00-05:00'],
   ['Call Dana [Friday 3pm London time]', '2027-03-12 10:00-05:00'],
+  ['Dana [Friday 2pm Pacific Standard Time]', '2027-03-12 17:00-05:00'],
+  ['Baby [Friday 6am] wake time', '2027-03-12 06:00-05:00'],
   ['Call Dana from the car [Friday 3pm] Mountain Road', '2027-03-12 15:00-05:00'],
   ['[Friday 9am] PT with Karen', '2027-03-12 09:00-05:00'],
   ['Court [Monday 8:45a]', '2027-03-15 08:45-04:00'],

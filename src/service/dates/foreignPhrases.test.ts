@@ -84,6 +84,12 @@ test('a weekday tells whether the day or the month comes first', () => {
   }
 });
 
+test('a wide gap, as in a pasted table, is parsed as fast as a single space', () => {
+  expect(find('de', `Kurs 18 Uhr${' '.repeat(100)}Raum`, [10, 20])).toEqual([
+    ['18 Uhr', '2027-03-10 18:00-05:00'],
+  ]);
+});
+
 test.each([
   ['am 10. März', 14, '2027-03-10 16:00-05:00'],
   ['am 10. März 2028', 14, '2028-03-10 00:00-05:00'],

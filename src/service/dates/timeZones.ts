@@ -46,11 +46,16 @@ const ABBREVIATION = /^ ?([A-Z]{2,4})(?![\p{L}\d]| scan)/u;
 const REGION =
   /^ +(eastern|central|mountain|pacific)(?!\p{L})(?! +(?!(?:mon|tue|wed|thu|fri|sat|sun|jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|on|with|for|re|to(?:day|morrow)))\p{L})/iu;
 
+/** As in "3pm London time" and "2pm Eastern Standard Time". */
+const PLACE_TIME = /^ +(\p{L}+(?: \p{L}+)??)(?: +(?:standard|daylight))? +time(?!\p{L})/iu;
+/** Islands whose names are also words, as in "6am wake time". */
+const WORDS = /\/(?:Easter|Reunion|Wake)$/;
+
 /** Zones by what stands before "time": the cities in their names, such as "Europe/London", and some others. */
 const getPlaces = memoize((): ReadonlyMap<string, string> => {
-  const cities = Intl.supportedValuesOf('timeZone').map(
-    (zone) => [zone.replace(/^.*\//, '').replaceAll('_', ' ').toUpperCase(), zone] as const,
-  );
+  const cities = Intl.supportedValuesOf('timeZone')
+    .filter((zone) => !WORDS.test(zone))
+    .map((zone) => [zone.replace(/^.*\//, '').replaceAll('_', ' ').toUpperCase(), zone] as const);
   const others = { UK: 'Europe/London', NY: 'America/New_York' };
   return new Map([...cities, ...Object.entries({ ...others, ...AMBIGUOUS_ZONES })]);
 });
@@ -65,7 +70,7 @@ export function readTimeZone(text: string, start: number): { timeZone: string; e
   };
   const zones = new Map(Object.entries(CONVERSATION.test(text) ? { ...ZONES, ...AMBIGUOUS_ZONES } : ZONES));
   return (
-    find(/^ +(\p{L}+(?: \p{L}+)?) +time(?!\p{L})/u, (name) => getPlaces().get(name)) ??
+    find(PLACE_TIME, (name) => getPlaces().get(name)) ??
     find(ABBREVIATION, (name) => zones.get(name)) ??
     find(REGION, (name) => zones.get(name))
   );

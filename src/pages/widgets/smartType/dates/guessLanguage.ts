@@ -42,7 +42,9 @@ export function guessLanguage(text: string, ownLocale: string): string {
   const [best] = guesses;
   const own = guesses.find(({ lang }) => lang === ownLanguage);
   if (best && own && own.accuracy >= best.accuracy * MIN_RATIO) return ownLanguage;
-  if (getShortDay(ownLanguage).test(text)) return ownLanguage;
+  // The English "do" is a Thursday in German and Dutch.
+  const isEnglish = best?.lang === 'en' && best.accuracy === 1;
+  if (!isEnglish && getShortDay(ownLanguage).test(text)) return ownLanguage;
   const known = guesses.filter(({ lang }) => LANGUAGES.includes(lang));
   if (best && best === known[0] && best.accuracy >= MIN_ACCURACY) return best.lang;
   const found = [ownLanguage, ...known.map(({ lang }) => lang), ...LANGUAGES].find((language) =>
