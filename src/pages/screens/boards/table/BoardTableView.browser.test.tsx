@@ -594,7 +594,8 @@ test('Enter in the name of a section or column leaves the focus there', async ()
   ];
   for (const name of names) {
     act(() => name.focus());
-    await userEvent.keyboard('{Enter}');
+    await userEvent.keyboard('s{Enter}');
+    await waitForAnimations();
     expect(document.activeElement).toBe(name.parentElement);
     await userEvent.keyboard('{Tab}');
     expect([name, name.parentElement, document.body]).not.toContain(document.activeElement);

@@ -193,7 +193,10 @@ function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOpti
   const focusCellBelow = (cell: Element) => {
     const rowId = cell.closest<HTMLElement>('[data-item-id]')?.dataset.itemId ?? '';
     const column = cell.closest<HTMLElement>('[data-column]')?.dataset.column;
-    const next = rows.slice((indexById.get(rowId) ?? -1) + 1).find(({ type }) => type === 'card');
+    const index = indexById.get(rowId);
+    // The names of sections and columns are fields, too.
+    if (index === undefined || !column) return;
+    const next = rows.slice(index + 1).find(({ type }) => type === 'card');
     if (next) requestFocus({ rowId: next.id, column });
   };
 
