@@ -8,6 +8,7 @@ test.each([
   ['mILK ', DAIRY],
   ['2 l milk', DAIRY],
   ['Milk, 2 litres', DAIRY],
+  ['creme fraiche', DAIRY],
   ['rye bread', 2],
   ['cherry tomato', 0],
   ['strawberry', 0],

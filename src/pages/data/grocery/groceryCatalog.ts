@@ -1,5 +1,6 @@
 import { maxBy, sortBy } from 'es-toolkit';
 import type { I18nFormats } from '../../../i18n/useI18n';
+import { normalizeText } from '../../kit/utils/normalizeText';
 
 /** The category of items that the catalogue doesn't know. */
 const OTHER_CATEGORY_ID = 99;
@@ -7,7 +8,7 @@ const OTHER_CATEGORY_ID = 99;
 /** The item names of each category. */
 const NAMES = {
   0: 'Apples, Apricots, Asparagus, Aubergines, Avocados, Bananas, Basil, Beetroot, Blackberries, Blueberries, Broccoli, Brussels sprouts, Butternut squash, Cabbage, Carrots, Cauliflower, Celery, Cherries, Chillies, Clementines, Coriander, Courgettes, Cucumbers, Dill, Eggplants, Fennel, Figs, Fruit, Garlic, Ginger, Grapefruits, Grapes, Green beans, Herbs, Kale, Kiwis, Leeks, Lemons, Lettuce, Limes, Mandarins, Mangoes, Melons, Mint, Mushrooms, Nectarines, Onions, Oranges, Pak choi, Parsley, Parsnips, Peaches, Pears, Peas, Peppers, Pineapple, Plums, Potatoes, Pumpkin, Radishes, Raspberries, Rhubarb, Rocket, Rosemary, Salad, Shallots, Spinach, Spring onions, Strawberries, Swede, Sweet potatoes, Sweetcorn, Thyme, Tomatoes, Turnips, Vegetables, Watermelon, Zucchini',
-  1: 'Brie, Butter, Buttermilk, Camembert, Cheddar, Cheese, Cottage cheese, Cream, Cream cheese, Crème fraiche, Crème fraîche, Double cream, Eggs, Feta, Goat cheese, Gouda, Halloumi, Margarine, Mascarpone, Milk, Mozzarella, Oat milk, Parmesan, Quark, Ricotta, Sour cream, Soya milk, Yoghurt, Yogurt',
+  1: 'Brie, Butter, Buttermilk, Camembert, Cheddar, Cheese, Cottage cheese, Cream, Cream cheese, Crème fraîche, Double cream, Eggs, Feta, Goat cheese, Gouda, Halloumi, Margarine, Mascarpone, Milk, Mozzarella, Oat milk, Parmesan, Quark, Ricotta, Sour cream, Soya milk, Yoghurt, Yogurt',
   2: 'Bagels, Baguette, Bread, Bread rolls, Buns, Burger buns, Cake, Cinnamon rolls, Croissants, Crumpets, Doughnuts, Muffins, Naan, Pita bread, Rolls, Scones, Toast, Tortillas, Wraps',
   3: 'Fish fingers, Frozen berries, Frozen peas, Frozen pizza, Frozen spinach, Ice cream, Ice cubes, Ice lollies, Oven chips, Pizza',
   4: 'Apple juice, Beer, Champagne, Cider, Coffee, Coffee beans, Cola, Gin, Ginger ale, Juice, Lemonade, Mineral water, Orange juice, Prosecco, Rum, Smoothies, Sparkling water, Squash, Tea, Tonic water, Vodka, Water, Whisky, Wine',
@@ -57,18 +58,18 @@ const MAX_SUGGESTIONS = 5;
  * before long ones: "Eggs" before "Eggplants".
  */
 export function suggestGroceryItems(text: string): readonly GroceryCatalogItem[] {
-  const query = text.trim().toLowerCase();
+  const query = normalizeText(text.trim());
   if (!query) return [];
-  const found = ITEMS.filter(({ name }) => ` ${name.toLowerCase()}`.includes(` ${query}`));
+  const found = ITEMS.filter(({ name }) => ` ${normalizeText(name)}`.includes(` ${query}`));
   return sortBy(found, [
-    ({ name }) => (name.toLowerCase().startsWith(query) ? 0 : 1),
+    ({ name }) => (normalizeText(name).startsWith(query) ? 0 : 1),
     ({ name }) => name.length,
   ]).slice(0, MAX_SUGGESTIONS);
 }
 
-/** Lower-cases a name and makes its words singular, or nearly so: "Apples" and "apple" are both "appl". */
+/** Removes differences of case and accents, and makes words nearly singular: "Apples" and "apple" are both "appl". */
 function normalizeWords(name: string): string {
-  const words = name.toLowerCase().split(/[^\p{L}\p{N}]+/u);
+  const words = normalizeText(name).split(/[^\p{L}\p{N}]+/u);
   return ` ${words.map((word) => word.replace(/ies$/, 'y').replace(/e?s?$/, '')).join(' ')} `;
 }
 

@@ -156,8 +156,12 @@ export function TaskLabelsTooltipContent({
                     // The form's back button takes the place of this one.
                     ignoreDoubleClick();
                     // The name that was searched in vain.
-                    const name = labels.some((label) => label.name === query.trim()) ? '' : query.trim();
-                    edit({ ...createEmptyNewLabelModelView(), name }, 'tag_screen_add_tapped');
+                    const searched = query.trim();
+                    const isFound = labels.some(({ name, isDeleted }) => !isDeleted && name === searched);
+                    edit(
+                      { ...createEmptyNewLabelModelView(), name: isFound ? '' : searched },
+                      'tag_screen_add_tapped',
+                    );
                     setQuery('');
                   }}
                 >
