@@ -1,6 +1,6 @@
 import { Pause } from 'lucide-react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
+import { useTrackedCard } from '../../data/timeTracking/useTrackedCard';
 import { BareButton } from '../../kit/buttons/BareButton';
 import { ButtonRounded } from '../../kit/buttons/ButtonRounded';
 import { CloseButton } from '../../kit/buttons/CloseButton';
@@ -20,12 +20,17 @@ interface TimeTrackerWindowContentProps {
 /** The content of the time-tracker window. The tracker can be stopped even if its card is gone. */
 export function TimeTrackerWindowContent(props: TimeTrackerWindowContentProps) {
   const { cardId, startTime, onOpenCard, onStopped, onClose } = props;
-  const card = useSyncQueryModelById('card', cardId);
+  const card = useTrackedCard(cardId);
   const { stop, isStopping } = useStopTimeTracker(cardId, onStopped);
   return (
     <main className="TimeTrackerWindowContent">
-      {card && (
-        <BareButton className="TimeTrackerWindowContent__card u-cut" dir="auto" onClick={onOpenCard}>
+      {card.name && (
+        <BareButton
+          className="TimeTrackerWindowContent__card u-cut"
+          dir="auto"
+          disabled={!card.isAvailable}
+          onClick={onOpenCard}
+        >
           {card.name}
         </BareButton>
       )}

@@ -2,8 +2,8 @@ import { Pause } from 'lucide-react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { useSyncConnectivityContext } from '../../data/store/SyncConnectivityContext';
-import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import type { TimeTracker } from '../../data/timeTracking/timeTrackerRequests';
+import { useTrackedCard } from '../../data/timeTracking/useTrackedCard';
 import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { briefNotification } from '../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
@@ -24,7 +24,7 @@ interface AppHeaderTimeTrackerBannerProps {
 export function AppHeaderTimeTrackerBanner({ running, openWindow }: AppHeaderTimeTrackerBannerProps) {
   const { cardId, startTime } = running;
   const { formatMessage } = useI18n();
-  const card = useSyncQueryModelById('card', cardId);
+  const card = useTrackedCard(cardId);
   const pushDeepLink = usePushDeepLink();
   const toasts = useMiniToastNotifications();
   const { forceSync } = useSyncConnectivityContext();
@@ -40,7 +40,7 @@ export function AppHeaderTimeTrackerBanner({ running, openWindow }: AppHeaderTim
   return (
     <NotificationBarOutlet isVisible priority="high">
       <span className="AppHeaderTimeTrackerBanner">
-        {card && (
+        {card.isAvailable ? (
           <ButtonInlineText
             theme="notification-bar"
             className="AppHeaderTimeTrackerBanner__card"
@@ -50,6 +50,12 @@ export function AppHeaderTimeTrackerBanner({ running, openWindow }: AppHeaderTim
               {card.name}
             </bdi>
           </ButtonInlineText>
+        ) : (
+          card.name && (
+            <bdi className="AppHeaderTimeTrackerBanner__card u-cut" data-private="lipsum">
+              {card.name}
+            </bdi>
+          )
         )}
         <TimeTrackerClock size="inline" startTime={startTime} />
         <ButtonInlineText
