@@ -70,7 +70,7 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     : String.raw`[ap]\.? ?m\.?`;
   const [minutes, , ...longerUnits] = toItems(vocabulary.units);
   // "Mittwoch 2. Stunde" has a numbered lesson.
-  const notMeasured = `(?! ?(?:${MEASURES}|${anyOf(minutes, longerUnits.join(', '))})(?!\\p{L})|(?<=(?<![\\d:.])\\d\\d?)\\.(?:/| \\p{L}))`;
+  const notMeasured = `(?! (?:de |d['’])?${anyOf(vocabulary.months)}(?!\\p{L}))(?! ?(?:${MEASURES}|${anyOf(minutes, longerUnits.join(', '))})(?!\\p{L})|(?<=(?<![\\d:.])\\d\\d?)\\.(?:/| \\p{L}))`;
   const fraction = `(?<fraction>${anyOf(Object.keys(fractionsAfter).join(', '))})`;
   // "Zwischen 8 und 10 am Dienstag" is a time, too.
   const day = `${anyOf(vocabulary.on)}?${anyOf(vocabulary.days, vocabulary.weekdays)}`;
@@ -131,9 +131,9 @@ export function createClockPhrases(vocabulary: Vocabulary): PhraseRule<unknown, 
     // "1h30" can be a duration, but "8h30" hardly is.
     clockRule(
       `${at}?${hour}(?<unit>${unit})(?<gap> ?)${minute}(?!${unit}| ${anyOf(vocabulary.months)})(?:${vocabulary.minuteUnit ?? '(?!)'})?`,
-      ({ at, maybeAt, hour, unit = '', gap, quantity }) =>
-        // As in "Kurs 18 Uhr 12 Kinder".
-        gap && quantity !== undefined && /uhr/.test(unit)
+      ({ at, maybeAt, hour, minute, unit = '', gap, quantity }) =>
+        // As in "Kurs 18 Uhr 12 Kinder" and "Visite 15h 12 rue de Lille".
+        gap && quantity !== undefined && (/uhr/.test(unit) || (/^h/.test(unit) && Number(minute) % 15 > 0))
           ? null
           : { needsDay: !at && !maybeAt && Number(hour) < 6 && /^ ?h/.test(unit) },
     ),

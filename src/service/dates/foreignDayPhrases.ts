@@ -64,9 +64,6 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
   const fractions = anyOf(Object.keys(vocabulary.fractionsAfter ?? {}).join(', '));
   const notAmount = `(?:(?= (?:${at})\\d)|(?!(?:${vocabulary.hour ?? '(?!)'}| ${anyOf(units)}|${fractions}| eur(?:os?)?| d(?:[aeiu]|el|ella)(?! \\d))${PHRASE_END}))`;
 
-  // "Le 15 à 9h" is a day, unlike "le 15 tonnes".
-  const notBeforeWord = `(?:(?= (?:${at}|${anyOf(vocabulary.from)})\\d)|(?! \\p{L}))`;
-
   const readMonth = ({ day, month, year }: Groups, { now }: DateContext) =>
     findCalendarDay(now, Number(day), indexOfItem(months, month), year);
 
@@ -122,12 +119,14 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
     isMonthFirst
       ? dayRule(`${on}(?:${year}(?:年|년|\\.)? ?)?${month} ?${day}(?:${vocabulary.dayMark})?`, readMonth)
       : dayRule(`${on}${day}(?:${ORDINAL})? ?(?:de |d['’])?${month}(?:,? (?:de )?${year})?`, readMonth),
-    // "Appeler le 06 12 34 56 78" has a phone number.
+    // "Le 15 à 9h" is a day, but "le 15 tonnes" isn't. "Appeler le 06 12 34 56 78" has a phone number.
     ...toItems(vocabulary.dayOfMonth).map((words) => {
       const number = words.replace('#', `${day}(?!(?: \\d\\d){2})`);
-      return dayRule(`${on}${number}${words.includes('(?!') ? '' : notBeforeWord}`, ({ day }, { now }) =>
-        findDayOfMonth(now, Number(day)),
-      );
+      const next = words.includes('(?!') ? '' : `(?:(?= (?:${at}|${anyOf(vocabulary.from)})\\d)|${word})`;
+      return dayRule(`${on}${number}${next}`, ({ day, word }, { now }) => {
+        const found = findDayOfMonth(now, Number(day));
+        return found && { ...found, needsTime: word !== undefined };
+      });
     }),
     // "On the 1st", but not "on the 1st attempt". In "Miete bis zum 3. zahlen", the word is a verb.
     dayRule(
@@ -159,9 +158,12 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
     // Without a time after it, "20-3" could be a score or a range.
     dayRule(
       vocabulary.hasDashes
-        ? String.raw`${on}(?<first>\d\d?)-(?<second>\d\d?)(?= (?:${at}\d|\d\d?[:.]\d\d))`
+        ? String.raw`${on}(?:(?<first>\d\d?)-(?<second>\d\d?)(?= (?:${at}\d|\d\d?[:.]\d\d))|(?<day>1[3-9]|2\d|3[01])-(?<month>0?[1-9]|1[0-2]))`
         : '(?!)',
-      findNumericDay,
+      ({ day, month, ...numbers }, context) => {
+        const found = findNumericDay(day ? { first: day, second: month } : numbers, context);
+        return found && { ...found, needsTime: day !== undefined };
+      },
     ),
     // Without a last dot, "15.03" is a day only next to a time or after a word such as "am". It could be a version or an amount.
     dayRule(String.raw`${on}(?<first>\d\d?)\.(?<second>0?[1-9]|1[0-2])`, (groups, context) => {

@@ -2,7 +2,7 @@ import type { Vocabulary } from '../Vocabulary';
 
 export const es: Vocabulary = {
   on: 'a más tardar |(?:de )?la(?= (?:próxima )?semana) |para |el |del |al |este |antes del? |hasta |desde |a partir del? |día (?!antes)|en ',
-  days: 'ayer, hoy, (?<!(?<!\\p{L})(?:la|esta|de|media|turno) )mañana(?!,\\s*tarde| y (?:tarde|noche)), pasado mañana',
+  days: 'ayer, hoy, (?<!(?<!\\p{L})(?:la|esta|de|(?<!y )media|turno) )mañana(?!,\\s*tarde| y (?:tarde|noche)), pasado mañana',
   weekdays: 'lunes, martes, miércoles, jueves, viernes, sábado, domingo',
   shortWeekdays: 'lun\\.?, mar\\.?, mié\\.?, jue\\.?, vie\\.?, sáb\\.?, dom\\.?',
   next: 'próxim[oa]|que viene|siguiente',

@@ -5,7 +5,7 @@ export const nl: Vocabulary = {
   days: "gisteren, vandaag, (?<!(?:goede|’s|'s) )morgen, overmorgen",
   weekdays: 'maandag, dinsdag, woensdag, donderdag, vrijdag, zaterdag, zondag',
   shortWeekdays:
-    'ma\\.?, di\\.?, woe?\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= (?:om |vanaf )?\\d\\d?(?:[-/:.]\\d| ?u(?:ur)?(?!\\p{L})| \\p{L})))',
+    'ma\\.?, di\\.?, woe?\\.?, do\\.?, vr\\.?, za\\.?, zo(?:\\.|(?= (?:om )?(?:half|kwart (?:over|voor)) \\d| (?:na)?middag|(?<=\\d(?: ?uur| ?u)? zo)(?: *$| [(]))|(?= (?:om |vanaf |van |voor |tot |rond |tegen )?\\d\\d?(?:[-/:.]\\d| ?u(?:ur)?(?!\\p{L})| \\p{L})))',
   next: 'volgende?',
   weekend: 'weekend',
   months:
@@ -13,6 +13,7 @@ export const nl: Vocabulary = {
   units: 'minuut|minuten|min\\.?, uur|uren, dag(?:en)?, we(?:ek|ken), maand(?:en)?, ja(?:ar|ren)',
   spans: 'over #, binnen #',
   dayOfMonth: 'de #(?:st)?e',
+  hasPlainDays: true,
   hasDashes: true,
   halfHour: 'over een half ?uur',
   numbers: 'één|een, twee, drie, vier, vijf, zes, zeven, acht, negen, tien, elf, twaalf',
