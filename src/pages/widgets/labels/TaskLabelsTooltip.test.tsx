@@ -55,7 +55,9 @@ test('writes nothing until saved, and then only the labels changed in the picker
   );
   click(/^Edit Caf/);
   click('Delete Tag');
+  type('Search tags', 'Cafe\u0301');
   click('New tag');
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Tag name' }).value).toBe('Cafe\u0301');
   type('Tag name', 'Garden');
   click('Save');
   click('Priority', 'checkbox');
@@ -71,15 +73,15 @@ test('writes nothing until saved, and then only the labels changed in the picker
   expect(taskLabels?.toSorted()).toEqual(['Garden', 'Priority', 'Renamed elsewhere']);
 });
 
-test('Enter creates a label that is named like a deleted one, and once more Enter puts it on the task', async () => {
+test('Enter creates a label, and once more Enter puts it on the task', async () => {
   const { sync } = await renderWithLabels(<TaskLabelsModal isVisible task={TASK} onClose={() => {}} />);
-  type('Search tags', 'Old');
+  type('Search tags', 'Garden');
   click('New tag');
   for (const name of ['Tag name', 'Search tags']) {
     fireEvent.keyDown(screen.getByRole('textbox', { name }), { key: 'Enter' });
   }
   const { task, label } = sync.read();
-  expect(task.get('task')?.labels.map((id) => label.get(id)?.name)).toContain('Old');
+  expect(task.get('task')?.labels.map((id) => label.get(id)?.name)).toContain('Garden');
 });
 
 test('keeps labels added to or removed from the task elsewhere while the picker was open', async () => {
