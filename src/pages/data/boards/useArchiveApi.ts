@@ -44,12 +44,12 @@ export function useArchivedCardsApi() {
   const fetch = useServiceRequest(fetchCards);
   const restore = useServiceOperation(restoreCard);
   const remove = useServiceRequest(fetchSyncHttpDeleteArchiveCard);
-  return useMemo(() => ({ fetch, restore, remove }), [fetch, restore, remove]);
+  return useMemo(() => ({ kind: 'card' as const, fetch, restore, remove }), [fetch, restore, remove]);
 }
 
 /** Returns the requests for a board's archived sections. A restored section arrives with the next sync. */
 export function useArchivedSectionsApi() {
   const fetch = useServiceRequest(fetchSyncHttpBoardArchiveSections);
   const restore = useServiceRequest(fetchSyncHttpRestoreArchiveSection);
-  return useMemo(() => ({ fetch, restore }), [fetch, restore]);
+  return useMemo(() => ({ kind: 'section' as const, fetch, restore }), [fetch, restore]);
 }

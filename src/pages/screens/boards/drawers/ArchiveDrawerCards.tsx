@@ -25,6 +25,8 @@ export function ArchiveDrawerCards({ board, search }: { board: BoardRecord; sear
   const hasSections = useSyncSectionsByBoard(board.id).length > 0;
   const list = useArchiveList(useArchivedCardsApi(), board.id, search);
   const [idToDelete, setIdToDelete] = useState<string | null>(null);
+  // Another member has restored it meanwhile.
+  if (idToDelete !== null && !list.data.some(({ id }) => id === idToDelete)) setIdToDelete(null);
   const [openItem, setOpenItem] = useState<ArchivedCardItem | null>(null);
   const preview = useLazyModule(previewModule, openItem !== null);
 

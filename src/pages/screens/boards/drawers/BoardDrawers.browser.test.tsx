@@ -7,6 +7,7 @@ import { waitForAnimations } from '../../../../../test/pages/renderApplication';
 import { chooseMoreOption, refuse, renderWithService } from '../../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../../model/config/servicePaths';
 import { CardStatus } from '../../../../model/enums/CardStatus';
+import { CardRecord } from '../../../../model/records/CardRecord';
 
 const drawer = page.getByRole('complementary', { name: /Archived|Activity/ });
 
@@ -65,6 +66,17 @@ test('the archive loads page by page while scrolling, and a search starts it aga
   await expect.element(drawer.getByText('No archived cards found')).toBeVisible();
   await userEvent.keyboard('{Escape}');
   await expect.element(drawer).not.toBeInTheDocument();
+});
+
+test('a card that another member restores leaves the archive, and can no longer be deleted there', async () => {
+  const { desktop } = await openArchive();
+  await chooseForCard('Old 45', 'Delete');
+  await expect.element(button('Yes')).toBeVisible();
+  const card = { id: 'old45', name: 'Old 45', sectionId: 'todo', status: CardStatus.ACTIVE };
+  desktop.receive({ card: [CardRecord.create(card)] });
+  await expect.element(button('Yes')).not.toBeInTheDocument();
+  await expect.element(drawer.getByRole('button', { name: 'Old 45' })).not.toBeInTheDocument();
+  await expect.element(drawer.getByRole('button', { name: 'Old 44' })).toBeVisible();
 });
 
 test('the archive opens on the cards, whatever it showed last', async () => {

@@ -1,16 +1,23 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import type { MessageId } from '../../../../i18n/MessageId';
+import { CardStatus } from '../../../../model/enums/CardStatus';
+import { SectionStatus } from '../../../../model/enums/SectionStatus';
 import { captureException } from '../../../../model/utils/captureException';
 import type { ArchiveRange } from '../../../data/boards/archiveRequests';
 import type { Page } from '../../../data/rest/RecordData';
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { type FetchPage, type PagedItem, usePagedList } from '../../../data/rest/usePagedList';
 import { useSyncConnectivityContext } from '../../../data/store/SyncConnectivityContext';
+import { useSyncContext } from '../../../data/store/SyncContext';
+import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 
+const ACTIVE = { card: CardStatus.ACTIVE, section: SectionStatus.ACTIVE };
+
 interface ArchiveApi<Item> {
+  readonly kind: 'card' | 'section';
   fetch(boardId: string, range: ArchiveRange, signal: AbortSignal): Promise<Page<Item>>;
   restore(id: string): Promise<void>;
   remove?(id: string): Promise<void>;
@@ -31,6 +38,19 @@ export function useArchiveList<Item extends PagedItem>(
       ({ before }, signal) => api.fetch(boardId, { before, search }, signal),
       [api, boardId, search],
     ),
+  );
+  const { onAnyUpdate } = useSyncContext();
+  const removeItems = useStableCallback((isRemoved: (id: string) => boolean) => {
+    if (!list.data.some(({ id }) => isRemoved(id))) return;
+    change(({ data }) => ({ data: data.filter(({ id }) => !isRemoved(id)) }));
+  });
+  // Another member may restore an item. Deleting it here would then delete it from the board.
+  useEffect(
+    () =>
+      onAnyUpdate(({ changes }) =>
+        removeItems((id) => changes[api.kind]?.get(id)?.status === ACTIVE[api.kind]),
+      ),
+    [onAnyUpdate, removeItems, api.kind],
   );
   const [processingIds, setProcessingIds] = useState<readonly string[]>([]);
 
