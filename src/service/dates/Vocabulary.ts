@@ -30,7 +30,10 @@ export interface Vocabulary {
   readonly numbers: string;
   /** Whether the month precedes the day. */
   readonly isMonthFirst?: boolean;
-  /** The day of the month without the month, where "#" is the number, as in "on day #". Only hours can follow, unless an item says what can't. */
+  /**
+   * The day of the month without the month, where "#" is the number, as in "on day #". Only a time can follow, unless the
+   * item says with "(?!" what can't.
+   */
   readonly dayOfMonth?: string;
   /** Whether a plain number after a weekday is the day of the month, as in "Friday 20". */
   readonly hasPlainDays?: boolean;

@@ -107,8 +107,8 @@ const SHORT_WEEKDAY =
   /(?:(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
 
 /**
- * The German and Dutch abbreviations, as in "Gelbe Tonne Do", "Bis Mo fertig" and "Konzert Sa Einlass 19 Uhr". Without a capital, they are
- * other words, and after "mit" also names.
+ * The German and Dutch abbreviations, as in "Gelbe Tonne Do", "Bis Mo fertig" and "Konzert Sa Einlass 19 Uhr". Without a
+ * capital, they are other words, and after "mit" also names.
  */
 const OWN_SHORT_WEEKDAY =
   /(?:[Bb]is|[Tt]ot) (?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)(?![\p{L}.])|(?<=\p{L}.* )(?<!(?<!\p{L})(?:Mo|Di|Mi|Do|Fr|Sa|So)(?!\p{L}).*)(?<!(?<!\p{L})(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|(?<!Fr\.?)(?! \d) .*\d(?::\d\d| ?[Uu]hr| ?uur))|(?:di|wo|do|vr|za)(?= *$))/uy;

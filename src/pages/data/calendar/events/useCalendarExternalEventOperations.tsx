@@ -20,6 +20,7 @@ import { createConference } from './createConference';
 import { getEventChangesAtom, type ShownChange } from './EventChanges';
 import type { RecurrenceScope } from './EventOperations';
 import type { WriteOptions } from './EventWriter';
+import { getMoveScopes } from './getMoveScopes';
 import type { EventWriteCall } from './PendingEventWrites';
 import { useEventErrorToast } from './useEventErrorToast';
 import { useWriteEvent } from './useWriteEvent';
@@ -313,15 +314,12 @@ export function useCalendarExternalEventOperations(screen: EventOperationsScreen
     // A rule that could not be read is null too, and writing null would end the repetition.
     const payload: EventUpdatePayload = recurrenceChanged ? { ...fields, recurrence } : fields;
     if (item.entity.isRecurrent) {
-      const isSameStartDay = isSameDay(payload.startDateTime, Date.parse(item.entity.startDateTime));
+      const scopes = getMoveScopes(Date.parse(item.entity.startDateTime), payload.startDateTime);
       screen.setRecurrentEventPendingUpdate({
         item,
         payload,
-        options: [
-          ...(recurrenceChanged ? [] : (['onlyThis'] as const)),
-          ...(isSameStartDay ? (['allEvents'] as const) : []),
-          'thisAndFollowing',
-        ],
+        // One event can't have a rule of its own.
+        options: recurrenceChanged ? scopes.filter((scope) => scope !== 'onlyThis') : scopes,
       });
     } else if (payload.recurrence) {
       await updateRecurrentEvent({ item, payload }, 'allEvents');

@@ -26,8 +26,8 @@ export interface DropdownMenuProps
 }
 
 /**
- * A menu anchored to an element or a point. It scrolls if the window is too low for it. The caller must close it on outside clicks and on Escape;
- * `useContextMenu` does both.
+ * A menu anchored to an element or a point. It scrolls if the window is too low for it. The caller must close it on
+ * outside clicks and on Escape; `useContextMenu` does both.
  */
 export function DropdownMenu({
   children,

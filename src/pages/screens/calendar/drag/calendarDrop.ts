@@ -8,6 +8,7 @@ import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { daysBetween } from '../../../../model/utils/daysBetween';
 import type { RecurrenceScope } from '../../../data/calendar/events/EventOperations';
+import { getMoveScopes } from '../../../data/calendar/events/getMoveScopes';
 import type { EventUpdatePayload } from '../../../data/calendar/records/EventFormPayload';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
 import { isTaskRecurring } from '../../../data/tasks/taskPredicates';
@@ -100,14 +101,11 @@ export function getEventEnd(item: ExternalCalendarItem, start: number, isAllDay:
 
 /** Moves an event to another day or time. */
 export function moveEvent(item: ExternalCalendarItem, start: number, isAllDay: boolean): DropChange {
-  const days = differenceInCalendarDays(start, item.startDateTime);
   return {
     type: 'event',
     item,
     payload: { startDateTime: start, endDateTime: getEventEnd(item, start, isAllDay), isAllDay },
-    options: item.entity.isRecurrent
-      ? ['onlyThis', ...(days === 0 ? (['allEvents'] as const) : []), 'thisAndFollowing']
-      : [],
+    options: item.entity.isRecurrent ? getMoveScopes(item.startDateTime, start) : [],
   };
 }
 

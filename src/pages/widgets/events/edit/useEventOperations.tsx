@@ -1,5 +1,5 @@
-import { isSameDay } from 'date-fns';
 import { type ReactNode, useRef, useState } from 'react';
+import { getMoveScopes } from '../../../data/calendar/events/getMoveScopes';
 import {
   type RecurrentEventPendingDelete,
   type RecurrentEventPendingUpdate,
@@ -80,12 +80,7 @@ function continueMove(
   { item }: RecurrentEventPendingUpdate,
   next: RecurrentEventPendingUpdate,
 ): RecurrentEventPendingUpdate {
-  const isSameStartDay = isSameDay(item.startDateTime, next.payload.startDateTime);
-  return {
-    ...next,
-    item,
-    options: ['onlyThis', ...(isSameStartDay ? (['allEvents'] as const) : []), 'thisAndFollowing'],
-  };
+  return { ...next, item, options: getMoveScopes(item.startDateTime, next.payload.startDateTime) };
 }
 
 function useSendUpdatesQuestion(canAsk: boolean): {
