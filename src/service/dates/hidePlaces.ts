@@ -34,5 +34,7 @@ const getPattern = memoize(() => {
  * A real date can follow them, and must not be read together with the name. The text keeps its length.
  */
 export function hidePlaces(text: string): string {
-  return text.replace(getPattern(), (name) => '*'.repeat(name.length));
+  // As in "Buscar Leo na escola 14 de janeiro".
+  const isOrdinaryWord = (name: string) => /^(?:escola|colegio|hospital|estadio|parque) /.test(name);
+  return text.replace(getPattern(), (name) => (isOrdinaryWord(name) ? name : '*'.repeat(name.length)));
 }

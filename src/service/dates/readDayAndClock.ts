@@ -78,8 +78,11 @@ function readPhrases(
   const hasClock = second && readPhrase(clocks, text, skipGap(text, second.end), context) !== null;
   const next = second && { ...second.meaning, needsTime: Boolean(second.meaning.needsTime && !hasClock) };
   // The "sun" in "next week sun cream" is no weekday, nor is the "Sam" in "Voir Sam 14 rue de Paris".
+  // As in "quinta 14", unlike in "Sam 14", where Sam can be a person.
+  const isSameDay =
+    first.end - start > 4 && next?.kind === 'date' && getISODay(next.date) === getISODay(first.meaning.date);
   const isAmbiguous =
-    next?.kind === 'weekday' ? next.needsTime : next?.needsWeekday && first.meaning.needsTime;
+    next?.kind === 'weekday' ? next.needsTime : next?.needsWeekday && first.meaning.needsTime && !isSameDay;
   const isAbbreviation = text.charAt(first.end - 1) === '.';
   const isWord = isAmbiguous && !isAbbreviation && !hasClock && /^ +\p{L}/u.test(text.slice(second?.end));
   const meaning = next && !isWord && joinDays(first.meaning, next);

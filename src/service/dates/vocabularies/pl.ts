@@ -9,7 +9,7 @@ export const pl: Vocabulary = {
   next: 'następn(?:y|ą|a|ego|ym)|przyszł(?:y|ą|a|ego|ym)',
   weekend: 'weekend',
   months:
-    'stycz(?:eń|nia), lut(?:y|ego), mar(?:zec|ca), kwie(?:cień|tnia), maja?, czerw(?:iec|ca), lip(?:iec|ca), sierp(?:ień|nia), wrze(?:sień|śnia), październik[a]?, listopada?, grud(?:zień|nia)',
+    'stycz(?:eń|nia)|sty\\.?, lut(?:y|ego)|lut\\.?, mar(?:zec|ca)|mar\\.?, kwie(?:cień|tnia)|kwi\\.?, maja?, czerw(?:iec|ca)|cze\\.?, lip(?:iec|ca)|lip\\.?, sierp(?:ień|nia)|sie\\.?, wrze(?:sień|śnia)|wrz\\.?, październik[a]?|paź\\.?, listopada?|lis\\.?, grud(?:zień|nia)|gru\\.?',
   units:
     'minut[ęy]?|min, godzin[ęy]?|godz, dzień|dni|dnia, tydzień|tygodni[eua]?, miesiąc[eau]?|miesięcy, rok|roku|lata?|lat',
   spans: 'za #, za @',

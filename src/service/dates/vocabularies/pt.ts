@@ -16,7 +16,7 @@ export const pt: Vocabulary = {
     'janeiro|jan\\.?, fevereiro|fev\\.?, março, abril|abr\\.?, maio, junho|jun\\.?, julho|jul\\.?, agosto, setembro|set\\.?, outubro, novembro|nov\\.?, dezembro|dez\\.?',
   units: 'minutos?|min\\.?, horas?, dias?, semanas?, m[eê]s(?:es)?, anos?',
   spans: 'em #, daqui a #, dentro de #',
-  dayOfMonth: 'dia #(?! d)',
+  dayOfMonth: 'dia #',
   hasPlainDays: true,
   halfHour: '(?:em|daqui a|dentro de) meia hora',
   numbers:

@@ -11,10 +11,11 @@ export const sv: Vocabulary = {
     'januari|jan\\.?, februari|feb\\.?, mars, april|apr\\.?, maj, juni, juli, augusti|aug\\.?, september|sept?\\.?, oktober|okt\\.?, november|nov\\.?, december|dec\\.?',
   units: 'minut(?:er)?|min\\.?, timm(?:e|ar)|tim, dag(?:ar)?, veck(?:a|or), månad(?:er)?, år',
   spans: 'om #',
-  dayOfMonth: 'den #(?::[ae])?(?! (?!kl)\\p{L})',
+  dayOfMonth: 'den #(?::[ae])?',
+  hasPlainDays: true,
   halfHour: 'om en halvtimme',
   numbers: 'en|ett, två, tre, fyra, fem, sex, sju, åtta, nio, tio, elva, tolv',
-  at: 'kl(?:ockan|\\.)? ?',
+  at: '(?:från |före |efter |till )?kl(?:ockan|\\.)? ?',
   parts:
     'morgon|på morgonen|bitti|förmiddag|på förmiddagen, mitt på dagen, eftermiddag|på eftermiddagen, kväll|på kvällen, natt|på natten',
   fractionsBefore: { 'halv ': -30, 'kvart över ': 15, 'kvart i ': -15 },
