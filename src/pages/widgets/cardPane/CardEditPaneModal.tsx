@@ -38,7 +38,7 @@ export function CardEditPaneModal({ card: selectedCard = null, ...connectorProps
 /**
  * Deselects the open card when it leaves the store, for example because somebody has moved it to another board.
  * Otherwise, the pane would open by itself if the card returned. It does so for a moment if the closing pane saves what
- * the user was typing, so null is returned for it until the URL has changed.
+ * the user was typing, so null is returned for it until the URL has changed. My Calendar opens cards without a URL.
  */
 function useDeselectRemovedCard(
   card: CardRecord | null,
@@ -51,13 +51,14 @@ function useDeselectRemovedCard(
   const ownExits = useAtomValue(ownExitsAtom);
   const { selectedTaskId } = useRouteParams();
   const cardId = card?.id ?? null;
-  const [lastId, setLastId] = useState(cardId);
-  const [removedId, setRemovedId] = useState<string | null>(null);
-  if (cardId !== lastId) {
-    setLastId(cardId);
-    if (cardId === null && lastId !== null && !read().card.has(lastId)) setRemovedId(lastId);
-  } else if (removedId !== null && removedId !== selectedTaskId) {
-    setRemovedId(null);
+  const current = { id: cardId, isInUrl: cardId === selectedTaskId };
+  const [last, setLast] = useState(current);
+  const [removed, setRemoved] = useState<typeof current | null>(null);
+  if (cardId !== last.id) {
+    setLast(current);
+    if (cardId === null && last.id !== null && !read().card.has(last.id)) setRemoved(last);
+  } else if (removed?.isInUrl && removed.id !== selectedTaskId) {
+    setRemoved(null);
   }
   const lastCard = useRef<{ id: string; name: string; boardId: string | null | undefined }>(undefined);
   useLayoutEffect(() => {
@@ -69,18 +70,20 @@ function useDeselectRemovedCard(
     };
   }, [card, boardId, read]);
   const deselectInUrl = useDeselectRemovedTask();
-  const deselect = useStableCallback(() => {
-    if (selectedTaskId === removedId) deselectInUrl();
-    else deselectCard();
-  });
+  const deselect = useStableCallback(deselectCard);
   useLayoutEffect(() => {
-    if (removedId === null) return;
-    deselect();
+    if (!removed?.id) return;
+    if (removed.isInUrl) {
+      deselectInUrl();
+    } else {
+      deselect();
+      setRemoved(null);
+    }
     const { user, board } = read();
     // The store is also empty after a sign-out.
-    if (!lastCard.current || user.size === 0 || ownExits.delete(removedId)) return;
+    if (!lastCard.current || user.size === 0 || ownExits.delete(removed.id)) return;
     const reason = board.has(lastCard.current.boardId ?? '') ? 'taskGone' : 'noAccess';
     toasts.set(closedPlaceNotification(reason, lastCard.current, client));
-  }, [removedId, deselect, client, read, toasts, ownExits]);
-  return cardId === removedId ? null : card;
+  }, [removed, deselect, deselectInUrl, client, read, toasts, ownExits]);
+  return cardId === removed?.id ? null : card;
 }
