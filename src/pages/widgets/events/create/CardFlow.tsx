@@ -20,6 +20,7 @@ import { CardAssigneesButton } from '../../cardPane/fields/CardAssigneesButton';
 import { CardButtonDueDate } from '../../cardPane/fields/CardButtonDueDate';
 import { CardEditPaneTags } from '../../cardPane/fields/CardEditPaneTags';
 import { MoveSectionButton } from '../../cardPane/fields/MoveSectionButton';
+import { useDeselectRemovedCard } from '../../cardPane/useDeselectRemovedCard';
 import { PickerRows } from '../../moveToList/PickerFrame';
 import { SpaceBoards } from '../../moveToList/SpaceBoards';
 import { CreateFormNotes } from './CreateFormNotes';
@@ -93,10 +94,10 @@ export function CardFlow({
   const path = useRef<HTMLButtonElement>(null);
   const [isPickingBoard, setIsPickingBoard] = useState(false);
 
-  const card = useSyncQueryModelById('card', cardId);
   const section = useSyncQueryModelById('section', values.sectionId);
   const board = useSyncQueryModelById('board', section?.boardId ?? null);
   const space = useSyncQueryModelById('space', board?.spaceId ?? null);
+  const card = useDeselectRemovedCard(useSyncQueryModelById('card', cardId) ?? null, board?.id, onClose);
   const isChanged =
     cardId === null && (summary.trim() !== '' || description.trim() !== '' || !isEqual(values, startValues));
 
