@@ -95,14 +95,14 @@ test.each([
   expect(parseDay(text, reading)).toBe(day);
 });
 
-test('a day without a year is the next one, or one of the last months', () => {
-  vi.useFakeTimers({ now: new Date(2026, 11, 30), toFake: ['Date'] });
+test.each([
+  [new Date(2026, 11, 30), ['2027-01-13', '2026-12-12', '2027-03-05']],
+  [new Date(2027, 0, 5), ['2027-01-13', '2026-12-12', '2027-03-05']],
+  [new Date(2027, 4, 5), ['2027-01-13', '2027-12-12', '2027-03-05']],
+])('a day without a year is the next one, or one of the last months: on %s', (now, expected) => {
+  vi.useFakeTimers({ now, toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
-  expect(['13-Jan', 'Dec 12', '5. März'].map((text) => parseDay(text, GERMAN))).toEqual([
-    '2027-01-13',
-    '2026-12-12',
-    '2027-03-05',
-  ]);
+  expect(['13-Jan', 'Dec 12', '5. März'].map((text) => parseDay(text, GERMAN))).toEqual(expected);
 });
 
 test.each<[ImportRow, object, string[]]>([

@@ -175,8 +175,9 @@ export function parseDay(text: string, { isMonthFirst, locale }: DateReading): s
     if (valid) return valid.locale('en').format('YYYY-MM-DD');
     const yearless = [locale, 'en'].map((language) => moment(date, YEARLESS, language, true));
     const day = yearless.find((day) => day.isValid())?.locale('en');
-    // In December, "13-Jan" is next year's.
+    // In December, "13-Jan" is next year's, and in January, "12-Dec" is last year's.
     if (day?.isBefore(moment().subtract(6, 'months'))) day.add(1, 'year');
+    else if (day?.isAfter(moment().add(9, 'months'))) day.subtract(1, 'year');
     return day?.format('YYYY-MM-DD') ?? null;
   }
   const [first = '', second = '', third = ''] = numbers;
