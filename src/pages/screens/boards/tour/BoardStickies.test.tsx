@@ -1,6 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
+import { SpaceRecord } from '../../../../model/records/SpaceRecord';
 import { useSyncQueryModelById } from '../../../data/store/useSyncQueryModelById';
 import { BoardStickies } from './BoardStickies';
 
@@ -51,4 +52,28 @@ test('an import that has started is not offered again, and stays visible until i
   await pass(2);
   screen.getByText('Import successful');
   expect(screen.queryByRole('dialog')).toBeNull();
+});
+
+test('closing an offer brings up the next one only after a new start, without those that are pointless', async () => {
+  const space = { id: 'studio', spacePermissions: ['invite_member'], metadata: { onboarding: true } };
+  const member = { publicUserId: 'bob' } as SpaceRecord['members'][string];
+  const { wrapper, desktop } = await createStoreWrapper({ space: [space] });
+  const start = () => {
+    cleanup();
+    render(<Stickies />, { wrapper });
+  };
+  const getOffer = () => screen.queryByRole('complementary')?.getAttribute('aria-label');
+  const close = () => fireEvent.click(screen.getByRole('button', { name: 'Close' }));
+
+  start();
+  expect(getOffer()).toBe('Need help getting started?');
+  close();
+  expect(getOffer()).toBeUndefined();
+  start();
+  expect(getOffer()).toBe('Bring your team on board');
+  act(() =>
+    desktop.receive({ space: [SpaceRecord.create({ ...space, members: { ada: member, bob: member } })] }),
+  );
+  start();
+  expect(getOffer()).toBe('Connect WhatsApp with Velmo');
 });
