@@ -87,6 +87,20 @@ test('a reply is posted to the card, which then counts as read, and the quote op
   await screen.findByRole('heading', { name: 'Chat & Activity' });
 });
 
+test('a double click on a quote selects a word instead of opening the card', async () => {
+  const { center } = await openCenter([MENTION]);
+  const quote = center.getByText('Too thin?');
+  await userEvent.dblClick(quote);
+  expect(String(getSelection()).trim()).toMatch(/^(Too|thin)$/);
+  // A click on selected text only ends the selection.
+  await userEvent.click(quote);
+  expect(String(getSelection())).toBe('');
+  expect(screen.queryByRole('dialog', { name: 'Notifications' })).not.toBeNull();
+
+  await userEvent.click(quote);
+  await waitUntilClosed();
+});
+
 test('an invite request keeps its buttons after a failure, and loses them once approved', async () => {
   const actions = [{ type: 'accept_invite_request' }, { type: 'deny_invite_request' }] as const;
   const { feeds, center } = await openCenter([createUpdate(1, { actions })]);

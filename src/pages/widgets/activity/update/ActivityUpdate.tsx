@@ -13,6 +13,7 @@ import {
 } from '../../../data/activity/ActivityUpdate';
 import { boardSelectors } from '../../../data/boards/boardSelectors';
 import { IconButton } from '../../../kit/buttons/IconButton';
+import { useSingleClick } from '../../../kit/hooks/useSingleClick';
 import { TimeAgo } from '../../../kit/indicators/TimeAgo';
 import { SharingAvatar } from '../../../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../../../kit/media/SharingAvatarSize';
@@ -79,8 +80,8 @@ function Content({
   };
   const handleClick = ({ target, currentTarget }: MouseEvent<HTMLElement>) => {
     const isControl = (target as Element).closest('a, button, input, [contenteditable]') !== null;
-    const isSelecting = getSelection()?.isCollapsed === false;
-    const link = isNotification && !isControl && !isSelecting && currentTarget.querySelector(SUBJECT_LINK);
+    const link =
+      isNotification && !isControl && !isSelectingText() && currentTarget.querySelector(SUBJECT_LINK);
     // The link's own click comes here too.
     if (link instanceof HTMLElement) link.click();
     else interact();
@@ -169,6 +170,11 @@ function Content({
   );
 }
 
+/** Whether the click that is being handled ended a selection of text by dragging or a double click. */
+function isSelectingText(): boolean {
+  return getSelection()?.isCollapsed === false;
+}
+
 function isSingleEmoji(items: readonly ActivityItem[]): boolean {
   return items.length === 1 && SINGLE_EMOJI.test(items[0]?.text.trim() ?? '');
 }
@@ -179,16 +185,20 @@ interface QuoteProps {
   children: ReactNode;
 }
 
-/** A quoted comment. A click opens the card's chat. */
+/** A quoted comment, or a text that could not be saved. A click opens the card's chat, but the text can be selected. */
 function Quote({ cardId, onOpen, children }: QuoteProps) {
   const navigate = useNavigate();
   const { search } = useLocation();
   const boardId = useAtomValue(boardSelectors.idByCardId(cardId ?? ''));
+  const openUnlessDoubleClick = useSingleClick(() => {
+    if (!cardId || !boardId) return;
+    onOpen();
+    void navigate(getCardUrl(search, boardId, cardId, false, true));
+  });
   const handleClick = (event: MouseEvent) => {
     if (!cardId || !boardId || (event.target as Element).closest('a')) return;
     event.stopPropagation();
-    onOpen();
-    void navigate(getCardUrl(search, boardId, cardId, false, true));
+    if (!isSelectingText()) openUnlessDoubleClick();
   };
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the card's name in the sentence above is a link to the card

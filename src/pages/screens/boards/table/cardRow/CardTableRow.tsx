@@ -5,9 +5,8 @@ import type { CardRecord } from '../../../../../model/records/CardRecord';
 import { isMultiselectionAtom } from '../../../../data/cardSelection/cardSelectionAtoms';
 import { useIsCardSelected } from '../../../../data/cardSelection/useIsCardSelected';
 import { useSyncCardById } from '../../../../data/cards/useSyncCardById';
-import { useDebounceCallback } from '../../../../kit/hooks/useDebounceCallback';
+import { useSingleClick } from '../../../../kit/hooks/useSingleClick';
 import { useStableCallback } from '../../../../kit/hooks/useStableCallback';
-import { useUnmount } from '../../../../kit/hooks/useUnmount';
 import { classNames } from '../../../../kit/utils/classNames';
 import { hasIgnoreAncenster } from '../../../../kit/utils/clickIgnore';
 import { getCardHTMLElementId } from '../../../../widgets/cards/getCardHTMLElementId';
@@ -19,9 +18,6 @@ import type { TableRowProps } from '../sections/TableRowSection';
 import { CardTableRowContent } from './CardTableRowContent';
 import { CardTableRowTitle } from './CardTableRowTitle';
 import './CardTableRow.css';
-
-/** How long a click waits for the second one of a double click, in milliseconds. */
-const DOUBLE_CLICK_MS = 300;
 
 interface CardTableRowProps extends TableRowProps {
   cardId: string;
@@ -55,11 +51,7 @@ function Row({
   const [isRenaming, setIsRenaming] = useState(false);
   const check = useCheckCard(id, 'board');
   const openActivity = useStableCallback(() => selectCard(id, { activity: true }));
-  const openSoon = useDebounceCallback(
-    useStableCallback(() => selectCard(id)),
-    DOUBLE_CLICK_MS,
-  );
-  useUnmount(openSoon.cancel);
+  const openUnlessDoubleClick = useSingleClick(() => selectCard(id));
 
   const popups = useCardPopups({
     card,
@@ -79,12 +71,9 @@ function Row({
     if (isKeyPress || event.shiftKey || atoms.get(isMultiselectionAtom)) {
       selectCard(id, { shiftKey: event.shiftKey });
     } else if (event.detail === 2 && isEditable) {
-      openSoon.cancel();
       setIsRenaming(true);
     } else {
-      openSoon();
-      // The card must not open over what the user presses next, for example another card or the quick-add field.
-      window.addEventListener('pointerdown', openSoon.cancel, { capture: true, once: true });
+      openUnlessDoubleClick();
     }
   };
   const renameWithKeys = (event: KeyboardEvent) => {
