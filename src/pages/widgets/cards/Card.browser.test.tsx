@@ -235,8 +235,8 @@ test('the date picker writes to the card, stays in place, and Escape closes one 
   const picker = await screen.findByRole('dialog', { name: 'Due date' });
   await button('Start date').click();
   const { left } = picker.getBoundingClientRect();
-  await userEvent.click(picker.querySelector('[data-day="2027-2-20"]') as Element);
-  expect(getCard()).toMatchObject({ startDate: '2027-03-12', dueDate: '2027-03-20' });
+  await userEvent.click(picker.querySelector('[data-day="2027-2-10"]') as Element);
+  expect(getCard()).toMatchObject({ startDate: '2027-03-10', dueDate: '2027-03-12' });
 
   await button('Add a reminder').click();
   await expect.element(button('Custom')).toBeVisible();
@@ -245,7 +245,7 @@ test('the date picker writes to the card, stays in place, and Escape closes one 
   await expect.element(button('Custom')).not.toBeInTheDocument();
   expect(picker.isConnected).toBe(true);
   await userEvent.keyboard('{Escape}');
-  await expect.element(button('Due date: 3.12.27 – 3.20.27')).toHaveFocus();
+  await expect.element(button('Due date: 3.10.27 – 3.12.27')).toHaveFocus();
   expect(onSelect).not.toHaveBeenCalled();
 });
 
