@@ -91,6 +91,7 @@ test('a double click on a quote selects a word instead of opening the card', asy
   const { center } = await openCenter([MENTION]);
   const quote = center.getByText('Too thin?');
   await userEvent.dblClick(quote);
+  await waitFor(() => expect(center.queryByRole('img', { name: 'Unread' })).toBeNull());
   expect(String(getSelection()).trim()).toMatch(/^(Too|thin)$/);
   // A click on selected text only ends the selection.
   await userEvent.click(quote);

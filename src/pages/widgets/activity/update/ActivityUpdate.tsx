@@ -196,9 +196,9 @@ function Quote({ cardId, onOpen, children }: QuoteProps) {
     void navigate(getCardUrl(search, boardId, cardId, false, true));
   });
   const handleClick = (event: MouseEvent) => {
-    if (!cardId || !boardId || (event.target as Element).closest('a')) return;
+    if (!cardId || !boardId || isSelectingText() || (event.target as Element).closest('a')) return;
     event.stopPropagation();
-    if (!isSelectingText()) openUnlessDoubleClick();
+    openUnlessDoubleClick();
   };
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the card's name in the sentence above is a link to the card
