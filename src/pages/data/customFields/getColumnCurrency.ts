@@ -1,6 +1,6 @@
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 
-/** Returns the currency of the newest amount that another card has in the field. */
+/** Returns the currency of the amount that was last added to the field. */
 export function getColumnCurrency(store: SyncStoreSnapshot, customFieldId: string): string | undefined {
   const amounts = [...store.customFieldValue.values()].filter(
     (record) => record.customFieldId === customFieldId && record.value !== null,

@@ -32,6 +32,7 @@ import { MyCalendarAllDayRow } from '../../widgets/calendarGrid/MyCalendarAllDay
 import { MyCalendarCellsContent } from '../../widgets/calendarGrid/MyCalendarCellsContent';
 import { MyCalendarMonthViewContent } from '../../widgets/calendarGrid/MyCalendarMonthViewContent';
 import { useCalendarView, useFollowToday } from '../../widgets/calendarGrid/useCalendarView';
+import { listShownDays, useIsWeekend } from '../../widgets/calendarGrid/useIsWeekend';
 import { useEventOperations } from '../../widgets/events/edit/useEventOperations';
 import { useLastViewed } from '../../widgets/viewLayout/useLastViewed';
 import { AGENDA_DAYS } from './agenda/agendaRows';
@@ -64,11 +65,11 @@ export function MyCalendarRoute() {
   const { period, startDate, dateRange, isoWeekStartDay } = view;
   const hasHours = period === 'day' || period === 'week';
   const showWeekend = useAtomValue(myCalendarShowWeekendState);
-  const dayCount = period === 'day' ? 1 : showWeekend ? 7 : 5;
+  const isWeekend = useIsWeekend();
   const firstDay = startOfDay(dateRange[0]).getTime();
   const days = useMemo(
-    () => Array.from({ length: dayCount }, (_, index) => getMidnight(firstDay, index)),
-    [firstDay, dayCount],
+    () => (period === 'day' ? [firstDay] : listShownDays(firstDay, showWeekend, isWeekend)),
+    [firstDay, period, showWeekend, isWeekend],
   );
   const isAgenda = period === 'agenda';
   const lastDay = isAgenda ? getMidnight(firstDay, AGENDA_DAYS - 1) : startOfDay(dateRange[1]).getTime();
@@ -196,7 +197,7 @@ export function MyCalendarRoute() {
                 dateRangeStart={dateRange[0]}
                 dateRangeEnd={dateRange[1]}
                 isoWeekStartDay={isoWeekStartDay}
-                daysInWeek={dayCount}
+                showWeekend={showWeekend}
                 navigateToDay={view.navigateToDay}
                 showMoreTime={showMoreTime}
                 onShowMoreChange={setShowMoreTime}
@@ -224,9 +225,6 @@ function useHeldValue<Value>(value: Value, isHeld: boolean): Value {
   if (!isHeld && held !== value) setHeld(value);
   return isHeld ? held : value;
 }
-
-/** The weekend is the last two days of the user's week, whatever weekdays they are. */
-const isWeekend = (index: number) => index >= 5;
 
 /** An account whose token can't be renewed any more asks to be connected again. */
 function useDisableBrokenAccounts(): void {

@@ -8,6 +8,7 @@ import { type CalendarSources, getAllDayItems } from './calendarSources';
 import { computeAllDayLayout } from './computeAllDayLayout';
 import { getDropTargetProps } from './dropTargets';
 import { MultidayRow } from './MultidayRow';
+import type { IsWeekend } from './useIsWeekend';
 import './MyCalendarAllDayRow.css';
 
 /** With more lanes the row can be collapsed, and then it shows one less. */
@@ -16,7 +17,7 @@ const COLLAPSED_LANES = 3;
 
 interface MyCalendarAllDayRowProps {
   days: readonly number[];
-  isWeekend: (index: number) => boolean;
+  isWeekend: IsWeekend;
   sources: CalendarSources;
   now: number;
   onCreate: (creation: CalendarCreation) => void;
@@ -57,12 +58,12 @@ export const MyCalendarAllDayRow = memo(function MyCalendarAllDayRow({
       </div>
       <div className="MyCalendarAllDayRow__main">
         <div className="MyCalendarAllDayRow__days">
-          {days.map((day, index) => (
+          {days.map((day) => (
             // biome-ignore lint/a11y/noStaticElementInteractions: a shortcut opens the same dialog.
             // biome-ignore lint/a11y/useKeyWithClickEvents: a shortcut opens the same dialog.
             <div
               key={day}
-              className={classNames(isWeekend(index) && 'MyCalendarAllDayRow__weekend')}
+              className={classNames(isWeekend(day) && 'MyCalendarAllDayRow__weekend')}
               {...getDropTargetProps('allDay', day)}
               onClick={() => onCreate(createAllDay(day))}
             />

@@ -25,6 +25,7 @@ import { MyCalendarItem } from './items/MyCalendarItem';
 import { MyCalendarItemBundle } from './items/MyCalendarItemBundle';
 import { MyCalendarItemPreview } from './MyCalendarItemPreview';
 import { useDrawCreation } from './useDrawCreation';
+import type { IsWeekend } from './useIsWeekend';
 import { formatHour } from './useTimeFormatter';
 import { atMinuteOfDay, getTimeOffset } from './wallClock';
 import './MyCalendarCellsContent.css';
@@ -35,8 +36,7 @@ interface CellsProps {
   period: 'day' | 'week';
   /** The midnights of the shown days. */
   days: readonly number[];
-  /** Whether a shown day is at the weekend, by its place in the week. */
-  isWeekend: (index: number) => boolean;
+  isWeekend: IsWeekend;
   sources: CalendarSources;
   now: number;
   /** What the user is drawing in a column. */
@@ -85,11 +85,11 @@ export function MyCalendarCellsContent({
       }
     >
       <Hours day={days[0] ?? now} />
-      {days.map((day, index) => (
+      {days.map((day) => (
         <DayColumn
           key={day}
           day={day}
-          isWeekend={period === 'week' && isWeekend(index)}
+          isWeekend={period === 'week' && isWeekend(day)}
           period={period}
           events={getTimedItems(sources.events, day)}
           cards={getTimedItems(sources.cards, day)}

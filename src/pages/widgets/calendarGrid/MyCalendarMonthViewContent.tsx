@@ -17,6 +17,7 @@ import { computeAllDayLayout } from './computeAllDayLayout';
 import { formatCalendarDay } from './dateFormats';
 import { getDropTargetProps } from './dropTargets';
 import { MultidayRow } from './MultidayRow';
+import { type IsWeekend, listShownDays } from './useIsWeekend';
 import './MyCalendarMonthViewContent.css';
 
 interface MonthProps {
@@ -25,9 +26,8 @@ interface MonthProps {
   dateRangeStart: Date;
   dateRangeEnd: Date;
   isoWeekStartDay: number;
-  /** 5 if the weekend is hidden. */
-  daysInWeek: number;
-  isWeekend: (index: number) => boolean;
+  showWeekend: boolean;
+  isWeekend: IsWeekend;
   sources: CalendarSources;
   now: number;
   onCreate: (creation: CalendarCreation) => void;
@@ -43,7 +43,6 @@ export function MyCalendarMonthViewContent({
   dateRangeStart,
   dateRangeEnd,
   isoWeekStartDay,
-  daysInWeek,
   ...weekProps
 }: MonthProps) {
   const options = toWeekOptions(isoWeekStartDay as IsoWeekday);
@@ -57,7 +56,11 @@ export function MyCalendarMonthViewContent({
     else weeks.current?.scrollIntoView({ block: 'start', behavior: 'instant' });
   }, [month.getTime()]);
   return (
-    <div ref={weeks} className="MyCalendarMonthViewContent" style={{ '--days': daysInWeek } as CSSProperties}>
+    <div
+      ref={weeks}
+      className="MyCalendarMonthViewContent"
+      style={{ '--days': weekProps.showWeekend ? 7 : 5 } as CSSProperties}
+    >
       {Array.from({ length: weekCount }, (_, index) => {
         const start = getMidnight(dateRangeStart.getTime(), index * 7);
         return (
@@ -66,7 +69,6 @@ export function MyCalendarMonthViewContent({
             key={start}
             start={start}
             month={month.getTime()}
-            dayCount={daysInWeek}
             isFirst={index === 0}
             isLast={index === weekCount - 1}
           />
@@ -77,10 +79,9 @@ export function MyCalendarMonthViewContent({
 }
 
 interface WeekProps
-  extends Omit<MonthProps, 'month' | 'dateRangeStart' | 'dateRangeEnd' | 'isoWeekStartDay' | 'daysInWeek'> {
+  extends Omit<MonthProps, 'month' | 'dateRangeStart' | 'dateRangeEnd' | 'isoWeekStartDay'> {
   start: number;
   month: number;
-  dayCount: number;
   isFirst: boolean;
   isLast: boolean;
 }
@@ -99,9 +100,9 @@ function getMaxRows(height: number | undefined): number {
 }
 
 const Week = memo(function Week({
-  start,
+  start: weekStart,
   month,
-  dayCount,
+  showWeekend,
   isFirst,
   isLast,
   isWeekend,
@@ -113,9 +114,10 @@ const Week = memo(function Week({
   onShowMoreChange,
 }: WeekProps) {
   const days = useMemo(
-    () => Array.from({ length: dayCount }, (_, index) => getMidnight(start, index)),
-    [start, dayCount],
+    () => listShownDays(weekStart, showWeekend, isWeekend),
+    [weekStart, showWeekend, isWeekend],
   );
+  const start = days[0] ?? weekStart;
   const end = endOfDay(days.at(-1) ?? start).getTime();
   const lastItems = useRef<readonly MyCalendarEvent[]>(EMPTY);
   // A change in another week leaves this one as it is.
@@ -137,13 +139,13 @@ const Week = memo(function Week({
       {({ height }) => (
         <>
           <div className="MyCalendarWeek__days">
-            {days.map((day, index) => (
+            {days.map((day) => (
               <Day
                 key={day}
                 day={day}
                 sources={sources}
                 now={now}
-                isWeekend={isWeekend(index)}
+                isWeekend={isWeekend(day)}
                 isOther={!isSameMonth(day, month)}
                 isOpen={showMoreTime === day}
                 onCreate={onCreate}

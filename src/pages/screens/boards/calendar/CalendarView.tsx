@@ -25,6 +25,7 @@ import { useBoardCardSettings } from '../../../widgets/boardCalendar/useBoardCar
 import { CALENDAR_SIDE_PANEL_WIDTH } from '../../../widgets/calendarGrid/CalendarSidePanel';
 import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
 import { useCalendarView, useFollowToday } from '../../../widgets/calendarGrid/useCalendarView';
+import { useIsWeekend } from '../../../widgets/calendarGrid/useIsWeekend';
 import type { BoardViewProps } from '../boardViews';
 import { useCardActions } from '../useCardActions';
 import { useFilteredBoard } from '../useFilteredBoard';
@@ -68,7 +69,11 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   );
   const { drag, areaProps } = useBoardCalendarDrag(moveCard);
 
-  const days = useMemo(() => getCalendarDays(dateRange, showWeekend), [dateRange, showWeekend]);
+  const isWeekend = useIsWeekend();
+  const days = useMemo(
+    () => getCalendarDays(dateRange, showWeekend, isWeekend),
+    [dateRange, showWeekend, isWeekend],
+  );
   const { shown: cardsByDay, listProps } = useHeldColumns<CardRecord, string>(
     useMemo(() => groupCardsByDay(cards, dateRange), [cards, dateRange]),
     { isDragging: !!drag, find: useFindTickedCard() },

@@ -1,11 +1,14 @@
 import { expect, test, vi } from 'vitest';
+import { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import { CardRecord } from '../../../../model/records/CardRecord';
 import { getDateRange } from '../../../widgets/calendarGrid/calendarPeriod';
+import { createIsWeekend } from '../../../widgets/calendarGrid/useIsWeekend';
 import { createSyncUpdate, fromDayKey, getCalendarDays, groupCardsByDay } from './cardDays';
 
 // In Beirut, the clock skips midnight on the day on which summer time begins.
 const ZONES = ['America/Los_Angeles', 'Europe/Berlin', 'Asia/Beirut', 'Pacific/Auckland'];
 
+const isWeekend = createIsWeekend('en', IsoWeekday.MONDAY);
 const createCard = (id: string, dueDate: string | null, startDate: string | null = null) =>
   CardRecord.create({ id, dueDate, startDate });
 const toUtc = (local: string) => `${new Date(local).toISOString().slice(0, 16)}Z`;
@@ -17,7 +20,7 @@ test.each(ZONES.flatMap((zone) => [1, 2, 3, 4, 5, 6, 7].map((weekStart) => [zone
     for (let month = 0; month < 12; month++) {
       const start = new Date(2027, month, 1);
       const range = getDateRange('month', weekStart, start);
-      const days = getCalendarDays(range, true);
+      const days = getCalendarDays(range, true, isWeekend);
       expect(days.length % 7).toBe(0);
       expect(days[0]?.date.getDay()).toBe(weekStart % 7);
       const keys = days.map(({ key }) => key);
@@ -30,7 +33,7 @@ test.each(ZONES.flatMap((zone) => [1, 2, 3, 4, 5, 6, 7].map((weekStart) => [zone
       expect([...grouped].map(([key, due]) => [key, ...due.map(({ id }) => id)])).toEqual(
         keys.map((key) => [key, key, `${key} late`]),
       );
-      expect(getCalendarDays(range, false)).toHaveLength((days.length / 7) * 5);
+      expect(getCalendarDays(range, false, isWeekend)).toHaveLength((days.length / 7) * 5);
     }
   },
 );

@@ -9,6 +9,7 @@ import { daysBetween } from '../../../../model/utils/daysBetween';
 import { setHourOf } from '../../../data/tasks/localDates';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import type { DateRange } from '../../../widgets/calendarGrid/calendarPeriod';
+import type { IsWeekend } from '../../../widgets/calendarGrid/useIsWeekend';
 
 /** Names a local day, as "2027-03-10". */
 export function toDayKey(date: Date | number): string {
@@ -21,16 +22,19 @@ export const fromDayKey = (key: string): Date => parseISO(key);
 export interface CalendarDate {
   readonly key: string;
   readonly date: Date;
-  /** The last two days of a week are its weekend, whatever day the user's week starts on. */
   readonly isWeekend: boolean;
 }
 
 /** Returns the days of a range of whole weeks, with or without the weekends. */
-export function getCalendarDays([first, last]: DateRange, showWeekend: boolean): CalendarDate[] {
+export function getCalendarDays(
+  [first, last]: DateRange,
+  showWeekend: boolean,
+  isWeekend: IsWeekend,
+): CalendarDate[] {
   const count = daysBetween(last, first) + 1;
   return Array.from({ length: count }, (_, index) => {
     const date = addDays(first, index);
-    return { key: toDayKey(date), date, isWeekend: index % 7 >= 5 };
+    return { key: toDayKey(date), date, isWeekend: isWeekend(date) };
   }).filter(({ isWeekend }) => showWeekend || !isWeekend);
 }
 

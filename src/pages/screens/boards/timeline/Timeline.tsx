@@ -4,9 +4,10 @@ import { classNames } from '../../../kit/utils/classNames';
 import { hasIgnoreAncenster } from '../../../kit/utils/clickIgnore';
 import type { CardBarSettings } from '../../../widgets/boardCalendar/CardBar';
 import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
+import { useIsWeekend } from '../../../widgets/calendarGrid/useIsWeekend';
 import { TimelineBar } from './TimelineBar';
 import { TimelineRuler } from './TimelineRuler';
-import { type DaySpan, doSpansOverlap, getWeekStartOffset } from './timelineDays';
+import { type DaySpan, doSpansOverlap, fromDayNumber } from './timelineDays';
 import type { TimelineDrag } from './timelineDrag';
 import { getRowTop, ROW_HEIGHT, type TrackLayout } from './timelineTracks';
 import type { TimelineWindow } from './useTimelineScroll';
@@ -55,6 +56,7 @@ export function Timeline({
   onKeyDown,
 }: TimelineProps) {
   const { onPointerDown, wasClicked } = useDragToScroll();
+  const isWeekend = useIsWeekend();
   const toX = (day: number) => (day - range.first) * dayWidth;
   const height = layout.at(-1)?.bottom ?? 0;
   const bars = rendered ? getRenderedBars(layout, rendered, focusedKey, drag?.key) : [];
@@ -99,7 +101,7 @@ export function Timeline({
                 className={classNames(
                   'Timeline__day',
                   period === 'quarter' && 'Timeline__day--noLine',
-                  getWeekStartOffset(day, isoWeekStartDay) >= 5 && 'Timeline__day--isWeekend',
+                  isWeekend(fromDayNumber(day)) && 'Timeline__day--isWeekend',
                 )}
                 style={{ insetInlineStart: toX(day), inlineSize: dayWidth }}
               />

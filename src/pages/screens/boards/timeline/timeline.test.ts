@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { CardRecord } from '../../../../model/records/CardRecord';
-import { fromDayNumber, getWeekStartOffset, toDayNumber } from './timelineDays';
+import { fromDayNumber, toDayNumber } from './timelineDays';
 import { getDroppedSpan, previewDrag, type TimelineDrag } from './timelineDrag';
 import { createTracks, getCardSpan, getTimelineRange, type TrackType } from './timelineTracks';
 import { getMoveEdits, getSpanEdits, getTrackEdits } from './useTimelineWrites';
@@ -21,8 +21,6 @@ test.each(['America/Los_Angeles', 'Europe/Berlin', 'Asia/Beirut', 'Pacific/Auckl
       const day = toDay('2027-01-01') + offset;
       expect([toDayNumber(date), toDayNumber(date.setHours(23, 59))]).toEqual([day, day]);
       expect(fromDayNumber(day).getDate()).toBe(date.getDate());
-      for (const weekStart of [1, 6, 7])
-        expect(getWeekStartOffset(day, weekStart)).toBe((date.getDay() - weekStart + 7) % 7);
     }
   },
 );

@@ -28,10 +28,3 @@ export const doSpansOverlap = (a: DaySpan, b: DaySpan): boolean => a.first <= b.
 export function getDaysPerScreen(period: CalendarPeriod): number {
   return { week: 7, two_weeks: 14, month: 33, quarter: 91, day: 7, agenda: 7 }[period];
 }
-
-/** Returns how many days after the first day of its week the day is, from 0 to 6. */
-export function getWeekStartOffset(day: number, isoWeekStartDay: number): number {
-  // Day 0 was a Thursday, the fourth day of the ISO week.
-  const isoWeekday = ((((day + 3) % 7) + 7) % 7) + 1;
-  return (isoWeekday - isoWeekStartDay + 7) % 7;
-}
