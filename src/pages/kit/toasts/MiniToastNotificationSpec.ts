@@ -17,9 +17,14 @@ export interface MiniToastNotificationSpec {
   onActionClick: (actionId: string) => void;
   /** Removes the toast 3 seconds after `set`, even if it is still waiting in the queue. */
   autoDismiss?: boolean | undefined;
+  /**
+   * Dismisses a toast that has the button "DISMISS", as a click on that would, when the user has had time to read it:
+   * at once, or as soon as the user does something else.
+   */
+  leaves?: 'onceRead' | 'atNextInput' | undefined;
   /** Removes the toast when another one is set, which would otherwise wait until the user dismisses this one. */
   yieldsToNext?: boolean | undefined;
-  /** Steps aside for later toasts, and returns after them until the user dismisses it. */
+  /** Steps aside for later toasts, and returns after them until it is dismissed. */
   stepsAside?: boolean | undefined;
   /** Called once, when the toast is first shown. */
   onEnter?: (() => void) | undefined;

@@ -1,7 +1,8 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
+import { READING_TIME } from './dismissOnceRead';
 import { errorNotification } from './errorNotification';
 import type { MiniToastNotificationSpec } from './MiniToastNotificationSpec';
 import {
@@ -112,4 +113,39 @@ test('an action runs only once when its button is clicked twice', async () => {
 test('a toast that yields makes room for the next one at once', async () => {
   await after(() => toasts.set({ ...errorNotification('Not saved'), yieldsToNext: true }));
   expect(await after(() => toasts.set(toast('Copied')))).toBe('Copied');
+});
+
+const saved = toast('Saved', { actionsId: ['Open folder', 'DISMISS'], leaves: 'onceRead' });
+const press = () => fireEvent.pointerDown(document.body);
+
+test.each([
+  ['a message with a button leaves by itself', saved, true, () => {}, null],
+  ['a message that appears while the user is away waits', saved, false, () => {}, 'Saved'],
+  [
+    'an error waits until the user does something else',
+    errorNotification('Not saved'),
+    true,
+    () => {},
+    'Not saved',
+  ],
+  ['an error leaves if the user has done something else', errorNotification('Not saved'), true, press, null],
+])('%s', async (_, spec, isActive, act, expected) => {
+  vi.stubGlobal('navigator', { userActivation: { isActive } });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  expect(await after(() => toasts.set(spec))).toBe(spec.message);
+  expect(await after(act, READING_TIME - 300)).toBe(spec.message);
+  expect(await after(() => {}, 60_000)).toBe(expected);
+});
+
+test('an error that has been read leaves with the next action, as if the user had dismissed it', async () => {
+  const onActionClick = vi.fn();
+  vi.stubGlobal('navigator', { userActivation: { isActive: true } });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  await after(() => toasts.set({ ...errorNotification('Not saved'), onActionClick }), 60_000);
+  expect(await after(() => fireEvent.keyDown(document.body, { key: 'Tab' }))).toBe('Not saved');
+  screen.getByText('Dismiss').focus();
+  expect(await after(press, 60_000)).toBe('Not saved');
+  screen.getByText('Dismiss').blur();
+  expect(await after(() => {}, 2000)).toBeNull();
+  expect(onActionClick.mock.calls).toEqual([['DISMISS']]);
 });

@@ -8,6 +8,7 @@ import { OUTSIDE_EVENT_ALWAYS_IGNORE_CLASSNAMES } from '../overlays/OutsideEvent
 import { getLastRoot } from '../overlays/Portal';
 import { classNames } from '../utils/classNames';
 import type { QueuedNotification } from './createNotificationFromSpec';
+import { dismissOnceRead } from './dismissOnceRead';
 import { MiniToastNotification } from './MiniToastNotification';
 import { ToastIdContext } from './ToastIdContext';
 import './MiniToastNotifications.css';
@@ -31,9 +32,17 @@ export function MiniToastNotifications({ notifications }: { notifications: reado
     active?.onEnter?.();
   }, [activeId]);
 
+  const region = useRef<HTMLDivElement>(null);
+  const shown = isShown ? active : undefined;
+  useEffect(() => {
+    if (!shown?.leaves || !region.current) return;
+    return dismissOnceRead(region.current, shown.leaves, () => shown.onActionClick('DISMISS'));
+  }, [shown]);
+
   // The browser can place toasts above a field only if that comes before them, also if it is in a dialog.
   return createPortal(
     <div
+      ref={region}
       role="status"
       className={classNames(
         'MiniToastNotifications',

@@ -6,7 +6,7 @@ import { type MiniToastNotificationSpec, MiniToastNotificationTheme } from './Mi
 
 const PLEASE_TRY_AGAIN = <FormattedMessage id="_.errors.unknown.please-try-again" />;
 
-/** Creates an error toast that stays until the user dismisses it. */
+/** Creates an error toast that stays until the user dismisses it, or has read it and does something else. */
 export function errorNotification(message: ReactNode = PLEASE_TRY_AGAIN): MiniToastNotificationSpec {
   return {
     id: createGlobalModelId(),
@@ -16,6 +16,7 @@ export function errorNotification(message: ReactNode = PLEASE_TRY_AGAIN): MiniTo
     renderButton: () => <FormattedMessage id="_.buttons.dismiss" />,
     onActionClick: () => {},
     stepsAside: true,
+    leaves: 'atNextInput',
   };
 }
 

@@ -37,6 +37,8 @@ export function AppAuthUpdateUserDetailsNotifications(): null {
     toasts.set({
       ...errorNotification(<FormattedMessage id="_.auth.errors.cannot-update-user-details" />),
       id,
+      // The failure lasts until the user tries again.
+      leaves: undefined,
       actionsId: ['RETRY', 'DISMISS'],
       renderButton: (action) => (
         <FormattedMessage id={action === 'RETRY' ? '_.buttons.tryAgain' : '_.buttons.dismiss'} />

@@ -28,5 +28,6 @@ export function createDownloadToast(
       });
     },
     yieldsToNext: true,
+    leaves: 'onceRead',
   };
 }

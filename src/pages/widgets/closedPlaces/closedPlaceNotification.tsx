@@ -10,9 +10,6 @@ export const MAX_NAME_LENGTH = 40;
 
 const TOAST_ID = 'closedPlace';
 
-/** Milliseconds that the toast stays after the user has pressed a key or the pointer while it was shown. */
-export const READING_TIME = 8000;
-
 /** The workspace, board, grocery list or card that the user can no longer open. */
 interface ClosedPlace {
   readonly id: string;
@@ -25,29 +22,9 @@ interface ClosedPlaceMessageProps {
   client: StoreClient;
 }
 
-/** Dismisses the toast some time after the user has shown to be present, since nobody presses "Dismiss" at once. */
-function useDismissOnceRead(): void {
-  const toasts = useMiniToastNotifications();
-  useEffect(() => {
-    const controller = new AbortController();
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const handleInput = () => {
-      timer ??= setTimeout(() => toasts.delete(TOAST_ID), READING_TIME);
-    };
-    for (const type of ['pointerdown', 'keydown']) {
-      window.addEventListener(type, handleInput, { capture: true, signal: controller.signal });
-    }
-    return () => {
-      controller.abort();
-      clearTimeout(timer);
-    };
-  }, [toasts]);
-}
-
 /** Dismisses its toast when somebody restores the place or invites the user again. */
 function ClosedPlaceMessage({ reason, place, client }: ClosedPlaceMessageProps) {
   const toasts = useMiniToastNotifications();
-  useDismissOnceRead();
   useEffect(
     () =>
       client.onAnyUpdate(({ changes }) => {
@@ -76,9 +53,9 @@ export function closedPlaceNotification(
   return {
     id: TOAST_ID,
     theme: 'DEFAULT',
-    // With a key, the next place gets its own time to be read.
-    message: <ClosedPlaceMessage key={place.id} reason={reason} place={place} client={client} />,
+    message: <ClosedPlaceMessage reason={reason} place={place} client={client} />,
     yieldsToNext: true,
+    leaves: 'atNextInput',
     actionsId: ['DISMISS'],
     renderButton: () => <FormattedMessage id="_.buttons.dismiss" />,
     onActionClick: () => {},

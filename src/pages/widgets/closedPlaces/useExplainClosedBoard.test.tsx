@@ -7,7 +7,7 @@ import { BoardStatus } from '../../../model/enums/BoardStatus';
 import { BoardRecord } from '../../../model/records/BoardRecord';
 import { useSyncLeaveBoard } from '../../data/boards/useSyncLeaveBoard';
 import { useSyncQueryActiveBoardById } from '../../data/boards/useSyncQueryActiveBoardById';
-import { READING_TIME } from './closedPlaceNotification';
+import { READING_TIME } from '../../kit/toasts/dismissOnceRead';
 import { useExplainClosedBoard } from './useExplainClosedBoard';
 
 document.head.insertAdjacentHTML('beforeend', '<meta name="velmo-service" content="http://localhost:1">');

@@ -28,6 +28,8 @@ export function useExternalCardRefresh(refresh: () => Promise<unknown>): boolean
       toasts.set({
         ...errorNotification(formatMessage('_.cards.content-fetch-error')),
         id: TOAST_ID,
+        // The failure lasts until the user tries again.
+        leaves: undefined,
         actionsId: ['RETRY', 'DISMISS'],
         renderButton: (id) => formatMessage(id === 'RETRY' ? '_.buttons.retry' : '_.buttons.dismiss'),
         onActionClick: (id) => void (id === 'RETRY' && load(signal)),

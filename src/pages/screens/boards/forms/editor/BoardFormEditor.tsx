@@ -354,7 +354,7 @@ export function getPublishedToastId(formId: string): string {
   return `published-form-${formId}`;
 }
 
-/** Returns a function that shows a published form's link until the user dismisses it or another toast appears. */
+/** Returns a function that shows a published form's link until the user goes on or another toast appears. */
 function usePublishedToast(): (formId: string) => void {
   const { formatMessage } = useI18n();
   const toasts = useMiniToastNotifications();
@@ -364,6 +364,7 @@ function usePublishedToast(): (formId: string) => void {
     toasts.set({
       id: getPublishedToastId(formId),
       yieldsToNext: true,
+      leaves: 'atNextInput',
       theme: MiniToastNotificationTheme.ACTION,
       message: `${formatMessage('BoardFormEditor.toast.formPublished')} ${link}`,
       actionsId: ['COPY', 'DISMISS'],
