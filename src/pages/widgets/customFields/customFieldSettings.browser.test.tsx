@@ -35,6 +35,9 @@ async function renderSettings(permissions = ['edit_board', 'manage_custom_fields
 
 const row = (name: string) => within(screen.getByRole('listitem', { name }));
 
+/** Other requests can still come from what an earlier test has opened. */
+const isFieldRequest = (url: unknown) => String(url).includes('custom_fields');
+
 /** The service returns what it is sent. */
 async function echo(_: unknown, init?: RequestInit) {
   return new Response(typeof init?.body === 'string' ? init.body : '{}');
@@ -68,7 +71,7 @@ test('a new name is stored once the service accepts it, and stays in the field u
   fetch.mockClear();
   const input = await rename('  ');
   await waitFor(() => expect(input.value).toBe('Cone'));
-  expect(fetch).not.toHaveBeenCalled();
+  expect(fetch.mock.calls.filter(([url]) => isFieldRequest(url))).toEqual([]);
 
   await rename('Heat');
   await screen.findByText(/An error occurred/);
@@ -171,10 +174,10 @@ test('a field is created once if the response to the first attempt was lost', as
   const { fetch, sync } = await renderWithBoard(<Gallery />);
   const ids: unknown[] = [];
   let isLost = true;
-  fetch.mockImplementation(async (_, init) => {
-    if (typeof init?.body === 'string') ids.push(JSON.parse(init.body).id);
+  fetch.mockImplementation(async (url, init) => {
+    if (isFieldRequest(url)) ids.push(JSON.parse(String(init?.body)).id);
     if (isLost) throw new TypeError('Failed to fetch');
-    return echo(_, init);
+    return echo(url, init);
   });
   await userEvent.click(await screen.findByRole('button', { name: 'Number' }));
   const name = screen.getByRole('textbox', { name: 'Field name' });
