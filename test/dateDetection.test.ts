@@ -7,6 +7,7 @@ import { languageImports } from '../src/i18n/locale/languageImports';
 import { SUPPORTED_LANGUAGE_CODES } from '../src/model/enums/SUPPORTED_LANGUAGE_CODES';
 import { UserSettingsRecordDateFormat } from '../src/model/enums/UserSettingsRecordDateFormat';
 import { UserSettingsRecordTimeFormat } from '../src/model/enums/UserSettingsRecordTimeFormat';
+import { removeQuerySlice } from '../src/pages/widgets/smartType/dates/querySlice';
 import { startService } from '../src/service/startService';
 
 // Node has no web workers.
@@ -66,7 +67,6 @@ test('returns the first future date in the text, in local time', async () => {
     ['Dentist tomorrow 5pm', 'US', 'tomorrow 5pm', new Date(2027, 2, 11, 17), 'hour'],
     ['Milk tomorrow', 'US', 'tomorrow', new Date(2027, 2, 11, 9), 'day'],
     ['Bins on Friday', 'US', 'on Friday', new Date(2027, 2, 12, 9), 'day'],
-    ['Fair March 20-21', 'US', 'March 20-21', new Date(2027, 2, 20, 9), 'day'],
     ['Tea from 3 to 5 pm', 'US', 'from 3 to 5 pm', new Date(2027, 2, 10, 15), undefined],
     ['Missed yesterday & again 4/5', 'GB', '4/5', new Date(2027, 4, 4, 9), 'day'],
     ['Pay rent today', 'US', 'today', new Date(2027, 2, 10, 12), 'day'],
@@ -77,6 +77,16 @@ test('returns the first future date in the text, in local time', async () => {
   }
   expect(await parse('Pills today at 9am')).toBeNull();
   expect(await parse('Milk')).toBeNull();
+});
+
+test.each([
+  ['Ann off 22-26 March', 22],
+  ['Ann off 22nd to 26th March', 22],
+  ['Ann off mon to weds', 15],
+])('"%s" keeps its days in the title, because the reminder has only the first', async (query, day) => {
+  const found = await (await start())(query, 'GB');
+  expect(found).toMatchObject({ timestamp: new Date(2027, 2, day, 9).getTime(), grain: 'day' });
+  expect(removeQuerySlice(query, found)).toBe(query);
 });
 
 test.each(SUPPORTED_LANGUAGE_CODES)(

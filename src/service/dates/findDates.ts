@@ -296,7 +296,7 @@ export function findDates(text: string, language: string, context: DateContext):
       const clock = day && time?.isEndOfDay ? { ...time, ...LAST_MINUTE } : time;
       const date = resolve(day, clock, context.now);
       const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
-      const isInterval = clock?.isInterval ?? (isRange && day?.kind === 'date');
+      const isInterval = clock?.isInterval ?? isRange;
       const clockWith24Hours = clock && readOn24HourClock(clock);
       const dateOn24HourClock = clockWith24Hours && resolve(day, clockWith24Hours, context.now);
       const item = {

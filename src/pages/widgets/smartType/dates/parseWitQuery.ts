@@ -40,6 +40,7 @@ function parseDateTimeResult({ query, item, now, has24Hours }: DateTimeSource): 
     endIndex: end,
     timestamp: isWholeDay ? getMorning(timestamp) : timestamp,
     grain: values?.[0]?.type === 'value' ? values[0].grain : isWholeDay ? grain : undefined,
+    isDayRange: isWholeDay && type === 'interval',
   };
 }
 

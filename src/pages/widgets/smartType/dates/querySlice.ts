@@ -16,15 +16,18 @@ export function findQuerySlice(text: string, { querySlice, startIndex }: Slice):
   return minBy([...matches], ({ index }) => Math.abs(index - startIndex))?.index ?? null;
 }
 
-/** Tells "18:00 - 20:00" and "4 to 8 May" from intervals without an end, such as "tonight" and "5/8 in the evening". */
+/** Tells "18:00 - 20:00" from intervals without an end, such as "tonight" and "5/8 in the evening". */
 const TWO_NUMBERS = /\d\D*[\p{L}–—-]\D*\d/u;
 
 /**
  * Returns the text without the detected words, and without the space and punctuation that only connected them. The words
  * of an interval with an end stay, because the reminder only keeps its start.
  */
-export function removeQuerySlice(text: string, date: (Slice & Pick<DateDetection, 'grain'>) | null): string {
-  const hasEnd = date && !date.grain && TWO_NUMBERS.test(date.querySlice);
+export function removeQuerySlice(
+  text: string,
+  date: (Slice & Pick<DateDetection, 'grain' | 'isDayRange'>) | null,
+): string {
+  const hasEnd = date && (date.isDayRange || (!date.grain && TWO_NUMBERS.test(date.querySlice)));
   const index = date && !hasEnd ? findQuerySlice(text, date) : null;
   if (!date || index === null) return text.trim();
   let before = text.slice(0, index);

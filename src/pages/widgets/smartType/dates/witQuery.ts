@@ -13,6 +13,8 @@ export interface DateDetection {
   readonly timestamp: number;
   /** The precision of the date: "minute", "hour", "day" and so on. Undefined for a range of hours. */
   readonly grain: string | undefined;
+  /** Whether the words name several days, of which the reminder keeps only the first. */
+  readonly isDayRange?: boolean | undefined;
 }
 
 export interface DateDetectionResult extends DateDetection {
@@ -33,8 +35,8 @@ export function getResult(text: string, result: DateDetectionResult | null): Dat
   const trimmed = text.trimStart();
   if (!result || !trimmed.startsWith(result.query.slice(0, result.endIndex))) return null;
   const indent = text.length - trimmed.length;
-  const { querySlice, startIndex, endIndex, timestamp, grain } = result;
-  return { querySlice, startIndex: startIndex + indent, endIndex: endIndex + indent, timestamp, grain };
+  const { query, startIndex, endIndex, ...found } = result;
+  return { ...found, startIndex: startIndex + indent, endIndex: endIndex + indent };
 }
 
 export function isTimeGrain(grain: string | undefined): boolean {
