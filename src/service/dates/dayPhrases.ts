@@ -110,7 +110,7 @@ export const DAY_PHRASES = [
       return wholeDay(addWeeks<TZDate>(start, readCount(count)));
     },
   ),
-  rule(String.raw`${ON}${WEEKDAY} week(?! \p{L})`, ({ weekday = '' }, { now }) =>
+  rule(String.raw`${ON}${WEEKDAY} (?:week|wk)(?! \p{L})`, ({ weekday = '' }, { now }) =>
     wholeDay(addWeeks<TZDate>(findWeekday(now, readWeekday(weekday), false).date, 1)),
   ),
   rule(`in a fortnight(?:['’]s time)?`, (_, { now }) => wholeDay(addWeeks(now, 2))),

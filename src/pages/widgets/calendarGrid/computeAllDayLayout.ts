@@ -1,4 +1,4 @@
-import { endOfDay } from 'date-fns';
+import { endOfDay, isSameDay } from 'date-fns';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
 import { isOverlapping, type TimeInterval } from './dayLayout';
 
@@ -37,9 +37,16 @@ export function computeAllDayLayout<Item extends TimeInterval & { readonly isAll
       });
     }
   }
-  // The stored end of an all-day item is the midnight at which its last day begins.
-  const getVisibleLength = ([item, span]: [Item, TimeInterval]) =>
-    (item.isAllDay ? span.endDateTime : Math.min(bounds.endDateTime, item.endDateTime)) - span.startDateTime;
+  const getVisibleLength = ([item, span]: [Item, TimeInterval]) => {
+    // The stored end of an all-day item is the midnight at which its last day begins.
+    const end = item.isAllDay ? span.endDateTime : Math.min(bounds.endDateTime, item.endDateTime);
+    // What ended at the first midnight comes last.
+    if (!item.isAllDay && item.startDateTime < bounds.startDateTime && end <= bounds.startDateTime) return -1;
+    // What only takes some hours of a day is in the order of its times.
+    const lastMoment = Math.max(item.startDateTime, item.endDateTime - 1);
+    const isWithinDay = !item.isAllDay && isSameDay(item.startDateTime, lastMoment);
+    return isWithinDay ? 0 : end - span.startDateTime;
+  };
   let remaining = [...spans].sort(
     (a, b) => getVisibleLength(b) - getVisibleLength(a) || a[1].startDateTime - b[1].startDateTime,
   );

@@ -96,11 +96,11 @@ test('later columns are drawn above earlier ones, at the time of their items', (
   ]);
 });
 
-test('items of the same day get a lane each, and the longest comes first', () => {
-  const [short, other, long, tomorrow] = [at(8, 9), at(20, 21), at(10, 40), at(50, 51)];
+test('items of the same day get a lane each: first those of several days, then the others by time', () => {
+  const [short, other, long, tomorrow] = [at(8, 9), at(18, 21), at(10, 40), at(50, 51)];
   const endsAtFirstMidnight = at(-5, 0);
   const layout = computeAllDayLayout(
-    [short, other, long, tomorrow, at(-9, -5), endsAtFirstMidnight],
+    [other, short, long, tomorrow, at(-9, -5), endsAtFirstMidnight],
     at(0, 72),
   );
   expect(layout).toEqual([[long, tomorrow], [short], [other], [endsAtFirstMidnight]]);

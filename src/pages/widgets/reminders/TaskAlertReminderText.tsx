@@ -62,6 +62,9 @@ function getMessageId({ task, now, isoWeekStartDay }: TaskAlertReminderTextProps
   return `TaskAlertReminderText.recurrence.${rule}${getAlertRepeatInterval(task) === 1 ? '' : '.plural'}`;
 }
 
+/** These messages name only the day. */
+const HAS_NO_HOUR = /reminder\.nextWeek|recurrence\.(?:weekly|monthly|yearly)/;
+
 /** Describes a task's reminder, for example "Tomorrow, 5pm" or "Every 2 weeks on Monday". */
 export function TaskAlertReminderText(props: TaskAlertReminderTextProps): ReactNode {
   const { task, isoWeekStartDay } = props;
@@ -75,15 +78,10 @@ export function TaskAlertReminderText(props: TaskAlertReminderTextProps): ReactN
   const id = getMessageId(props);
   const isRounded = new Date(dueDate).getMinutes() === 0;
   const hourIfRounded = formatDateAs(dueDate, isRounded ? momentParams.hour : momentParams.time);
-  const date = formatDateAs(dueDate, momentParams.date);
-  return formatMessage(id, {
+  const text = formatMessage(id, {
     time: formatDateAs(dueDate, momentParams.time),
     hourIfRounded,
-    // "Next week" has no place for the hour, which no other text of the task shows.
-    date:
-      id === 'TaskAlertReminderText.reminder.nextWeek'
-        ? formatMessage('TaskAlertReminderText.reminder.other', { date, hourIfRounded })
-        : date,
+    date: formatDateAs(dueDate, momentParams.date),
     day: formatDateAs(ruleDay, momentParams.day),
     weekday: formatDateAs(ruleDay, momentParams.weekday),
     weekdayShort: formatDateAs(dueDate, momentParams.weekdayShort),
@@ -94,4 +92,7 @@ export function TaskAlertReminderText(props: TaskAlertReminderTextProps): ReactN
     interval: getAlertRepeatInterval(task),
     isoWeekdays: <TaskAlertRepeatDays value={getAlertRepeatDays(task)} isoWeekStartDay={isoWeekStartDay} />,
   });
+  return HAS_NO_HOUR.test(id)
+    ? formatMessage('TaskAlertReminderText.reminder.other', { date: text, hourIfRounded })
+    : text;
 }

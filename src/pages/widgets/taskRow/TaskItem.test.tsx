@@ -28,7 +28,8 @@ test.each([
   [new Date(2027, 2, 9, 9), '9:00AM'],
   [new Date(2027, 2, 10, 23, 59), '11:59PM'],
   [new Date(2027, 2, 11, 0, 0), 'Thu 12:00AM'],
-  [new Date(2027, 2, 12, 0, 0), 'Mar 12, 2027'],
+  [new Date(2027, 2, 16, 19), 'Tue 7:00PM'],
+  [new Date(2027, 2, 17, 0, 0), 'Mar 17, 2027'],
 ])('a reminder for %s is shown as %s', async (date, text) => {
   const alert = TaskAlertRecord.create({ type: TaskAlertType.OFFSET, offset: 0 });
   await renderTask({ dueDate: date.getTime(), alert });

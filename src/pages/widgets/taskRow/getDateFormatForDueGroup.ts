@@ -4,8 +4,9 @@ import {
   getTaskDueDateGroup,
   TaskDueDateGroup,
 } from '../../data/taskGroups/TaskDueDateGroup';
+import { getMidnight } from '../../data/tasks/localDates';
 
-/** Returns the time format for today, weekday and time for tomorrow, and otherwise the date format. */
+/** Returns the time format for today, weekday and time for the next six days, and otherwise the date format. */
 export function getDateFormatForDueGroup(
   { date, time, weekdayShort }: MomentParams,
   dueDate: number,
@@ -17,6 +18,6 @@ export function getDateFormatForDueGroup(
     case TaskDueDateGroup.TOMORROW:
       return `${weekdayShort} ${time}`;
     default:
-      return date;
+      return dueDate < getMidnight(now, 7) ? `${weekdayShort} ${time}` : date;
   }
 }
