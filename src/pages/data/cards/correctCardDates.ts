@@ -1,6 +1,7 @@
 import { addDays, differenceInCalendarDays, startOfDay } from 'date-fns';
 import { cardDueDateFromString, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../model/records/CardRecord';
+import type { RecordEdit } from '../updates/RecordEdit';
 
 type CardDateFields = Pick<CardRecord, 'startDate' | 'dueDate'>;
 
@@ -31,6 +32,14 @@ function moveStart(startDate: string, oldDueDate: string, dueDate: string): stri
     cardDueDateFromString(oldDueDate).date,
   );
   return cardRecordDueDateToString({ ...start, date: addDays(start.date, days).getTime() });
+}
+
+/** Returns the edits for a card that is dragged to another day, where it keeps its duration. */
+export function getMovedDates(card: CardRecord, dueDate: string | null): RecordEdit<'card'>[] {
+  const { id, startDate } = card;
+  const due: RecordEdit<'card'> = { id, key: 'dueDate', value: dueDate };
+  if (!startDate || !card.dueDate || !dueDate) return [due];
+  return [{ id, key: 'startDate', value: moveStart(startDate, card.dueDate, dueDate) }, due];
 }
 
 /** Unless both dates have a time, only their days are compared. */

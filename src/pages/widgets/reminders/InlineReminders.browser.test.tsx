@@ -108,7 +108,7 @@ test('sets a reminder to repeat every two weeks and keeps that rule when reopene
   await page.getByRole('switch', { name: 'Remind me' }).click();
   expect(onUpdate.mock.lastCall?.[0].alert).toMatchObject({ type: 'NONE', repeatInterval: 2 });
 
-  await clickButton(/^Every 2 weeks on Monday and Thursday/);
+  await clickButton('Every 2 weeks on Monday and Thursday, 5pm');
   await clickButton('Delete');
   expect(onUpdate).toHaveBeenLastCalledWith({ alert: null, dueDate: 0, repeatingMethod: 'TASK_REPEAT_OFF' });
 });

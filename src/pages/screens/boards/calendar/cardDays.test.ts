@@ -53,6 +53,7 @@ test.each(ZONES)('%s: a card that is moved across a clock change keeps its time 
 
 test.each([
   ['its own day', '2027-03-10', '2027-03-10', []],
+  ['another day', '2027-03-10', '2027-03-15', ['2027-03-06', '2027-03-15']],
   ['the side bar', '2027-03-10', null, [null]],
   ['the side bar, where it is already', null, null, []],
 ])('a card dropped on %s writes only a change', (_, dueDate, day, values) => {

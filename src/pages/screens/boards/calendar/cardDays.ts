@@ -6,6 +6,7 @@ import {
 } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { daysBetween } from '../../../../model/utils/daysBetween';
+import { getMovedDates } from '../../../data/cards/correctCardDates';
 import { setHourOf } from '../../../data/tasks/localDates';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import type { DateRange } from '../../../widgets/calendarGrid/calendarPeriod';
@@ -68,9 +69,8 @@ export function groupCardsByDay(
  */
 export function createSyncUpdate(card: CardRecord, day: Date | null): RecordEdit<'card'>[] {
   const old = card.dueDate ? cardDueDateFromString(card.dueDate) : null;
-  const edit = (value: CardDateValue | null): RecordEdit<'card'>[] => [
-    { id: card.id, key: 'dueDate', value: value && cardRecordDueDateToString(value) },
-  ];
+  const edit = (value: CardDateValue | null) =>
+    getMovedDates(card, value && cardRecordDueDateToString(value));
   if (!day) return old ? edit(null) : [];
   const date = old?.hasTime ? setHourOf(day, old.date) : day.getTime();
   return date === old?.date ? [] : edit({ date, hasTime: old?.hasTime ?? false });

@@ -1,6 +1,7 @@
 import { memo, useCallback } from 'react';
 import { cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { getMovedDates } from '../../../data/cards/correctCardDates';
 import { useFindTickedCard } from '../../../data/cards/useFindTickedCard';
 import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
@@ -51,7 +52,7 @@ export const MulticolumnCards = memo(function MulticolumnCards({
       const card = items.get(id);
       if (!card || groupBy(card) === groupId) return;
       const dueDate = getMovedDueDate(columns, card, groupId);
-      rescheduleCards([{ id, key: 'dueDate', value: dueDate && cardRecordDueDateToString(dueDate) }]);
+      rescheduleCards(getMovedDates(card, dueDate && cardRecordDueDateToString(dueDate)));
     },
   });
 
