@@ -4,6 +4,7 @@ import { useSyncCreateCard } from '../../../data/cards/useSyncCreateCard';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import type { NewCardLines } from './NewCardInput';
+import { useLateCardDate } from './useLateCardDate';
 
 /**
  * Returns a function that creates a card for each line pasted into a quick-add bar, at the end of the section, and
@@ -18,8 +19,13 @@ export function useQuickAddCardLines(
   const analytics = useAnalytics();
   const { read } = useSyncContext();
   const createCard = useSyncCreateCard();
+  const detectDate = useLateCardDate();
   return useStableCallback(({ lines, sectionId }, defaults) => {
-    const [first] = lines.map((name) => createCard({ ...defaults, name, sectionId }));
+    const [first] = lines.map((name) => {
+      const card = createCard({ ...defaults, name, sectionId });
+      detectDate({ id: card.id, text: name, ignoredQuery: null });
+      return card;
+    });
     analytics?.track('added_multiple', {
       extra_str1: 'card',
       extra_str2: read().section.get(sectionId)?.boardId ?? '',

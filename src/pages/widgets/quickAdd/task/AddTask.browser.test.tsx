@@ -372,6 +372,13 @@ test.each(['a click', 'Enter'])('pasted lines become one task each after %s', as
   await waitFor(() => expect(getField().textContent).toBe(''), LONG_WAIT);
 });
 
+test('the date of a pasted line becomes the reminder of its task', async () => {
+  const { expectTasks } = await openLoadedBar();
+  paste('Milk tomorrow\nEggs');
+  await click('Add 2 tasks?');
+  await expectTasks([{ title: 'Eggs' }, { title: 'Milk', dueDate: PHRASES.tomorrow }]);
+});
+
 test('the rest of a title that is too long goes into the note, for a pasted line and for a whole text', async () => {
   const full = 'a'.repeat(TASK_TITLE_MAX_LENGTH);
   const text = `${full}b\nMilk`;

@@ -1,6 +1,7 @@
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncCreateTask } from '../../../data/tasks/useSyncCreateTask';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
+import { useLateDateDetection } from './useLateDateDetection';
 import type { TaskDefaults } from './useQuickAdd';
 
 interface LineDefaults extends TaskDefaults {
@@ -16,12 +17,17 @@ export function useQuickAddLines(
 ): (lines: readonly string[], defaults: LineDefaults) => string | undefined {
   const analytics = useAnalytics();
   const createTask = useSyncCreateTask();
+  const detectDate = useLateDateDetection();
   return useStableCallback((lines, { categoryId, labelId, dueDate }) => {
     const values = { categoryId, labels: labelId ? [labelId] : [], dueDate };
     // Each new task is inserted at the top, so creating them in reverse keeps the pasted order.
     const task = lines
       .toReversed()
-      .map((title) => createTask({ ...values, title }).task)
+      .map((title) => {
+        const { task } = createTask({ ...values, title });
+        detectDate({ id: task.id, text: title, ignoredQuery: null });
+        return task;
+      })
       .at(-1);
     analytics?.track('added_multiple', {
       extra_str1: 'task',
