@@ -122,6 +122,11 @@ export function readClockAfterDay(text: string, end: number, context: DateContex
   return readPhrase(clocks, text, skipGap(text, end), context);
 }
 
+const EVENT_TIME = phrasePattern(
+  String.raw` (?:after|before) (?:the )?\d\S*(?: [ap]m)? (?:mass|service|show|game|match|class|practice|lesson|train|bus|flight|film|movie|meeting)(?!\p{L})`,
+  'iuy',
+);
+
 /** As in "Friday at 9 sharp", but not in "Friday at 9 sharp knives". */
 const PUNCTUAL = phrasePattern(
   String.raw` (?:sharp|punktlich|precises?|en punto|in punto|em ponto|precies)(?![\p{L}\p{N}]| \p{L})`,
@@ -178,5 +183,8 @@ export function readDayAndClock(
       return { day: joined, clock: clock.meaning, end: next.end };
   }
   if (!day && !clock) return null;
+  // The words of the time belong to the title, as in "Baptism Sunday after 10:30 mass".
+  EVENT_TIME.lastIndex = day?.end ?? 0;
+  if (day && clock && EVENT_TIME.test(text)) return { day: day.meaning, clock: clock.meaning, end: day.end };
   return { day: day?.meaning, clock: clock?.meaning, end: Math.max(day?.end ?? 0, clock?.end ?? 0) };
 }
