@@ -99,8 +99,10 @@ export function NewSubTaskItem({
   const acceptLines = () => {
     ignoreDoubleClick();
     change('');
+    stopDetection();
     createLines();
-    onClose({ hasFocus: true });
+    // As after a single line, the user can go on typing.
+    field.current?.focus();
   };
   const declineLines = () => {
     change(truncate(text, MAX_LENGTH));

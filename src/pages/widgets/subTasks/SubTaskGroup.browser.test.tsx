@@ -63,7 +63,9 @@ test.each(['a click', 'Enter'])('pasted lines become one sub-task each after %s'
   const offer = screen.getByRole('button', { name: 'Add 2 tasks?' });
   await (action === 'Enter' ? userEvent.keyboard('{Enter}') : userEvent.click(offer));
   await expectStored('a Saw Sand');
-  await waitFor(() => expect(document.activeElement).toBe(getAddButton()));
+  // The user can type the next one at once.
+  await userEvent.keyboard('Oil it{Enter}');
+  await expectStored('a Saw Sand Oil it');
 });
 
 test.each([
