@@ -49,6 +49,7 @@ test.each([
   ['Train 6:05 on Friday', 12, 6, 5],
   ['Friday taxi at 5:30', 12, 5, 30],
   ['Flight Friday 5:20', 12, 5, 20],
+  ['Vet Friday 4.30', 12, 16, 30],
   ['Bus 7:10', 11, 7, 10],
   ['Dinner Friday 6:30', 12, 18, 30],
   ['Call Ann Friday at 5', 12, 17, 0],

@@ -68,6 +68,8 @@ test.each([
   ['Court [Monday 8:45a]', '2027-03-15 08:45-04:00'],
   ['Sam [Fri 12-8]', '2027-03-12 12:00-05:00'],
   ['Baptism [Sunday] after 10:30 mass', '2027-03-14 10:30-04:00'],
+  ['Lunch money [fri]', '2027-03-12 00:00-05:00'],
+  ['Kids 3:15 from school [fri]', '2027-03-12 15:15-05:00'],
   ['Vet [Fri about 9]', '2027-03-12 09:00-05:00'],
   ['Call Ann [9ish Friday]', '2027-03-12 09:00-05:00'],
   ['Call Ann [5pm-ish]', '2027-03-10 17:00-05:00'],
@@ -507,6 +509,8 @@ test.each([
   // Days that have just passed are mentioned, not planned.
   'Send March 4 notes',
   'Outage 3/8 14:30 report',
+  'PTA meeting 2nd thurs 7pm',
+  'Scouts every other tues 7pm',
   'Chase invoice 1043 (due 4 March)',
   'Receipts 3/1-3/8',
   // Far away, a date is hardly ever written like a ratio.

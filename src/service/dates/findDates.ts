@@ -104,7 +104,7 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
 
 /** As in "Dentist Fri" and "Mon: gym". Elsewhere, these can be other words, as in "Sat nav" and "Mon Cheri". */
 const SHORT_WEEKDAY =
-  /(?:(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
+  /(?:(?<=\p{L}.* )(?:tue|wed|thu|fri)(?= *$)|(?<=\d(?:[:.]\d\d| ?[ap]m).* )(?:mon|sat|sun)(?= *$)|(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
 
 /**
  * The German and Dutch abbreviations, as in "Gelbe Tonne Do", "Bis Mo fertig" and "Konzert Sa Einlass 19 Uhr". Without a
@@ -147,13 +147,18 @@ function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay
   return chooseInPart(clock, { hours: [isMorning ? 9 : 18], minutes: 0 });
 }
 
+/** What can take place before 6 in the morning. */
+const EARLY =
+  /(?<!\p{L})(?:flights?|fly|airport|taxi|cab|uber|train|bus|coach|ferry|leave|depart(?:ure)?|wake|get up|alarm|check-?in|sunrise)(?!\p{L})/iu;
+
 /**
- * Returns what a time such as "Train 6:05" means on a 24-hour clock, or null if that is clear on any clock. Before 4, it
- * hardly ever means the night.
+ * Returns what a time such as "Train 6:05" means on a 24-hour clock, or null if that is clear on any clock. Few people have
+ * an appointment at "4.30" in the night.
  */
-function readOn24HourClock(clock: TimeOfDay): TimeOfDay | null {
+function readOn24HourClock(clock: TimeOfDay, text: string): TimeOfDay | null {
   const hour = Math.min(...clock.hours);
-  return clock.hasMinutes && clock.hours.length > 1 && hour >= 4 ? { ...clock, hours: [hour] } : null;
+  const isLikely = hour >= 6 || (hour >= 4 && EARLY.test(text));
+  return clock.hasMinutes && clock.hours.length > 1 && isLikely ? { ...clock, hours: [hour] } : null;
 }
 
 const namesDay = ({ day, clock }: DayAndClock) => Boolean(day ?? clock?.isToday);
@@ -297,7 +302,7 @@ export function findDates(text: string, language: string, context: DateContext):
       const date = resolve(day, clock, context.now);
       const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
       const isInterval = clock?.isInterval ?? isRange;
-      const clockWith24Hours = clock && readOn24HourClock(clock);
+      const clockWith24Hours = clock && readOn24HourClock(clock, plain);
       const dateOn24HourClock = clockWith24Hours && resolve(day, clockWith24Hours, context.now);
       const item = {
         start,

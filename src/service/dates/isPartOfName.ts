@@ -11,6 +11,7 @@ const QUOTATION =
 /** As in "1st Monday of February", which is another day than the next Monday. */
 const COUNT_BEFORE =
   /(?<!\p{L})(?:(?<!\d)[1-5](?:st|nd|rd|th|\.)|first|second|third|fourth|fifth|last|fortnight|(?:erst|zweit|dritt|viert|letzt)e[rnms]?) $/iu;
+const ENGLISH_WEEKDAY = /(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?:day|nesday|urday)?(?!\p{L})/iuy;
 /** As in "12 May Street", but not in "Saturday road trip", and as in "Tuesday after next". */
 const NAME_AFTER =
   / (?:Street|Avenue|Road|Lane|Square|Terrace|Crescent|Gardens|Grove|(?:Court|Drive|Way|Place|Close)(?! +(?:to|home|\d))(?! +\p{Lu})|after next|week|en (?:8|15|huit|quinze)|Caddesi|Sokak|Sokagi|Bulvari|Meydani|(?<=\. )(?:ter|utca)|[Gg]ras|des [Cc]endres|dell['’][Aa]ngelo|[Ss]ant[ao]|de (?:[Pp]aques|[Pp]entecote|l['’][Aa]scension|[Pp]ascua|[Rr]esurreccion|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
@@ -73,6 +74,7 @@ export function isPartOfName(phrase: PhraseInText): boolean {
   if (day?.kind && isFollowedBy(NAME_AFTER)) return true;
   const isLast = end >= text.trimEnd().length;
   if (startsWith(PERSON) && GIVE_BEFORE.test(before)) return isLast || isFollowedBy(OTHER_WORD);
+  if (startsWith(ENGLISH_WEEKDAY) && COUNT_BEFORE.test(before)) return true;
   if (!startsWith(WEEKDAY)) return false;
   if (NAME_BEFORE.test(before) || COUNT_BEFORE.test(before) || isFollowedBy(TITLE_AFTER)) return true;
   if (hasExactTime(clock)) return false;

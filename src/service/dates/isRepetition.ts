@@ -8,7 +8,7 @@ const ENGLISH_DAYS = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
 const ENGLISH_UNITS =
   '(?:minute|hour|day|(?:week|work)day|week|weekend|month|year|morning|afternoon|evening|night)';
 const ENGLISH = [
-  String.raw`(?:every|each) (?:(?:other|single|first|second|third|last|two|three|four|five|six|\d+(?:st|nd|rd|th)?) )?(?:${ENGLISH_UNITS}s?|${ENGLISH_DAYS}|mon|tue|wed|thu|fri|sat|sun)`,
+  String.raw`(?:every|each) (?:(?:other|single|first|second|third|last|two|three|four|five|six|\d+(?:st|nd|rd|th)?) )?(?:${ENGLISH_UNITS}s?|${ENGLISH_DAYS}|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)`,
   String.raw`every \d+(?:st|nd|rd|th)`,
   `${ENGLISH_DAYS}s|(?:on )?weekdays`,
   `(?:once|twice|times) (?:a|per|every) ${ENGLISH_UNITS}`,
