@@ -1,4 +1,4 @@
-import { range } from 'es-toolkit';
+import { isEqual, range } from 'es-toolkit';
 import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
@@ -89,7 +89,14 @@ async function scrollAndLeave(name: string, selector: string, { left = 0, top = 
     document.querySelector(selector)?.scrollTo({ left: (left * step) / 10, top: (top * step) / 10 });
     await waitForAnimations();
   }
-  const last = getItemsInView();
+  // A column that has come into view is rendered a little later.
+  let last: string[] = [];
+  const isSettled = () => {
+    const previous = last;
+    last = getItemsInView();
+    return isEqual(last, previous);
+  };
+  await expect.poll(isSettled, { interval: 200 }).toBe(true);
   expect(last).not.toEqual(first);
   await getLink('Empty').click();
   await expect.poll(getItemsInView).toEqual([]);
