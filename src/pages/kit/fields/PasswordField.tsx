@@ -2,6 +2,7 @@ import { Eye, EyeOff } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { BareButton } from '../buttons/BareButton';
+import { preventDefault } from '../utils/preventDefault';
 import { TextField, type TextFieldHandle, type TextFieldProps } from './TextField';
 import './PasswordField.css';
 
@@ -57,6 +58,8 @@ export function PasswordField({ isPasswordVisible, isRejected = false, ...fieldP
           title={label}
           aria-label={label}
           disabled={fieldProps.disabled}
+          // Keeps the focus and the caret in the field, so the user can go on typing or press Enter.
+          onMouseDown={preventDefault}
           onClick={() => setIsShown(!isShown)}
         >
           <Icon />

@@ -2,8 +2,11 @@ import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import { I18nProvider } from '../../../i18n/I18nProvider';
+import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
 import { AnimationContext, AnimationContextProviderWrapper } from '../animation/AnimationContext';
 import { rafBatch } from '../utils/rafBatch';
+import { PasswordField } from './PasswordField';
 import { TextField } from './TextField';
 
 afterEach(cleanup);
@@ -111,4 +114,22 @@ test.each([
   expect(readSelection()).toEqual(expected);
   await userEvent.click(input, left);
   expect(readSelection()).toEqual([0, 0]);
+});
+
+function Password() {
+  const [value, setValue] = useState('');
+  return (
+    <I18nProvider {...englishLocaleData}>
+      <PasswordField placeholder="Password" value={value} onChange={setValue} />
+    </I18nProvider>
+  );
+}
+
+test('the user can go on typing a password after showing it', async () => {
+  render(<Password />);
+  await userEvent.click(field('Password'));
+  await userEvent.keyboard('kiln');
+  await userEvent.click(screen.getByRole('button', { name: 'Show' }));
+  await userEvent.keyboard('cone');
+  expect(field('Password')).toHaveProperty('value', 'kilncone');
 });
