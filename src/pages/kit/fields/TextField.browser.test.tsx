@@ -127,9 +127,11 @@ function Password() {
 
 test('the user can go on typing a password after showing it', async () => {
   render(<Password />);
-  await userEvent.click(field('Password'));
+  // A hidden password has no role.
+  const input = screen.getByLabelText('Password');
+  await userEvent.click(input);
   await userEvent.keyboard('kiln');
   await userEvent.click(screen.getByRole('button', { name: 'Show' }));
   await userEvent.keyboard('cone');
-  expect(field('Password')).toHaveProperty('value', 'kilncone');
+  expect(input).toHaveProperty('value', 'kilncone');
 });
