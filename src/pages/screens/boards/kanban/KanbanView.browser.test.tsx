@@ -258,8 +258,13 @@ describe('a large board', () => {
       getScroller('S0').scrollTop = row * pitch;
       await screen.findByText(`0.${row + 5}`);
     }
-    await new Promise(requestAnimationFrame);
-    const top = getTop('0.35');
+    // The column still moves while the last cards above are measured.
+    let top = Number.NaN;
+    await waitFor(async () => {
+      top = getTop('0.35');
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      expect(getTop('0.35')).toBe(top);
+    });
 
     scrollBoard(2500);
     await waitFor(() => expect([isRendered('S0'), isRendered('S10')]).toEqual([false, true]));
