@@ -65,7 +65,7 @@ function getMessageId({ task, now, isoWeekStartDay }: TaskAlertReminderTextProps
 /** These messages name only the day. */
 const HAS_NO_HOUR = /reminder\.nextWeek|recurrence\.(?:weekly|monthly|yearly)/;
 
-/** Describes a task's reminder, for example "Tomorrow, 5pm" or "Every 2 weeks on Monday". */
+/** Describes a task's reminder, for example "Tomorrow, 5pm" or "Every 2 weeks on Monday, 5pm". */
 export function TaskAlertReminderText(props: TaskAlertReminderTextProps): ReactNode {
   const { task, isoWeekStartDay } = props;
   const { formatDateAs, formatMessage, momentParams } = useI18n();
