@@ -1,23 +1,17 @@
 import type { MomentParams } from '../../../i18n/formatting/createI18nMomentParams';
-import {
-  getDueDateGroupBounds,
-  getTaskDueDateGroup,
-  TaskDueDateGroup,
-} from '../../data/taskGroups/TaskDueDateGroup';
 import { getMidnight } from '../../data/tasks/localDates';
 
-/** Returns the time format for today, weekday and time for the next six days, and otherwise the date format. */
+/**
+ * Returns the time format for today, weekday and time for the six days before and after it, and otherwise the date
+ * format. Overdue tasks stand under "Today", so a time alone would look as if they were due today.
+ */
 export function getDateFormatForDueGroup(
   { date, time, weekdayShort }: MomentParams,
   dueDate: number,
   now: number,
 ): string {
-  switch (getTaskDueDateGroup({ dueDate, ...getDueDateGroupBounds(now) })) {
-    case TaskDueDateGroup.TODAY:
-      return time;
-    case TaskDueDateGroup.TOMORROW:
-      return `${weekdayShort} ${time}`;
-    default:
-      return dueDate < getMidnight(now, 7) ? `${weekdayShort} ${time}` : date;
-  }
+  const isWithin = (first: number, last: number) =>
+    dueDate >= getMidnight(now, first) && dueDate < getMidnight(now, last + 1);
+  if (isWithin(0, 0)) return time;
+  return isWithin(-6, 6) ? `${weekdayShort} ${time}` : date;
 }
