@@ -101,7 +101,9 @@ export function recurrenceReducer(state: RecurrenceState, action: RecurrenceActi
     case 'SET_TERMINATION': {
       const { terminationType = state.terminationType, occurrences = state.occurrences, date, now } = action;
       const changed = { ...state, terminationType, occurrences };
-      return date === undefined ? withEnd(changed, now) : { ...changed, terminationDate: date };
+      if (date === undefined) return withEnd(changed, now);
+      // Calendar services refuse a series that ends before it starts.
+      return { ...changed, terminationDate: date && Math.max(date, state.dueDate.date) };
     }
     case 'SET_DAYS_OF_WEEK':
       return { ...state, daysOfWeek: action.daysOfWeek };

@@ -1,19 +1,39 @@
+import { addDays, differenceInCalendarDays } from 'date-fns';
 import { WeekdayShort } from '../../../../model/enums/WeekdayShort';
 import { LAST_WEEKDAY_OF_THE_MONTH } from '../../../../model/records/CardRecurrence';
+import { formatDay, parseLocalDay } from '../records/localDay';
 import type { CalendarEventRecurrence } from './CalendarEventRecurrence';
 import { getNthWeekdayOfMonth, isLastWeekdayOfMonth } from './weeksOfMonth';
 
 const getWeekday = (date: Date) => WeekdayShort[date.getDay()] as WeekdayShort;
 
 /**
- * Adapts a rule to an occurrence that has moved to another day. A weekly meeting that moves from Wednesday to
- * Friday must repeat on Fridays, or the following occurrences stay on Wednesday.
+ * Moves the last day of a rule as far as the occurrence that has moved beyond it. Calendar services refuse a series
+ * that ends before it starts.
  */
-export function shiftRecurrence(
+export function shiftPassedEnd(
   recurrence: CalendarEventRecurrence,
   from: Date,
   to: Date,
 ): CalendarEventRecurrence {
+  const lastDay = recurrence.terminationType === 'date' && parseLocalDay(recurrence.terminationDate ?? '');
+  // Only the days count, and `to` may be in another time zone.
+  const newDay = new Date(to.getFullYear(), to.getMonth(), to.getDate());
+  if (!lastDay || newDay <= lastDay) return recurrence;
+  const moved = addDays(lastDay, differenceInCalendarDays(to, from));
+  return { ...recurrence, terminationDate: formatDay(moved.getTime()) };
+}
+
+/**
+ * Adapts a rule to an occurrence that has moved to another day. A weekly meeting that moves from Wednesday to
+ * Friday must repeat on Fridays, or the following occurrences stay on Wednesday.
+ */
+export function shiftRecurrence(
+  rule: CalendarEventRecurrence,
+  from: Date,
+  to: Date,
+): CalendarEventRecurrence {
+  const recurrence = shiftPassedEnd(rule, from, to);
   switch (recurrence.type) {
     case 'weekly': {
       const days = recurrence.daysOfWeek.map((day) => (day === getWeekday(from) ? getWeekday(to) : day));

@@ -5,7 +5,7 @@ import type { EventAttendee } from '../../../data/calendar/records/CalendarEvent
 import type { CalendarProviderRecord } from '../../../data/calendar/records/CalendarProviderRecord';
 import type { CalendarRecord } from '../../../data/calendar/records/CalendarRecord';
 import type { EventFormPayload } from '../../../data/calendar/records/EventFormPayload';
-import { shiftRecurrence } from '../../../data/calendar/recurrence/shiftRecurrence';
+import { shiftPassedEnd, shiftRecurrence } from '../../../data/calendar/recurrence/shiftRecurrence';
 import { createAttendee, isSameEmail } from '../people/attendees';
 
 interface FormUser {
@@ -83,6 +83,7 @@ export function withRuleOfNewDay(before: Dates, after: Dates): Dates {
   const to = new Date(after.startDateTime);
   if (!recurrence || recurrence !== before.recurrence || isSameDay(from, to)) return after;
   const weekday = WeekdayShort[to.getDay()];
-  if (recurrence.type === 'weekly' && recurrence.daysOfWeek.some((day) => day === weekday)) return after;
+  if (recurrence.type === 'weekly' && recurrence.daysOfWeek.some((day) => day === weekday))
+    return { ...after, recurrence: shiftPassedEnd(recurrence, from, to) };
   return { ...after, recurrence: shiftRecurrence(recurrence, from, to) };
 }
