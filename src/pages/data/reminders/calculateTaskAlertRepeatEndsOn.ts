@@ -23,15 +23,15 @@ export function getValidTaskAlertRepeatInterval(interval: number | null | undefi
 
 /**
  * Returns the time at which a series ends, or null if it never does. A series of N occurrences ends N full
- * intervals after the first one.
+ * intervals after the first one. An end date that the start has passed is replaced, or the task would never repeat.
  */
 export function calculateTaskAlertRepeatEndsOn(series: Series): number | null {
-  const { repeatEndType, repeatEndsAfterOccurrences, repeatEndsOn } = series;
+  const { repeatEndType, repeatEndsAfterOccurrences, repeatEndsOn, dueDate } = series;
   switch (repeatEndType) {
     case TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES:
       return getEndAfter(getValidTaskAlertRepeatInterval(repeatEndsAfterOccurrences), series);
     case TaskAlertRepeatEndType.REPEAT_END_ON_DATE:
-      return repeatEndsOn ?? getEndAfter(1, series);
+      return repeatEndsOn !== null && repeatEndsOn >= (dueDate ?? 0) ? repeatEndsOn : getEndAfter(1, series);
     default:
       return null;
   }

@@ -70,6 +70,18 @@ test('a new series of three days whose hour has passed today still has three occ
   expect(reminder).toMatchObject({ dueDate: at('05 07:30'), alert: { repeatEndsOn: at('08 07:30') } });
 });
 
+test('a series whose start moves beyond its last day still repeats', () => {
+  const reminder = { dueDate: null, alert: null, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF };
+  ReminderUtils2.initializeRepeatReminderWeekly(reminder, now, at('05 07:30'));
+  ReminderUtils2.setAlertRepeatEndsOn(reminder, now, {
+    repeatEndType: TaskAlertRepeatEndType.REPEAT_END_ON_DATE,
+    repeatEndsAfterOccurrences: null,
+    repeatEndsOn: at('12 07:30'),
+  });
+  ReminderUtils2.setAlertRepeatStartsOn(reminder, at('19 07:30'), now);
+  expect(reminder).toMatchObject({ dueDate: at('19 07:30'), alert: { repeatEndsOn: at('26 07:30') } });
+});
+
 test('a monthly series that is under way keeps its day of the month when its due date has passed', () => {
   const january31 = at('31 07:30');
   const reminder = { dueDate: null, alert: null, repeatingMethod: TaskRepeatingMethod.TASK_REPEAT_OFF };

@@ -1,6 +1,5 @@
 import { getISODay } from 'date-fns';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
-import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
@@ -81,9 +80,6 @@ function restartSeries(
   if (repeatingMethod === TaskRepeatingMethod.TASK_REPEAT_WEEK && hasSingleDay) {
     moved.repeatDays = createRepeatDays([getISODay(startsOn) as IsoWeekday]);
   }
-  if (alert.repeatEndType === TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES) {
-    const series = { ...moved, dueDate: startsOn, repeatingMethod, repeatEndsOn: null, now };
-    moved.repeatEndsOn = calculateTaskAlertRepeatEndsOn(series);
-  }
+  moved.repeatEndsOn = calculateTaskAlertRepeatEndsOn({ ...moved, dueDate: startsOn, repeatingMethod, now });
   return TaskAlertRecord.create(moved);
 }
