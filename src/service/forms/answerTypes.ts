@@ -18,6 +18,8 @@ export interface Question {
   readonly choices: readonly { readonly id: string; readonly name: string }[];
   /** The board's custom field that stores the visitor's input. Other input is stored in the card's own fields. */
   readonly customFieldId?: string;
+  /** The currency that is selected at first. */
+  readonly currency?: string;
 }
 
 type Html = ReturnType<typeof html>;
@@ -100,7 +102,7 @@ const ANSWER_TYPES = {
     render: (question) =>
       html`<span class="pair">
         ${renderNumberField(question)}
-        ${renderUnits(question, 'Currency', Intl.supportedValuesOf('currency'), 'USD')}
+        ${renderUnits(question, 'Currency', Intl.supportedValuesOf('currency'), question.currency ?? 'USD')}
       </span>`,
     read: (text, _, currency, locale) => {
       if (!Intl.supportedValuesOf('currency').includes(currency)) throw new AnswerError('Choose a currency.');

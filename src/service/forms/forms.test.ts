@@ -219,6 +219,16 @@ test.each([
   expect(anna.all('customFieldValue')).toMatchObject([{ value: { currency, amount } }]);
 });
 
+test('an amount starts with the currency of the other amounts in its field', async () => {
+  await anna.post('/me/custom_fields/save', { id: 'cost', boardId: 'plan', name: 'Cost', type: 'CURRENCY' });
+  await saveForm([question('q', 'customField', { customFieldId: 'cost' })]);
+  await togglePublish(false);
+  const getSelected = async () => /<option selected>(...)/.exec(await (await openPage()).text())?.[1];
+  expect(await getSelected()).toBe('USD');
+  await submit({ title: 'Bowl', q: '20', 'q.unit': 'EUR' });
+  expect(await getSelected()).toBe('EUR');
+});
+
 test('0 % answers only a required question', async () => {
   for (const id of ['needed', 'optional'])
     await anna.post('/me/custom_fields/save', { id, boardId: 'plan', name: id, type: 'PROGRESS' });

@@ -1,5 +1,6 @@
+import { countBy, maxBy } from 'es-toolkit';
 import { byPosition } from '../storage/positions';
-import { isRemoved, type RecordChanges } from '../storage/RecordChanges';
+import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { Question } from './answerTypes';
 import type { Form } from './Form';
 
@@ -23,9 +24,20 @@ export function listQuestions(changes: RecordChanges, { boardId, config }: Form)
       properties: { dropdownOptions?: Question['choices'] } | null;
     };
     const choices = properties?.dropdownOptions ?? [];
-    return [{ ...question, type, choices, customFieldId: customField.id }];
+    const currency = type === 'CURRENCY' ? findCurrency(changes, customField) : undefined;
+    return [{ ...question, type, choices, customFieldId: customField.id, ...(currency && { currency }) }];
   });
   return [name, ...others];
+}
+
+/** Returns the currency of most amounts in the field. */
+function findCurrency(changes: RecordChanges, { id, scope }: StoredRecord): string | undefined {
+  const currencies = changes
+    .inScope(scope, 'customFieldValue')
+    .filter(({ data }) => data.customFieldId === id)
+    .flatMap(({ data }) => (data.value as { currency?: string } | null)?.currency ?? []);
+  const counts = Object.entries(countBy(currencies, (currency) => currency));
+  return maxBy(counts, ([, count]) => count)?.[0];
 }
 
 function toTexts({ id, alias, description, placeholder }: Form['config']['nameField']) {
