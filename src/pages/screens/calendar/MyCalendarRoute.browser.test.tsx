@@ -142,6 +142,18 @@ test('the title of a new item can be typed right after the shortcut', async () =
   expect(document.activeElement).toBe(screen.getByRole('textbox', { name: 'Add title' }));
 });
 
+test('the reminder chosen for a new task is kept when the user looks at another kind of item', async () => {
+  await openCalendar({}, { user: [{ id: 'ada', currentUserSpaces: ['kiln'] }], space: [{ id: 'kiln' }] });
+  await userEvent.keyboard('{Alt>}e{/Alt}');
+  const dialog = within(await screen.findByRole('dialog'));
+  await userEvent.click(dialog.getByRole('button', { name: 'Later today, 10:30AM' }));
+  await userEvent.click(await screen.findByRole('button', { name: 'Tomorrow' }));
+  await dialog.findByRole('button', { name: 'Tomorrow, 9am' });
+  await userEvent.click(dialog.getByRole('radio', { name: 'Workspace task' }));
+  await userEvent.click(dialog.getByRole('radio', { name: 'Personal task' }));
+  await dialog.findByRole('button', { name: 'Tomorrow, 9am' });
+});
+
 test.each([
   ['the list of periods', 'combobox', 'Period', '[role="option"]'],
   ['a menu of the sidebar', 'button', 'Add new board', '.DropdownMenu'],

@@ -38,6 +38,7 @@ export interface CardCreateValues {
 
 interface CardFlowProps extends CreateFormProps {
   initialValues: CardCreateValues;
+  onDueDateChange?: ((dueDate: CardDateValue) => void) | undefined;
   /** Called once, when the card has been created and the form has turned into its pane. */
   onCardCreated?: ((card: CardRecord) => void) | undefined;
 }
@@ -80,6 +81,7 @@ export function CardFlow({
   onClose,
   disabled = false,
   initialValues,
+  onDueDateChange,
   onCardCreated,
 }: CardFlowProps) {
   const { formatMessage } = useI18n();
@@ -88,7 +90,10 @@ export function CardFlow({
   const createCard = useSyncCreateCard();
   const [startValues] = useState(() => createValues(initialValues, userId));
   const [values, setValues] = useState(startValues);
-  const change = (changes: Partial<CardValues>) => setValues((last) => ({ ...last, ...changes }));
+  const change = (changes: Partial<CardValues>) => {
+    setValues((last) => ({ ...last, ...changes }));
+    if (changes.dueDate) onDueDateChange?.(changes.dueDate);
+  };
   const [cardId, setCardId] = useState<string | null>(null);
   const isCreated = useRef(false);
   const path = useRef<HTMLButtonElement>(null);

@@ -18,7 +18,8 @@ import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../../kit/utils/classNames';
-import { ExternalFlow, type ExternalFlowProps } from '../form/ExternalFlow';
+import { setEventAllDay, setEventStart } from '../dates/eventTimes';
+import { type EventTimes, ExternalFlow, type ExternalFlowProps } from '../form/ExternalFlow';
 import { type CardCreateValues, CardFlow } from './CardFlow';
 import { TaskFlow } from './TaskFlow';
 import './MyCalendarItemCreateModal.css';
@@ -98,7 +99,14 @@ function CreateItem({
     ...(hasWorkspace ? (['card'] as const) : []),
   ];
 
-  const { startDateTime, isAllDay } = initialValues;
+  // A form that the user switches to begins with the time that was chosen in the one before.
+  const [times, setTimes] = useState<EventTimes>(initialValues);
+  const { startDateTime, endDateTime, isAllDay } = times;
+  const moveTo = (date: number, hasTime: boolean) =>
+    setTimes((last) => {
+      const isSameKind = last.isAllDay === !hasTime;
+      return setEventStart(isSameKind ? last : setEventAllDay(last, !hasTime, Date.now()), date);
+    });
   const shared = {
     ref: formRef,
     summary,
@@ -122,19 +130,27 @@ function CreateItem({
       <ExternalFlow
         {...shared}
         mode="create"
-        initialValues={initialValues}
+        initialValues={{ ...initialValues, startDateTime, endDateTime, isAllDay }}
+        onTimesChange={setTimes}
         contacts={contacts}
         loading={loading}
         onSave={onSaveExternal}
       />
     ),
     task: () => (
-      <TaskFlow {...shared} initialDueDate={startDateTime} hasTime={!isAllDay} onCreated={onCreated} />
+      <TaskFlow
+        {...shared}
+        initialDueDate={startDateTime}
+        hasTime={!isAllDay}
+        onDueDateChange={(date) => moveTo(date, true)}
+        onCreated={onCreated}
+      />
     ),
     card: () => (
       <CardFlow
         {...shared}
         initialValues={{ ...initialCardValues, dueDate: { date: startDateTime, hasTime: !isAllDay } }}
+        onDueDateChange={({ date, hasTime }) => moveTo(date, hasTime)}
         onCardCreated={(card) => {
           setHasCreatedCard(true);
           const message = <FormattedMessage id="MyCalendarItemCreateModal.message.cardCreated" />;

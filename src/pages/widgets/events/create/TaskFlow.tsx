@@ -30,6 +30,7 @@ interface TaskFlowProps extends CreateFormProps {
   initialDueDate: number;
   /** Whether `initialDueDate` names a time, and not only a day. */
   hasTime: boolean;
+  onDueDateChange: (dueDate: number) => void;
   onCreated: (task: TaskRecord) => void;
 }
 
@@ -52,6 +53,7 @@ export function TaskFlow({
   disabled = false,
   initialDueDate,
   hasTime,
+  onDueDateChange,
   onCreated,
 }: TaskFlowProps) {
   const { formatMessage } = useI18n();
@@ -127,9 +129,10 @@ export function TaskFlow({
               <InlineReminders
                 task={task}
                 disabled={disabled}
-                onUpdate={(reminder) =>
-                  setTask(changeReminder(task, (last) => Object.assign(last, reminder)))
-                }
+                onUpdate={(reminder) => {
+                  setTask(changeReminder(task, (last) => Object.assign(last, reminder)));
+                  if (reminder.dueDate) onDueDateChange(reminder.dueDate);
+                }}
               >
                 {({ reminderText, isRepeatReminder, setCustomOneTimeReminder }) => (
                   <CardButton

@@ -36,6 +36,10 @@ const ANSWERS = [
   [CalendarEventAttendeeStatus.TENTATIVE, '_.buttons.maybe'],
 ] as const;
 
+const EVENT_TIMES = ['startDateTime', 'endDateTime', 'isAllDay'] as const;
+
+export type EventTimes = Pick<EventFormPayload, (typeof EVENT_TIMES)[number]>;
+
 export interface ExternalFlowProps {
   ref?: Ref<ClosableFormHandle> | undefined;
   /** Only read when the form opens, except for the calendar, `recurrence` and `description`, which can arrive later. */
@@ -46,6 +50,7 @@ export interface ExternalFlowProps {
   description?: string | undefined;
   onSummaryChange?: ((text: string) => void) | undefined;
   onDescriptionChange?: ((text: string) => void) | undefined;
+  onTimesChange?: ((times: EventTimes) => void) | undefined;
   /** Wraps everything below the title. */
   renderContent?: ((content: ReactNode) => ReactNode) | undefined;
   onSave: (payload: EventFormPayload, change: { recurrenceChanged: boolean }) => void;
@@ -81,6 +86,7 @@ export function ExternalFlow({
   description = initialValues.description,
   onSummaryChange,
   onDescriptionChange,
+  onTimesChange,
   renderContent = (content) => content,
   onSave,
   onClose,
@@ -197,8 +203,10 @@ export function ExternalFlow({
                 recurrenceUnreadable={recurrenceUnreadable}
                 disabled={isLocked}
                 onChange={({ startDateTime, endDateTime, isAllDay, recurrence }) => {
-                  const dates = { startDateTime, endDateTime, isAllDay, recurrence };
+                  const times = { startDateTime, endDateTime, isAllDay };
+                  const dates = { ...times, recurrence };
                   change(mode === 'create' ? withRuleOfNewDay(payload, dates) : dates);
+                  onTimesChange?.(times);
                 }}
               />
               <div className="ExternalFlow__line">
@@ -209,9 +217,11 @@ export function ExternalFlow({
                     label={formatMessage('_.calendar.all-day')}
                     checked={payload.isAllDay}
                     disabled={isLocked}
-                    onChange={(isAllDay) =>
-                      setPayload((current) => setEventAllDay(current, isAllDay, Date.now()))
-                    }
+                    onChange={(isAllDay) => {
+                      const times = setEventAllDay(pick(payload, EVENT_TIMES), isAllDay, Date.now());
+                      change(times);
+                      onTimesChange?.(times);
+                    }}
                   />
                 </label>
                 <span>{getSystemTimeZone()}</span>
