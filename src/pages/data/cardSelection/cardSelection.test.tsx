@@ -101,6 +101,18 @@ test.each([
   ]);
 });
 
+test.each([
+  ['another day leaves each card its own time', '2027-03-20', ['2027-03-20T09:30Z', '2027-03-20T16:00Z']],
+  ['a chosen time is given to all', '2027-03-20T12:00Z', ['2027-03-20T12:00Z', '2027-03-20T12:00Z']],
+])('with different times, %s', async (_, date, expected) => {
+  const { result, read } = await select('ab', [
+    { dueDate: '2027-03-12T09:30Z' },
+    { dueDate: '2027-03-12T16:00Z' },
+  ]);
+  act(() => result.current.updateDueDate({ startDate: null, dueDate: cardDueDateFromString(date) }));
+  expect(read('dueDate')).toEqual([...expected, null]);
+});
+
 test('a mixed selection is checked first, and unchecked by the next toggle', async () => {
   const { result, read } = await select('ab', [{ isChecked: true }]);
   await act(() => result.current.toggleDone());

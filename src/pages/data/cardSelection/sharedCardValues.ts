@@ -1,3 +1,5 @@
+import { isSameDay, startOfDay } from 'date-fns';
+import { isEqual } from 'es-toolkit';
 import { type CardDateValue, cardDueDateFromString } from '../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../model/records/CardRecord';
 
@@ -14,11 +16,17 @@ export function getSharedIds(cards: readonly CardRecord[], field: 'tags' | 'owne
   };
 }
 
-/** Returns the date that all cards have, or null if their dates differ. */
+/**
+ * Returns the date that all cards have, or null if their dates differ. It has no time if only the days are the same.
+ */
 export function getSharedDate(
   cards: readonly CardRecord[],
   field: 'startDate' | 'dueDate',
 ): CardDateValue | null {
-  const text = cards[0]?.[field];
-  return text && cards.every((card) => card[field] === text) ? cardDueDateFromString(text) : null;
+  const dates = cards.map((card) => (card[field] ? cardDueDateFromString(card[field]) : null));
+  const [first] = dates;
+  if (!first || !dates.every((date) => date && isSameDay(date.date, first.date))) return null;
+  return dates.every((date) => isEqual(date, first))
+    ? first
+    : { date: startOfDay(first.date).getTime(), hasTime: false };
 }

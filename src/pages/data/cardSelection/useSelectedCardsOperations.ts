@@ -1,12 +1,17 @@
 import { isEqual, union } from 'es-toolkit';
 import { useStore } from 'jotai';
-import { type CardDateValue, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
+import {
+  type CardDateValue,
+  cardDueDateFromString,
+  cardRecordDueDateToString,
+} from '../../../model/cards/cardDueDate';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { useRescheduleCards } from '../cards/useRescheduleCards';
 import { useSyncMoveCards } from '../cards/useSyncMoveCards';
 import { useSyncUpdateCards } from '../cards/useSyncUpdateCards';
 import { ignoreAbortedByUser, useUpdateCardsIsChecked } from '../cards/useUpdateCardsIsChecked';
+import { setHourOf } from '../tasks/localDates';
 import { everySelectedIsDoneAtom, isMultiselectionAtom, selectedCardsAtom } from './cardSelectionAtoms';
 import { getSharedDate } from './sharedCardValues';
 
@@ -62,13 +67,19 @@ export function useSelectedCardsOperations() {
       updateIds('owners', shared, partial),
     updateDueDate({ startDate, dueDate }: DateRange): void {
       const cards = getCards();
-      // The picker shows no start date if the cards' start dates differ, and that must not erase them.
+      // The picker shows no start date if the cards' start dates differ, and no time if their times differ. That must
+      // not erase them.
       const isStartUntouched = !!dueDate && isEqual(startDate, getSharedDate(cards, 'startDate'));
-      const [start, due] = [startDate, dueDate].map((date) => date && cardRecordDueDateToString(date));
+      const isTimeUntouched = !dueDate?.hasTime && !getSharedDate(cards, 'dueDate')?.hasTime;
+      const toText = (date: CardDateValue | null) => date && cardRecordDueDateToString(date);
       rescheduleCards(
-        cards.flatMap(({ id }) => [
-          ...(isStartUntouched ? [] : [{ id, key: 'startDate', value: start ?? null } as const]),
-          { id, key: 'dueDate', value: due ?? null } as const,
+        cards.flatMap(({ id, dueDate: old }) => [
+          ...(isStartUntouched ? [] : [{ id, key: 'startDate', value: toText(startDate) } as const]),
+          {
+            id,
+            key: 'dueDate',
+            value: toText(dueDate && old && isTimeUntouched ? setDay(old, dueDate.date) : dueDate),
+          } as const,
         ]),
       );
     },
@@ -81,4 +92,10 @@ export function useSelectedCardsOperations() {
       if (ids.length > 0) atoms.set(isMultiselectionAtom, false);
     },
   };
+}
+
+/** Moves the date of a card to another day, where it keeps its time. */
+function setDay(text: string, day: number): CardDateValue {
+  const { date, hasTime } = cardDueDateFromString(text);
+  return { date: setHourOf(day, date), hasTime };
 }

@@ -1,9 +1,10 @@
-import { addHours, getISODay, isSameDay, set, startOfHour } from 'date-fns';
+import { addHours, getISODay, isSameDay, startOfHour } from 'date-fns';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import { TaskAlertRepeatMonthType } from '../../../model/enums/TaskAlertRepeatMonthType';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
+import { setHourOf } from '../tasks/localDates';
 import {
   calculateTaskAlertRepeatEndsOn,
   getValidTaskAlertRepeatInterval,
@@ -126,17 +127,7 @@ export function setAlertRepeatStartsOn(reminder: TaskReminder, repeatStartsOn: n
   const isSameOccurrence = dueDate !== null && isSameDay(dueDate, repeatStartsOn);
   const firstDay = (isSameOccurrence && alert.repeatStartsOn) || repeatStartsOn;
   reminder.dueDate = repeatStartsOn;
-  changeRule(reminder, { repeatStartsOn: copyTime(repeatStartsOn, firstDay) }, now);
-}
-
-/** Returns the day of `day` with the time of day of `time`. */
-export function copyTime(time: number, day: number): number {
-  const date = new Date(time);
-  return set(day, {
-    hours: date.getHours(),
-    minutes: date.getMinutes(),
-    seconds: date.getSeconds(),
-  }).getTime();
+  changeRule(reminder, { repeatStartsOn: setHourOf(firstDay, repeatStartsOn) }, now);
 }
 
 /** Restarts a weekly series on its first chosen weekday if the task is due on a day that isn't chosen. */

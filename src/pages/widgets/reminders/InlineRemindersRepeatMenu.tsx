@@ -4,7 +4,8 @@ import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
-import { copyTime, moveToChosenWeekday } from '../../data/reminders/repeatReminder';
+import { moveToChosenWeekday } from '../../data/reminders/repeatReminder';
+import { setHourOf } from '../../data/tasks/localDates';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import {
@@ -59,7 +60,7 @@ export function InlineRemindersRepeatMenu({
   // An overdue series keeps its hour on the first day that can be chosen.
   const pickedTime =
     pickDateTimestamp < startOfDay(minimum).getTime()
-      ? copyTime(pickDateTimestamp, minimum)
+      ? setHourOf(minimum, pickDateTimestamp)
       : pickDateTimestamp;
   const leaveCalendar = () => dispatch({ type: 'PICK_DATE_CANCEL' });
   const save = () => {

@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
-import { copyTime } from '../../data/reminders/repeatReminder';
+import { setHourOf } from '../../data/tasks/localDates';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import {
@@ -60,7 +60,7 @@ export function OneTimeReminderMenu({
   const pick = (changed: number) => {
     // A reminder that has rung is shown at the earliest allowed time, but on another day it keeps its own hour.
     const keepsHour = picked === undefined && initialTime && !isSameDay(changed, time);
-    const chosen = keepsHour ? copyTime(initialTime, changed) : changed;
+    const chosen = keepsHour ? setHourOf(changed, initialTime) : changed;
     onPick?.(chosen);
     setPicked(chosen);
   };
