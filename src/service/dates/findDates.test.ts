@@ -334,6 +334,8 @@ test.each([
   'Rent every 1st at 9',
   'Yoga on Mondays at 6pm',
   'Pills daily at 9',
+  'Walk the dog daily 7am',
+  'Yoga tues/thurs 7pm',
   'May I ask Bob',
   'June 5 years old: present',
   'She sat down for a second',

@@ -13,10 +13,14 @@ const UNCLEAR_DAY =
 const NAMED_DAY =
   /(?<!\p{L})(?:(?<!tgi )(?:tomorrow|(?:mon|tues|wednes|thurs|fri|satur|sun)day)['’]s|(?:in|early|mid|late|(?:end|start|beginning) of) (?:jan(?:uary)?|feb(?:ruary)?|march|april|may|june|july|aug(?:ust)?|sept?(?:ember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?))(?!\p{L})/iu;
 
+/** As in "Yoga tues/thurs 7pm" and "Walk the dog daily 7am". */
+const SEVERAL_DAYS =
+  /(?<!\p{L})(?:daily|m-f|mwf|t\/th|(?:mon|tues?|wed(?:nes|s)?|thu(?:rs?)?|fri|sat(?:ur)?|sun)(?:day)?[/+](?:mon|tue|wed|thu|fri|sat|sun)\p{L}*)(?!\p{L})/iu;
+
 const FOREIGN_HOLIDAY =
   /(?<!\p{L})(?:ostern|pfingsten|weihnachten|muttertag|vatertag|heilige drei konige|nouvel an|fete des (?:meres|peres)|reyes magos|ano nuevo|ano novo|natal|carnaval|epifania|befana|ferragosto|oudjaar|oud en nieuw|nieuwjaar(?:sdag)?|koningsdag|sinterklaas|wielkanoc|velikonoce|vanoce|nyarsdagen|paskdagen)(?!\p{L})/iu;
 
 /** Whether a text, without accents, names a day that can't be read. */
 export function namesUnreadDay(text: string): boolean {
-  return HOLIDAY.test(text) || FOREIGN_HOLIDAY.test(text) || NAMED_DAY.test(text) || UNCLEAR_DAY.test(text);
+  return [HOLIDAY, FOREIGN_HOLIDAY, NAMED_DAY, SEVERAL_DAYS, UNCLEAR_DAY].some((days) => days.test(text));
 }
