@@ -131,8 +131,11 @@ test('what the user types goes into the field after any choice or click in the s
 
   await chooseFilter('Completed tasks', 'Hide');
   expect(document.activeElement).toBe(field);
-  await userEvent.click(screen.getByText('No results found'));
+  expect(screen.queryByText('No results found')).toBeNull();
+  await userEvent.keyboard('xyz');
+  await userEvent.click(await screen.findByText('No results found'));
   expect(document.activeElement).toBe(field);
+  await userEvent.clear(field);
   await userEvent.keyboard('gl');
   await chooseFilter('Search in', 'Sub-tasks');
   await userEvent.keyboard('a{Escape}');

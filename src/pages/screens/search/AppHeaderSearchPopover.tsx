@@ -58,10 +58,12 @@ export function AppHeaderSearchPopover({
           {results?.length ? (
             <SearchResults results={results} onPick={onPick} focusField={stableFocusField} />
           ) : (
-            <div className="AppHeaderSearchPopover__empty">
-              <EmptyStateIllustration />
-              {formatMessage('AppHeaderSearch.titles.noResults')}
-            </div>
+            results && (
+              <div className="AppHeaderSearchPopover__empty">
+                <EmptyStateIllustration />
+                {formatMessage('AppHeaderSearch.titles.noResults')}
+              </div>
+            )
           )}
         </div>
       )}
