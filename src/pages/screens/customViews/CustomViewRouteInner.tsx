@@ -6,6 +6,7 @@ import { CustomViewType } from '../../../model/enums/CustomViewType';
 import type { CustomViewRecord } from '../../../model/records/CustomViewRecord';
 import type { CustomViewMember } from '../../data/customViews/CustomViewGroup';
 import { getCustomViewMetadata } from '../../data/customViews/CustomViewMetadata';
+import { useCustomViewBoards } from '../../data/customViews/useGroupingInput';
 import { useSyncUpdateCustomViews } from '../../data/customViews/useSyncUpdateCustomViews';
 import { useCustomViewFilter } from '../../data/filters/useCustomViewFilter';
 import { ResetFiltersButton } from '../../kit/buttons/tools/ResetFiltersButton';
@@ -44,6 +45,7 @@ export function CustomViewRouteInner({
   const { updateCustomViews } = useSyncUpdateCustomViews();
   const { readonlyFilterState, reset, filters, setFilters } = useCustomViewFilter(id);
   const resetPills = useResetAtom(customFieldFilterIdsAtom);
+  const boards = useCustomViewBoards(customView);
   const Icon = getCustomViewIcon(customView);
   const type = getCustomViewMetadata(customView)?.type;
   const isReport = type === CustomViewType.COMPLETED_TASKS || type === CustomViewType.TIME_TRACKING;
@@ -52,6 +54,7 @@ export function CustomViewRouteInner({
       <TasksLayout
         filters={
           <TasksRouteCustomFieldFilters
+            boards={boards}
             plusButton={<CustomViewRouteCustomFieldFiltersPlusButton customView={customView} />}
           />
         }

@@ -81,7 +81,7 @@ function Entries({ customViewId, members, showUnassigned, ...filter }: EntriesPr
       {type !== CustomViewType.COMPLETED_TASKS && hasCardCheckboxes(space) && <DoneFilterEntry {...filter} />}
       <BoardGroupFilterEntries {...filter} boards={boards} sections={sections} />
       {!isReport && <ChatFilterEntry {...filter} />}
-      <CustomFieldsFilterEntry fields={fields} />
+      <CustomFieldsFilterEntry fields={fields} boards={boards} />
     </>
   );
 }

@@ -14,6 +14,8 @@ const OFFSET = 6;
 /** The props of the pill of every field type. */
 export interface FieldFilterProps {
   customField: CustomFieldRecord;
+  /** Shown in a view of several boards, whose fields can have the same name. */
+  boardName?: string | undefined;
   /** Removes the pill. */
   onClose: () => void;
 }
@@ -33,7 +35,8 @@ interface FilterPillProps extends FieldFilterProps {
 
 /** Shows a field's filter. A click opens the popover in which the condition is edited. */
 export function FilterPill({
-  customField: { name, type },
+  customField: { name: fieldName, type },
+  boardName,
   text,
   isActive,
   color,
@@ -50,6 +53,7 @@ export function FilterPill({
     setIsOpen(false);
     onPopoverClose?.();
   };
+  const name = boardName ? `${fieldName} (${boardName})` : fieldName;
   const Icon = FIELD_TYPE_ICONS[type];
   const removeText = formatMessage('_.buttons.remove');
   return (

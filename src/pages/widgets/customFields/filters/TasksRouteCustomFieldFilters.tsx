@@ -1,6 +1,7 @@
 import { useAtomValue } from 'jotai';
 import type { ComponentType, ReactNode } from 'react';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
+import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import { useRemoveCustomFieldFilter } from './CustomFieldFilterProvider';
 import { customFieldsAtom } from './customFieldFilterAtoms';
 import { DateFilter } from './DateFilter';
@@ -25,8 +26,14 @@ const CustomFieldTypeToComponent: Readonly<Record<CustomFieldType, ComponentType
     [CustomFieldType.Duration]: null,
   };
 
+interface TasksRouteCustomFieldFiltersProps {
+  plusButton: ReactNode;
+  /** In a view of several boards, the pills name the board of their field. */
+  boards?: readonly BoardRecord[];
+}
+
 /** The row of filter pills below the toolbar. Without a pill, there is no row. */
-export function TasksRouteCustomFieldFilters({ plusButton }: { plusButton: ReactNode }) {
+export function TasksRouteCustomFieldFilters({ plusButton, boards = [] }: TasksRouteCustomFieldFiltersProps) {
   const fields = useAtomValue(customFieldsAtom);
   const remove = useRemoveCustomFieldFilter();
   if (fields.length === 0) return null;
@@ -34,7 +41,17 @@ export function TasksRouteCustomFieldFilters({ plusButton }: { plusButton: React
     <div className="TasksRouteCustomFieldFilters">
       {fields.map((field) => {
         const Pill = CustomFieldTypeToComponent[field.type];
-        return Pill && <Pill key={field.id} customField={field} onClose={() => remove(field.id)} />;
+        const board = boards.length > 1 ? boards.find(({ id }) => id === field.boardId) : undefined;
+        return (
+          Pill && (
+            <Pill
+              key={field.id}
+              customField={field}
+              boardName={board?.name}
+              onClose={() => remove(field.id)}
+            />
+          )
+        );
       })}
       {plusButton}
     </div>
