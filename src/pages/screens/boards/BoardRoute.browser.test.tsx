@@ -247,6 +247,14 @@ describe('sections', () => {
     await expectBoard(expected);
   });
 
+  test('the question about all tasks counts also those that the filter hides', async () => {
+    await renderKanbanBoard(COLUMNS, { cards: { a: { owners: ['bo'] } } });
+    await click('Bo');
+    await expectBoard('Todo:a Done:');
+    await chooseInSectionMenu('Todo', /^Archive all/);
+    await screen.findByText(/3 Tasks Total/);
+  });
+
   test('cards are not moved to a section that was archived during the confirmation', async () => {
     const { getWrites, receive } = await renderKanbanBoard(COLUMNS);
     await chooseInSectionMenu('Todo', /^Move all/, 'Done');

@@ -109,7 +109,8 @@ function SectionMenuItems({ model: { id, boardId }, onSorted, onAction }: Sectio
   const analytics = useAnalytics();
   const sortSection = useSyncSortSection();
   const { canArchiveCards } = useTeamBoardPermissions(useSyncQueryModelById('board', boardId));
-  const isEmpty = useSyncSectionCardIds(id).length === 0;
+  const count = useSyncSectionCardIds(id).length;
+  const isEmpty = count === 0;
   const otherSections = useSyncSectionsByBoard(boardId).filter((section) => section.id !== id);
   const tags = useAtomValue(tagSelectors.byBoardId(boardId));
   const { sortedBoardMembers: members } = useSyncBoardSortedMembers(boardId);
@@ -156,20 +157,20 @@ function SectionMenuItems({ model: { id, boardId }, onSorted, onAction }: Sectio
         disabled={isEmpty || otherSections.length === 0}
       >
         {otherSections.map((target) => (
-          <DropdownMenuItem key={target.id} onClick={() => onAction({ type: 'moveCards', target })}>
+          <DropdownMenuItem key={target.id} onClick={() => onAction({ type: 'moveCards', target, count })}>
             <bdi data-private="lipsum">{target.name}</bdi>
           </DropdownMenuItem>
         ))}
       </DropdownMenuSubMenu>
       <DropdownMenuItem
         disabled={isEmpty || !canArchiveCards}
-        onClick={() => onAction({ type: 'archiveCards' })}
+        onClick={() => onAction({ type: 'archiveCards', count })}
       >
         {formatMessage('SectionMenu.archiveCards')}
       </DropdownMenuItem>
       <DropdownMenuItem
         disabled={!isEmpty && !canArchiveCards}
-        onClick={() => onAction({ type: 'archiveSection' })}
+        onClick={() => onAction({ type: 'archiveSection', count })}
       >
         {formatMessage('SectionMenu.archiveSection')}
       </DropdownMenuItem>
