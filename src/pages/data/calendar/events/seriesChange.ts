@@ -7,7 +7,7 @@ import type { EventUpdatePayload } from '../records/EventFormPayload';
 import { formatWallClock } from '../records/zonedTime';
 import { moveToRuleDay } from '../recurrence/moveToRuleDay';
 import { moveTo, moveToSeriesStart } from '../recurrence/moveToSeriesStart';
-import { shiftRecurrence } from '../recurrence/shiftRecurrence';
+import { shiftPassedEnd, shiftRecurrence } from '../recurrence/shiftRecurrence';
 import type { ProviderCopy } from './EventWriter';
 
 export const getStart = (event: CalendarEventRecord) => Date.parse(event.startDateTime);
@@ -89,5 +89,11 @@ export function beginOnRuleDay<Payload extends EventUpdatePayload>(payload: Payl
   const { recurrence, startDateTime, isAllDay = false } = payload;
   if (!recurrence) return payload;
   const timeZone = getDayZone({ timeZone: recurrence.timezone }, isAllDay);
-  return { ...payload, ...moveTo(moveToRuleDay(startDateTime, recurrence, timeZone), payload, isAllDay) };
+  const start = moveToRuleDay(startDateTime, recurrence, timeZone);
+  const [from, to] = [new TZDate(startDateTime, timeZone), new TZDate(start, timeZone)];
+  return {
+    ...payload,
+    ...moveTo(start, payload, isAllDay),
+    recurrence: shiftPassedEnd(recurrence, from, to),
+  };
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { IsoWeekday } from '../../../../model/enums/IsoWeekday';
+import { beginOnRuleDay } from '../events/seriesChange';
 import { createRecurrenceOptions } from './recurrenceOptions';
 import { shiftRecurrence } from './shiftRecurrence';
 
@@ -26,4 +27,20 @@ test.each([
       : ({ ...shared, type, repeatBy: { type: 'dayOfWeek', dayOfWeek: 'thu', dayOfWeekIndex: 4 } } as const);
   const moved = shiftRecurrence(rule, new Date('2024-08-22T09:00'), new Date(`${day}T09:00`));
   expect(moved).toEqual({ ...rule, ...expected });
+});
+
+test('a new series whose first weekday comes after its last day still takes place once', () => {
+  const startDateTime = new Date('2024-08-22T09:00').getTime();
+  const recurrence = {
+    type: 'weekly',
+    repeatEvery: 1,
+    timezone: 'UTC',
+    weekStartOn: 'mon',
+    daysOfWeek: ['mon'],
+    terminationType: 'date',
+    terminationDate: '2024-08-23',
+  } as const;
+  const event = beginOnRuleDay({ startDateTime, endDateTime: startDateTime + 60_000, recurrence });
+  expect(new Date(event.startDateTime).getDate()).toBe(26);
+  expect(event.recurrence?.terminationDate).toBe('2024-08-27');
 });

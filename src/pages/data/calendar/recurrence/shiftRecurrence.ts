@@ -21,7 +21,7 @@ export function shiftPassedEnd(
   const newDay = new Date(to.getFullYear(), to.getMonth(), to.getDate());
   if (!lastDay || newDay <= lastDay) return recurrence;
   const moved = addDays(lastDay, differenceInCalendarDays(to, from));
-  return { ...recurrence, terminationDate: formatDay(moved.getTime()) };
+  return { ...recurrence, terminationDate: formatDay(Math.max(moved.getTime(), newDay.getTime())) };
 }
 
 /**
