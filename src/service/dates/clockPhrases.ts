@@ -57,7 +57,7 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = '(?<part>morning|afternoon|evening|eve|night|tonight)';
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|if|when|unless|no|not|then|sharp|this|next|every|to(?:day|morrow|night)|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|if|when|unless|no|not|then|sharp|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos)\b)\p{L}))|)`;
 /**
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
  * not in "Friday 8-10 guests". Only English plurals are easy to tell.
@@ -65,6 +65,8 @@ const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|
 const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|mon|tues?|wed|thurs?|fri|sat|sun|(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: to \d\d?)?)(?! (?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
+/** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
+const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|tips?|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -249,14 +251,15 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, needsDay: true, followsDay: !groups.lead && !groups.ish };
     },
   ),
-  // As in "Friday 18.30" and "18.30 Friday". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
+  // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05])${NOT_AN_AMOUNT}${QUANTITY}${EVENT}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05])${NOT_AN_AMOUNT}${QUANTITY}${EVENT}${PRICED}`,
     (groups) => {
       const isQuarter = Number(groups.minute) % 15 === 0;
       const clock = groups.quantity === undefined || isQuarter ? readClock(groups) : null;
-      const isHour = Number(groups.hour) > 12 || isOfEvent(groups);
-      const isClear = isHour && isQuarter && groups.quantity === undefined;
+      const hour = Number(groups.hour);
+      const isHour = hour > 12 || (groups.priced === undefined && (hour >= 7 || isOfEvent(groups)));
+      const isClear = isHour && groups.quantity === undefined;
       return clock && { ...clock, needsDay: true, followsDay: !isClear };
     },
   ),

@@ -23,7 +23,7 @@ const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', '
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
 const ON =
-  '(?:(?:(?<on>on|(?:for )?(?:w/c|week commencing)|(?:due )?by|due(?: on)?|until|till|before|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?';
+  '(?:(?:(?<on>on|(?:for )?(?:w/c|week commencing)|(?:due )?by|due(?: on)?|until|till|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?';
 /** Includes common spelling mistakes. The first two letters tell the days apart. */
 const WEEKDAY =
   '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';

@@ -133,6 +133,8 @@ test.each([
   ['Sale [December 20 to January 5]', '2027-12-20 00:00-05:00'],
   ['Dentist [Friday 9-10]', '2027-03-12 09:00-05:00'],
   ['School play [Friday 18.30]', '2027-03-12 18:30-05:00'],
+  ['Bus to Howth [8.10 sat]', '2027-03-13 08:10-05:00'],
+  ['Dinner money 12.50 [fri]', '2027-03-12 00:00-05:00'],
   ['Pay Tom [tomorrow] 2.50', '2027-03-11 00:00-05:00'],
   ['Check the tyres [Saturday] road trip', '2027-03-13 00:00-05:00'],
   ['Wash the sedan [Friday]', '2027-03-12 00:00-05:00'],
