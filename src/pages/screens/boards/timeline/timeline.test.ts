@@ -128,7 +128,7 @@ test('a bar keeps the times of its dates, and gets a start date', () => {
 });
 
 test.each([
-  [null, '2027-03-10', ['2027-03-11', '2027-03-11']],
+  [null, '2027-03-10', ['2027-03-11']],
   ['2027-03-08', '2027-03-10', ['2027-03-09', '2027-03-11']],
   ['2027-03-12', '2027-03-10', ['2027-03-11', '2027-03-11']],
 ])('a card from %s to %s that is moved by a day', (startDate, dueDate, expected) => {

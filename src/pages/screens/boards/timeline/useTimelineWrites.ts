@@ -22,7 +22,7 @@ function moveDate(stored: string | null, day: number): string {
   );
 }
 
-/** A card that had no start date gets one. */
+/** Returns the edits that change the length of a bar. A card that had no start date gets one. */
 export function getSpanEdits(
   { id, startDate, dueDate }: CardRecord,
   { first, last }: DaySpan,
@@ -33,10 +33,15 @@ export function getSpanEdits(
   ];
 }
 
-/** Returns the edits that move a card with a due date by some days. */
+/**
+ * Returns the edits that move a card with a due date by some days. A card without a start date gets none, because a
+ * later change of its due date would then stretch it over all the days between.
+ */
 export function getMoveEdits(card: CardRecord, days: number): RecordEdit<'card'>[] {
   const span = getCardSpan(card);
-  return span ? getSpanEdits(card, { first: span.first + days, last: span.last + days }) : [];
+  if (!span) return [];
+  const edits = getSpanEdits(card, { first: span.first + days, last: span.last + days });
+  return card.startDate ? edits : edits.filter(({ key }) => key === 'dueDate');
 }
 
 /** Returns the edits that give a new bar the person or tag of its track. */
