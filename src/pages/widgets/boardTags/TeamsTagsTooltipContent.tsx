@@ -156,6 +156,8 @@ export function TeamsTagsTooltipContent({
   };
   /** Takes over what was searched in vain, and a colour that no other tag has. */
   const openNewForm = () => {
+    // The form takes the place of the button that was clicked.
+    ignoreDoubleClick();
     const colors = new Set(possibleTags.map((tag) => tag.color));
     const name = possibleTags.some((tag) => tag.name === query.trim()) ? '' : query.trim();
     setForm({ name, color: LABEL_COLORS.find((color) => !colors.has(color)) ?? LABEL_COLORS[0] });
@@ -176,11 +178,7 @@ export function TeamsTagsTooltipContent({
               <IconButton
                 aria-label={formatMessage('_.tags.newTag')}
                 disabled={readonly}
-                onClick={() => {
-                  // The form's back button takes the place of this one.
-                  ignoreDoubleClick();
-                  openNewForm();
-                }}
+                onClick={openNewForm}
               >
                 <Plus aria-hidden />
               </IconButton>
@@ -196,6 +194,7 @@ export function TeamsTagsTooltipContent({
                 isChanged={edit !== null}
                 onToggle={isSelectable ? ({ id }) => select(toggleTag(selection, id)) : undefined}
                 onEdit={readonly ? undefined : openForm}
+                onCreate={readonly ? undefined : openNewForm}
                 onDone={save}
               />
             )}

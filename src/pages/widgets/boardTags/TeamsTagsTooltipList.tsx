@@ -4,6 +4,7 @@ import { SearchedList } from '../../kit/fields/SearchedList';
 import { SearchField } from '../../kit/fields/SearchField';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import { normalizeText } from '../../kit/utils/normalizeText';
+import { NoTagsFound } from '../labels/NoTagsFound';
 import { TaskLabelsTooltipLabelsItem } from '../labels/TaskLabelsTooltipLabelsItem';
 import type { BoardTag } from './tagSelection';
 import './TeamsTagsTooltipList.css';
@@ -19,6 +20,8 @@ interface TeamsTagsTooltipListProps {
   onToggle: ((tag: BoardTag) => void) | undefined;
   /** Undefined if tags can't be edited. */
   onEdit: ((tag: BoardTag) => void) | undefined;
+  /** Opens the form for a new tag. Undefined if the user may not create tags. */
+  onCreate: (() => void) | undefined;
   /** Called for Enter when there is nothing left to select with it. */
   onDone: () => void;
 }
@@ -32,6 +35,7 @@ export function TeamsTagsTooltipList({
   isChanged,
   onToggle,
   onEdit,
+  onCreate,
   onDone,
 }: TeamsTagsTooltipListProps) {
   const { formatMessage } = useI18n();
@@ -65,11 +69,11 @@ export function TeamsTagsTooltipList({
           </ul>
         </SimpleScrollView>
       ) : (
-        <p className="TeamsTagsTooltipList__empty" role="status">
+        <NoTagsFound query={query.trim()} onCreate={onCreate}>
           {formatMessage(
             searched ? 'TeamsTagsTooltipList.tags-no-filter-results' : 'TeamsTagsTooltipList.tags-no-tags',
           )}
-        </p>
+        </NoTagsFound>
       )}
     </SearchedList>
   );

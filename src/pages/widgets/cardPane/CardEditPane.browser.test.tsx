@@ -428,11 +428,12 @@ test('a new tag is selected, and Cancel keeps it on the board but off the card',
   expect(getCard().tags).toEqual([...sync.read().tag.keys()]);
 });
 
-test('Enter puts a tag that has just been created on the card', async () => {
+test('Enter creates a tag that was searched in vain, and then puts it on the card', async () => {
   const { sync, getCard } = await renderCardPane();
   await click('Tags');
-  await click('New tag');
-  await userEvent.fill(await screen.findByRole('textbox', { name: 'Tag name' }), 'ash');
+  await userEvent.fill(await screen.findByRole('textbox', { name: 'Search tags' }), 'ash');
+  await userEvent.keyboard('{Enter}');
+  await waitFor(() => expect(screen.getByRole('textbox', { name: 'Tag name' })).toHaveValue('ash'));
   await userEvent.click(screen.getByRole('checkbox', { name: 'Red' }));
   await click('Save');
   await screen.findByRole('checkbox', { name: 'ash', checked: true });

@@ -101,6 +101,15 @@ export function TaskLabelsTooltipContent({
     analytics?.track(eventName);
     setEdited(label);
   };
+  /** Takes over the name that was searched in vain. */
+  const openNewForm = () => {
+    // The form takes the place of the button that was clicked.
+    ignoreDoubleClick();
+    const searched = query.trim();
+    const isFound = labels.some(({ name, isDeleted }) => !isDeleted && name === searched);
+    edit({ ...createEmptyNewLabelModelView(), name: isFound ? '' : searched }, 'tag_screen_add_tapped');
+    setQuery('');
+  };
   const saveEdited = () => {
     if (!edited || isBlankString(edited.name)) return;
     if (isDuplicateLabel(edited, labels)) return setIsDuplicateShown(true);
@@ -150,21 +159,7 @@ export function TaskLabelsTooltipContent({
             title={formatMessage('TaskLabelsTooltipContent.header.title')}
             accessory={
               isEditable && (
-                <IconButton
-                  aria-label={formatMessage('_.tags.newTag')}
-                  onClick={() => {
-                    // The form's back button takes the place of this one.
-                    ignoreDoubleClick();
-                    // The name that was searched in vain.
-                    const searched = query.trim();
-                    const isFound = labels.some(({ name, isDeleted }) => !isDeleted && name === searched);
-                    edit(
-                      { ...createEmptyNewLabelModelView(), name: isFound ? '' : searched },
-                      'tag_screen_add_tapped',
-                    );
-                    setQuery('');
-                  }}
-                >
+                <IconButton aria-label={formatMessage('_.tags.newTag')} onClick={openNewForm}>
                   <Plus aria-hidden />
                 </IconButton>
               )
@@ -184,6 +179,7 @@ export function TaskLabelsTooltipContent({
                     : ({ id, isSelected }) => changeForAllTasks(id, { isSelected: !isSelected })
                 }
                 onEdit={isEditable ? (label) => edit(label, 'tag_screen_edit_tapped') : undefined}
+                onCreate={isEditable ? openNewForm : undefined}
                 onDone={() => save(labels)}
               />
             )}

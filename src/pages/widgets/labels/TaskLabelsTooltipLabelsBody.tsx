@@ -9,6 +9,7 @@ import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
 import { normalizeText } from '../../kit/utils/normalizeText';
 import type { LabelModelView } from './LabelModelView';
+import { NoTagsFound } from './NoTagsFound';
 import { type LabelActions, TaskLabelsTooltipLabelsItem } from './TaskLabelsTooltipLabelsItem';
 import './TaskLabelsTooltipLabelsBody.css';
 
@@ -21,6 +22,8 @@ interface TaskLabelsTooltipLabelsBodyProps extends LabelActions {
   mixedIds: ReadonlySet<string>;
   /** Whether anything differs from what is saved, for example by a new label. */
   isChanged: boolean;
+  /** Opens the form for a new label. Undefined if the user may not create labels. */
+  onCreate: (() => void) | undefined;
   /** Called for Enter when there is nothing left to select with it. */
   onDone: () => void;
 }
@@ -32,6 +35,7 @@ export function TaskLabelsTooltipLabelsBody({
   onQueryChange,
   mixedIds,
   isChanged,
+  onCreate,
   onDone,
   ...actions
 }: TaskLabelsTooltipLabelsBodyProps) {
@@ -82,11 +86,11 @@ export function TaskLabelsTooltipLabelsBody({
               ))}
             </ul>
           ) : (
-            <p className="TaskLabelsTooltipLabelsBody__empty" role="status">
+            <NoTagsFound query={query.trim()} onCreate={onCreate}>
               {formatMessage(
                 normalizedQuery ? 'TeamsTagsTooltipList.tags-no-filter-results' : '_.tags.noTags',
               )}
-            </p>
+            </NoTagsFound>
           )}
         </UnsafeHeightTransition>
       </SimpleScrollView>
