@@ -104,7 +104,7 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
 
 /** As in "Dentist Fri" and "Mon: gym". Elsewhere, these can be other words, as in "Sat nav" and "Mon Cheri". */
 const SHORT_WEEKDAY =
-  /(?:(?<=\p{L}.* )(?:tue|wed|thu|fri)(?= *$)|(?<=\d(?:[:.]\d\d| ?[ap]m).* )(?:mon|sat|sun)(?= *$)|(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
+  /(?:(?<=\p{L}.* )(?:mon|tue|wed|thu|fri|sat)(?= *$)|(?<=\d(?:[:.]\d\d| ?[ap]m).* )sun(?= *$)|(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] ))/uy;
 
 /**
  * The German and Dutch abbreviations, as in "Gelbe Tonne Do", "Bis Mo fertig" and "Konzert Sa Einlass 19 Uhr". Without a
