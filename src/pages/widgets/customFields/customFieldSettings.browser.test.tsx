@@ -6,6 +6,7 @@ import { renderWithBoard } from '../../../../test/pages/renderCardPane';
 import { CustomFieldType } from '../../../model/enums/CustomFieldType';
 import type { BoardRecord } from '../../../model/records/BoardRecord';
 import { CustomFieldRecord } from '../../../model/records/CustomFieldRecord';
+import { CustomFieldValueRecord } from '../../../model/records/CustomFieldValueRecord';
 import { useSyncQueryModelById } from '../../data/store/useSyncQueryModelById';
 import { CustomFieldsModal } from './creation/CustomFieldsModal';
 import { EditCustomFieldsModal } from './settings/EditCustomFieldsModal';
@@ -101,6 +102,30 @@ test("saving a dropdown field's options keeps those that another member has adde
     const options = sync.read().customField.get('kiln')?.properties?.dropdownOptions as { name: string }[];
     expect(options.map(({ name }) => name)).toEqual(['Wood', 'Electric']);
   });
+});
+
+test('removing an option that a card uses asks first', async () => {
+  const { fetch, sync, desktop } = await renderSettings();
+  fetch.mockImplementation(echo);
+  const dropdownOptions = ['Gas', 'Wood'].map((name) => ({ id: name, name, color: '' }));
+  const changes = { properties: { dropdownOptions }, lastUpdateDate: Date.now() + 1000 };
+  const kiln = CustomFieldRecord.create({ ...sync.read().customField.get('kiln'), ...changes });
+  const value = { id: 'v', cardId: 'bowl', customFieldId: 'kiln', value: { dropdownOption: 'Gas' } };
+  act(() =>
+    desktop.receive({ customField: [kiln], customFieldValue: [CustomFieldValueRecord.create(value)] }),
+  );
+  await userEvent.click(row('Kiln').getByRole('button', { name: 'Options' }));
+  const gas = within(await screen.findByRole('listitem', { name: 'Gas' }));
+  await userEvent.click(gas.getByRole('button', { name: 'Delete' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await screen.findByText('Are you sure?');
+  expect(sync.read().customField.get('kiln')?.properties).toEqual({ dropdownOptions });
+  await userEvent.click(within(screen.getAllByRole('dialog').at(-1) as HTMLElement).getByText('Delete'));
+  await waitFor(() =>
+    expect(sync.read().customField.get('kiln')?.properties).toMatchObject({
+      dropdownOptions: [{ name: 'Wood' }],
+    }),
+  );
 });
 
 test('deleting a field asks first, also after its name was changed, and takes its column away', async () => {

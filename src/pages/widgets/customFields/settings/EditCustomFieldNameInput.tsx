@@ -3,9 +3,11 @@ import { useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRecord';
-import { getDropdownOptions } from '../../../data/customFields/dropdownOptions';
+import { getDropdownOptions, getUsedOptionIds } from '../../../data/customFields/dropdownOptions';
+import { useSyncContext } from '../../../data/store/SyncContext';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { DynamicTextField } from '../../../kit/fields/DynamicTextField';
+import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { classNames } from '../../../kit/utils/classNames';
 import { preventDefault } from '../../../kit/utils/preventDefault';
@@ -33,17 +35,33 @@ export function EditCustomFieldNameInput({
   const { name, properties, base, isSaving, setTyped, save, saveTyped } = useRenameField(customField);
   /** The field as it was when the user began to edit its options. Null while they are not being edited. */
   const [opened, setOpened] = useState<(DropdownFieldDraft & { field: CustomFieldRecord }) | null>(null);
+  /** What the user wanted to save when they were asked whether cards may lose the removed options. */
+  const [asked, setAsked] = useState<{ draft: DropdownFieldDraft; removed: string } | null>(null);
+  const [isAsking, setIsAsking] = useState(false);
+  const { read } = useSyncContext();
   const isBusy = isSaving || pending;
 
   const saveOptions = (draft: DropdownFieldDraft) => {
     if (!opened) return;
     const { field } = opened;
+    setIsAsking(false);
     setOpened(null);
     void save({
       name: draft.name,
       properties: { ...field.properties, dropdownOptions: draft.options },
       base: field,
     });
+  };
+  const confirmOptions = (draft: DropdownFieldDraft) => {
+    const used = getUsedOptionIds(read(), customField.id);
+    const kept = new Set(draft.options.map(({ id }) => id));
+    const removed = opened?.options.filter(({ id }) => used.has(id) && !kept.has(id)) ?? [];
+    if (removed.length === 0) {
+      saveOptions(draft);
+      return;
+    }
+    setAsked({ draft, removed: removed.map((option) => option.name).join(', ') });
+    setIsAsking(true);
   };
 
   return (
@@ -100,7 +118,16 @@ export function EditCustomFieldNameInput({
         isVisible={opened !== null}
         value={opened ?? { name, options: [] }}
         onClose={() => setOpened(null)}
-        onSave={saveOptions}
+        onSave={confirmOptions}
+      />
+      <ConfirmModal
+        isVisible={isAsking}
+        headerElement={formatMessage('_.confirm-dialog.are-you-sure')}
+        mainElement={<bdi data-private="lipsum">{asked?.removed}</bdi>}
+        declineElement={formatMessage('_.buttons.cancel')}
+        acceptElement={formatMessage('_.buttons.delete')}
+        onDecline={() => setIsAsking(false)}
+        onAccept={() => asked && saveOptions(asked.draft)}
       />
     </div>
   );
