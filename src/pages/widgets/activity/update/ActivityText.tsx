@@ -17,6 +17,8 @@ interface ItemOptions {
   isComment: boolean;
   /** Whether a card opens with the board's activity drawer behind it. */
   isViaActivity: boolean;
+  /** Whether a card opens with its chat. */
+  opensChat: boolean;
   /** Called when the user follows a link to a board, a card or an attachment. */
   onNavigate: (() => void) | undefined;
 }
@@ -74,14 +76,14 @@ function ItemWithCurrentName({ kind, item }: { kind: 'section' | 'tag'; item: Ac
   return <Name>{useSyncQueryModelById(kind, item.id ?? null)?.name || item.text}</Name>;
 }
 
-function ItemCard({ item: { id, text }, isViaActivity, onNavigate }: ItemProps) {
+function ItemCard({ item: { id, text }, isViaActivity, opensChat, onNavigate }: ItemProps) {
   const { search } = useLocation();
   const boardId = useAtomValue(boardSelectors.idByCardId(id ?? ''));
   if (!id || !boardId) return <Name>{text}</Name>;
   return (
     <Link
       className="ActivityText__link"
-      to={getCardUrl(search, boardId, id, isViaActivity)}
+      to={getCardUrl(search, boardId, id, isViaActivity, opensChat)}
       onClick={onNavigate}
     >
       <Name>{text}</Name>

@@ -82,6 +82,15 @@ test("a comment in a board's feed leads to its card", async () => {
 });
 
 test.each([
+  [true, '/boards/plan/tasks/bowls/activity'],
+  [false, '/boards/plan/tasks/bowls'],
+])('a notification (comment: %s) leads to %s', async (isChat, link) => {
+  const text: ActivityItem[] = [{ type: 'card', id: 'bowls', text: 'Low bowls' }];
+  const { links } = await renderUpdate({ isChat, text }, { theme: 'notificationCenter' });
+  expect(links).toEqual([link]);
+});
+
+test.each([
   [' 👩🏽‍🎨 ', true],
   ['👍 yes', false],
   ['1', false],

@@ -91,7 +91,12 @@ function Content({
     onDismiss?.(data);
   };
 
-  const textOptions = { boardId, isViaActivity: !isNotification, onNavigate: onClose };
+  const textOptions = {
+    boardId,
+    isViaActivity: !isNotification,
+    opensChat: isNotification && data.isChat,
+    onNavigate: onClose,
+  };
   const text = <ActivityText items={data.text} isComment={isComment} {...textOptions} />;
   const time = <TimeAgo className="ActivityUpdate__time" date={data.creationDate} />;
   return (
