@@ -1,5 +1,6 @@
+import { startOfDay } from 'date-fns';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
-import type { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import type { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import { isRepeatingMethod } from '../tasks/taskPredicates';
 import { addRepeatUnits, getNextOccurrence, type RepeatRule } from './repeatOccurrences';
@@ -9,7 +10,7 @@ type AlertFields = Pick<
   'repeatEndsAfterOccurrences' | 'repeatEndsOn' | 'repeatInterval' | 'repeatMonthType' | 'repeatStartsOn'
 >;
 
-interface Series extends AlertFields {
+interface Series extends AlertFields, Partial<Pick<TaskAlertRecord, 'repeatDays'>> {
   readonly dueDate: number | null;
   readonly repeatingMethod: TaskRepeatingMethod | null;
   readonly repeatEndType: TaskAlertRepeatEndType | null;
@@ -22,8 +23,8 @@ export function getValidTaskAlertRepeatInterval(interval: number | null | undefi
 }
 
 /**
- * Returns the time at which a series ends, or null if it never does. A series of N occurrences ends N full
- * intervals after the first one. An end date that the start has passed is replaced, or the task would never repeat.
+ * Returns the time at which a series ends, or null if it never does. A series of N occurrences ends when it would have
+ * one more. An end date that the start has passed is replaced, or the task would never repeat.
  */
 export function calculateTaskAlertRepeatEndsOn(series: Series): number | null {
   const { repeatEndType, repeatEndsAfterOccurrences, repeatEndsOn, dueDate } = series;
@@ -31,7 +32,10 @@ export function calculateTaskAlertRepeatEndsOn(series: Series): number | null {
     case TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES:
       return getEndAfter(getValidTaskAlertRepeatInterval(repeatEndsAfterOccurrences), series);
     case TaskAlertRepeatEndType.REPEAT_END_ON_DATE:
-      return repeatEndsOn !== null && repeatEndsOn >= (dueDate ?? 0) ? repeatEndsOn : getEndAfter(1, series);
+      // The end may be the midnight at which its day begins.
+      return repeatEndsOn !== null && repeatEndsOn >= startOfDay(dueDate ?? 0).getTime()
+        ? repeatEndsOn
+        : getEndAfter(1, { ...series, repeatDays: null });
     default:
       return null;
   }
@@ -41,8 +45,16 @@ function getEndAfter(occurrences: number, series: Series): number | null {
   const { repeatingMethod, repeatMonthType, repeatInterval } = series;
   if (repeatingMethod === null || !isRepeatingMethod(repeatingMethod)) return null;
   const interval = getValidTaskAlertRepeatInterval(repeatInterval);
-  const rule = { repeatingMethod, repeatMonthType, interval };
-  return addRepeatUnits(getFirstCounted(series, rule), occurrences * interval, rule);
+  const isWeekly = repeatingMethod === TaskRepeatingMethod.TASK_REPEAT_WEEK;
+  const repeatDays = (isWeekly && series.repeatDays) || null;
+  const rule = { repeatingMethod, repeatMonthType, interval, repeatDays };
+  const first = getFirstCounted(series, rule);
+  const daysPerWeek = repeatDays?.replaceAll('0', '').length || 1;
+  let end = addRepeatUnits(first, Math.floor(occurrences / daysPerWeek) * interval, rule);
+  for (let rest = occurrences % daysPerWeek; rest > 0; rest--) {
+    end = getNextOccurrence({ ...rule, startsOn: first }, end) ?? end;
+  }
+  return end;
 }
 
 /**

@@ -141,6 +141,13 @@ describe.each([
       ['2027-03-28', '2027-03-29', 'over'],
     ],
     [
+      'a series on three days of the week that is limited to four occurrences ends after the fourth',
+      'week',
+      [onDays('0101010'), times(4)],
+      '2027-01-06 09:00',
+      ['2027-01-08', '2027-01-11', '2027-01-13', 'over'],
+    ],
+    [
       'the end date is inclusive',
       'week',
       [until('2027-11-08 09:00')],
