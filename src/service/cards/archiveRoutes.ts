@@ -1,4 +1,4 @@
-import { orderBy } from 'es-toolkit';
+import { difference, orderBy } from 'es-toolkit';
 import { z } from 'zod';
 import { requireBoard } from '../boards/access';
 import { notFound } from '../http/ServiceError';
@@ -77,8 +77,9 @@ function isArchived({ kind, data }: StoredRecord): boolean {
 
 /**
  * Returns one page. A client continues with the records created before the last one, so pages are in the order of
- * creation, and records with the same creation date stay on the same page, even if that exceeds the page size. An
- * archive that fits on a single page shows first what was archived last.
+ * creation, and records with the same creation date stay on the same page, even if that exceeds the page size. The
+ * first page begins with what was archived last, whenever it was created, because that is what most people look for.
+ * Clients drop the records that a later page repeats.
  */
 function readPage(changes: RecordChanges, kind: 'card' | 'section', query: z.output<typeof Query>) {
   const board = requireBoard(changes, query.boardId, 'view_archive');
@@ -90,15 +91,20 @@ function readPage(changes: RecordChanges, kind: 'card' | 'section', query: z.out
     [({ data }) => Number(data.statusUpdateTime), dateOf, 'id'],
     ['desc', 'desc', 'asc'],
   );
-  if (archived.length <= query.pageSize && archived.every((record) => dateOf(record) < query.before)) {
-    return { data: archived, is_last_page: true };
-  }
-  const found = archived
-    .filter((record) => dateOf(record) < query.before)
-    .sort((a, b) => dateOf(b) - dateOf(a));
+  const found = orderBy(
+    archived.filter((record) => dateOf(record) < query.before),
+    [dateOf],
+    ['desc'],
+  );
   const last = found[query.pageSize - 1];
   const data = last ? found.filter((record) => dateOf(record) >= dateOf(last)) : found;
-  return { data, is_last_page: data.length === found.length };
+  const isLastPage = data.length === found.length;
+  if (found.length < archived.length) return { data, is_last_page: isLastPage };
+  if (isLastPage) return { data: archived, is_last_page: true };
+  // The client reads from the last record where the next page begins.
+  const end = data.slice(-1);
+  const latest = difference(archived, end).slice(0, query.pageSize);
+  return { data: [...latest, ...difference(data, [...latest, ...end]), ...end], is_last_page: false };
 }
 
 function dateOf({ data }: StoredRecord): number {
