@@ -81,7 +81,7 @@ test('a custom time applies after Set, and keys in the pickers neither submit no
   await userEvent.keyboard('{Enter}');
   await page.getByRole('dialog').getByText('20', { exact: true }).click();
   await button('Set').click();
-  await expect.element(button('Custom')).toHaveAttribute('aria-pressed', 'true');
+  await expect.element(button(/^Custom: .*4:00/)).toHaveAttribute('aria-pressed', 'true');
   await button('Home').click();
   await expect.element(page.getByText('Work')).toBeVisible();
   await userEvent.keyboard('{Escape}');

@@ -25,7 +25,7 @@ interface NewTaskWindowRemindersProps {
 
 /** A button for each reminder preset. Clicking the selected button again removes the reminder. */
 export function NewTaskWindowReminders({ taskId, reminder, now, onChange }: NewTaskWindowRemindersProps) {
-  const { formatMessage } = useI18n();
+  const { formatDateAs, formatMessage, momentParams } = useI18n();
   const analytics = useAnalytics();
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   // The choice can't be derived from the due date: on the last day of the week, "Tomorrow" and "Next week"
@@ -33,6 +33,12 @@ export function NewTaskWindowReminders({ taskId, reminder, now, onChange }: NewT
   const [chosen, setChosen] = useState<Choice | null>(null);
   const [isCustomDatePickerVisible, setIsCustomDatePickerVisible] = useState(false);
   const customButton = useRef<HTMLButtonElement>(null);
+  const customLabel = formatMessage('NewTaskModal.buttons.reminders.custom');
+  // No other part of the window says which time was picked.
+  const customTime =
+    chosen === 'custom' && reminder.dueDate
+      ? formatDateAs(reminder.dueDate, `${momentParams.date}, ${momentParams.time}`)
+      : null;
 
   const times = new OneTimeReminderPickerTimes({ now, isoWeekStartDay });
   const presets = {
@@ -61,11 +67,12 @@ export function NewTaskWindowReminders({ taskId, reminder, now, onChange }: NewT
     }
   };
 
-  const renderButton = (choice: Choice, Icon: LucideIcon, text: string) => (
+  const renderButton = (choice: Choice, Icon: LucideIcon, text: string, label?: string) => (
     <button
       ref={choice === 'custom' ? customButton : undefined}
       type="button"
       className={classNames(getButtonLook('soft'), 'NewTaskWindowReminders__button')}
+      aria-label={label}
       aria-pressed={choice === chosen}
       onClick={() => handleClick(choice)}
     >
@@ -80,7 +87,12 @@ export function NewTaskWindowReminders({ taskId, reminder, now, onChange }: NewT
         renderButton('later_today', Clock, formatMessage('_.reminders.laterToday'))}
       {renderButton('tomorrow', Sunrise, formatMessage('NewTaskModal.buttons.reminders.tomorrow'))}
       {renderButton('next_week', CalendarDays, formatMessage('_.reminders.nextWeek'))}
-      {renderButton('custom', Calendar, formatMessage('NewTaskModal.buttons.reminders.custom'))}
+      {renderButton(
+        'custom',
+        Calendar,
+        customTime ?? customLabel,
+        customTime ? `${customLabel}: ${customTime}` : undefined,
+      )}
       {renderButton('someday', CircleDashed, formatMessage('_.reminders.someday'))}
       <BackdropModal
         isVisible={isCustomDatePickerVisible}
