@@ -5,6 +5,7 @@ import { notFound } from '../http/ServiceError';
 import { CardStatus, SectionStatus } from '../kinds/enums';
 import { id } from '../kinds/RecordKind';
 import type { Service } from '../Service';
+import { byPosition } from '../storage/positions';
 import { isRemoved, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { requireBoardRecord } from './cardRoutes';
 import { changesCards } from './findArchivedWith';
@@ -87,9 +88,11 @@ function readPage(changes: RecordChanges, kind: 'card' | 'section', query: z.out
   const archived = orderBy(
     changes
       .removedInScope(board.key, kind)
-      .filter((record) => isArchived(record) && String(record.data.name).toLowerCase().includes(search)),
-    [({ data }) => Number(data.statusUpdateTime), dateOf, 'id'],
-    ['desc', 'desc', 'asc'],
+      .filter((record) => isArchived(record) && String(record.data.name).toLowerCase().includes(search))
+      // The cards of a section that were archived together keep their order.
+      .sort(byPosition),
+    [({ data }) => Number(data.statusUpdateTime)],
+    ['desc'],
   );
   const found = orderBy(
     archived.filter((record) => dateOf(record) < query.before),
