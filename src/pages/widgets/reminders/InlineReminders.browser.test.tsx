@@ -175,12 +175,15 @@ test.each([
   expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(dueDate);
 });
 
-test('a reminder that has rung keeps its hour when it is moved to another day', async () => {
-  const { onUpdate } = renderEditor(createOneTimeReminder(march(9, 8, 30)), EVENING);
+test.each([
+  ['a reminder that has rung keeps its hour', createOneTimeReminder(march(9, 8, 30)), march(11, 8, 30)],
+  ['a new reminder is set to the morning', {}, march(11, 9)],
+])('when only another day is picked, %s', async (_, reminder, dueDate) => {
+  const { onUpdate } = renderEditor(reminder, EVENING);
   await clickButton('Once');
   await page.getByRole('button', { name: 'March 11, 2027' }).click();
   await clickButton('Set');
-  expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(11, 8, 30));
+  expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(dueDate);
 });
 
 test.each([

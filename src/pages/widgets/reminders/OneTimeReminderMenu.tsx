@@ -1,7 +1,7 @@
 import { isSameDay } from 'date-fns';
 import { useMemo, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
-import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
+import { getMorning, OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
 import { setHourOf } from '../../data/tasks/localDates';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
@@ -58,9 +58,9 @@ export function OneTimeReminderMenu({
   const remindAt = useStableCallback(onRemindAt);
   const openRecurringReminder = useStableCallback(() => onOpenRecurringReminder?.(picked));
   const pick = (changed: number) => {
-    // A reminder that has rung is shown at the earliest allowed time, but on another day it keeps its own hour.
-    const keepsHour = picked === undefined && initialTime && !isSameDay(changed, time);
-    const chosen = keepsHour ? setHourOf(changed, initialTime) : changed;
+    // The earliest allowed time is no hour for another day. A reminder that has rung keeps its own there.
+    const isOnlyDay = picked === undefined && !isSameDay(changed, time);
+    const chosen = isOnlyDay ? setHourOf(changed, initialTime || getMorning(changed)) : changed;
     onPick?.(chosen);
     setPicked(chosen);
   };
