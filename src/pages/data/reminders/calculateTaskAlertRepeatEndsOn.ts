@@ -46,12 +46,14 @@ function getEndAfter(occurrences: number, series: Series): number | null {
   if (repeatingMethod === null || !isRepeatingMethod(repeatingMethod)) return null;
   const interval = getValidTaskAlertRepeatInterval(repeatInterval);
   const isWeekly = repeatingMethod === TaskRepeatingMethod.TASK_REPEAT_WEEK;
-  const repeatDays = (isWeekly && series.repeatDays) || null;
+  const repeatDays = isWeekly && series.repeatDays?.includes('1') ? series.repeatDays : null;
   const rule = { repeatingMethod, repeatMonthType, interval, repeatDays };
   const first = getFirstCounted(series, rule);
-  const daysPerWeek = repeatDays?.replaceAll('0', '').length || 1;
-  let end = addRepeatUnits(first, Math.floor(occurrences / daysPerWeek) * interval, rule);
-  for (let rest = occurrences % daysPerWeek; rest > 0; rest--) {
+  const perInterval = repeatDays?.replaceAll('0', '').length ?? 1;
+  const intervals = Math.floor((occurrences - 1) / perInterval);
+  let end = addRepeatUnits(first, intervals * interval, rule);
+  // The last ones are counted singly, because the first may be on a day that isn't chosen.
+  for (let rest = occurrences - intervals * perInterval; rest > 0; rest--) {
     end = getNextOccurrence({ ...rule, startsOn: first }, end) ?? end;
   }
   return end;
