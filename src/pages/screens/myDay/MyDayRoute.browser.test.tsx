@@ -4,6 +4,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { TestRecords } from '../../../../test/pages/createStoreWrapper';
 import { renderApplication, waitForAnimations } from '../../../../test/pages/renderApplication';
+import { cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
 import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
 import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
@@ -629,22 +630,25 @@ describe('the add bar', () => {
   test.each([
     ['tasks', 'Home', 'task', 'Add 3 tasks?'],
     ['cards', 'Kiln', 'card', 'Add task'],
-  ] as const)('keeps the order of pasted lines that become %s', async (_, destination, kind, submit) => {
+  ] as const)('keeps the order and dates of pasted lines as %s', async (_, destination, kind, submit) => {
     const { read } = await openMyDay({ day: 'a' });
     await openBar();
     await click('List');
     await click(destination);
     const clipboardData = new DataTransfer();
-    clipboardData.setData('text/plain', 'Saw\nSand\nPaint');
+    clipboardData.setData('text/plain', `Saw\n${TITLE}\nPaint`);
     const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
     document.activeElement?.dispatchEvent(paste);
     await expect.element(page.getByRole('button', { name: 'Add 3 tasks?' })).toBeVisible();
     await click(submit);
-    await expectDay('Saw Sand Paint a');
+    await expectDay(`Saw ${TITLE} Paint a`);
     const added = [...read()[kind].values()].sort((a, b) =>
       Positioning2.comparePositions(a.position, b.position),
     );
     const names = added.map((record) => ('title' in record ? record.title : record.name));
-    expect(names.filter((name) => ['Saw', 'Sand', 'Paint'].includes(name))).toEqual(['Saw', 'Sand', 'Paint']);
+    expect(names.filter((name) => ['Saw', TITLE, 'Paint'].includes(name))).toEqual(['Saw', TITLE, 'Paint']);
+    const cardDueDate = cardRecordDueDateToString({ date: TOMORROW_AT_TEN, hasTime: true });
+    const getDueDates = () => [...read()[kind].values()].map(({ dueDate }) => dueDate);
+    await expect.poll(getDueDates).toContain(kind === 'task' ? TOMORROW_AT_TEN : cardDueDate);
   });
 });

@@ -19,7 +19,7 @@ export interface MyDayQuickAddInput {
   /** Null means the default list. */
   readonly destination: Destination | null;
   readonly detected?: DateDetection | null;
-  /** Set if the title was submitted before date detection had finished. A date found later is still applied. */
+  /** Set if date detection had not finished for the title. A date found later is still applied. */
   readonly pendingDetection?: { readonly ignoredQuery: string | null } | undefined;
 }
 
@@ -40,7 +40,7 @@ export function useMyDayQuickAdd() {
   const detectTaskDate = useLateDateDetection();
   const detectCardDate = useLateCardDate();
 
-  const create = ({ title, destination, detected }: MyDayQuickAddInput): AddedObject => {
+  const createObject = ({ title, destination, detected }: MyDayQuickAddInput): AddedObject => {
     if (destination?.type === 'workspace') {
       const { sectionId } = destination;
       const { id } = createCard({
@@ -55,22 +55,25 @@ export function useMyDayQuickAdd() {
     analytics?.track('task_added', { extra_str1: id, extra_str2: ORIGIN });
     return { referencedObjectId: id, referencedObjectType: MyDayReferencedObjectType.VELMO_TASK };
   };
+  const create = (input: MyDayQuickAddInput): AddedObject => {
+    const object = createObject(input);
+    const { title, destination, pendingDetection } = input;
+    const detect = destination?.type === 'workspace' ? detectCardDate : detectTaskDate;
+    if (pendingDetection)
+      detect({ id: object.referencedObjectId, text: title, keepsWords: true, ...pendingDetection });
+    return object;
+  };
   const addToDay = (object: AddedObject) => createMyDayEntry({ ...object, source: 'my_day_quick_add' });
 
-  const add = (input: MyDayQuickAddInput): void => {
-    const { title, destination, pendingDetection } = input;
-    const object = create(input);
-    addToDay(object);
-    if (!pendingDetection) return;
-    const detect = destination?.type === 'workspace' ? detectCardDate : detectTaskDate;
-    detect({ id: object.referencedObjectId, text: title, keepsWords: true, ...pendingDetection });
-  };
+  const add = (input: MyDayQuickAddInput): void => void addToDay(create(input));
   const addLines = (titles: readonly string[], destination: Destination | null): void => {
+    const createLine = (title: string) =>
+      create({ title, destination, pendingDetection: { ignoredQuery: null } });
     // Each new entry or task is inserted at the top, but a card at the end of its section.
     const objects =
       destination?.type === 'workspace'
-        ? titles.map((title) => create({ title, destination })).toReversed()
-        : titles.toReversed().map((title) => create({ title, destination }));
+        ? titles.map(createLine).toReversed()
+        : titles.toReversed().map(createLine);
     for (const object of objects) addToDay(object);
   };
   return { add, addLines };
