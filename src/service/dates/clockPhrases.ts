@@ -134,6 +134,14 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   // As in "Monday 8:45a" and "Saturday 9a-5p".
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?<half>[ap])`, readClock),
+  // As in "Gym 6a tomorrow", but not in "Class 6a Monday".
+  rule(
+    String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}(?<hour>[1-9]|1[0-2])(?<half>[ap])`,
+    (groups) => {
+      const clock = readClock(groups);
+      return clock && { ...clock, needsDay: true };
+    },
+  ),
   rule(
     String.raw`(?:from )?(?<hour>\d\d?)(?::(?<minute>[0-5]\d))?(?<half>[ap])(?: ?[-–] ?| to )\d\d?(?::[0-5]\d)?[ap]`,
     (groups) => {
