@@ -3,7 +3,7 @@ import { useAtomValue } from 'jotai';
 import { afterEach, expect, test } from 'vitest';
 import { createStoreWrapper } from '../../../../test/pages/createStoreWrapper';
 import { createTeamRecords } from '../../../../test/pages/createTeamRecords';
-import { cardDueDateFromString } from '../../../model/cards/cardDueDate';
+import { cardDueDateFromString, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
 import { BoardViewType } from '../../../model/enums/BoardViewType';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import type { CardRecord } from '../../../model/records/CardRecord';
@@ -101,14 +101,15 @@ test.each([
   ]);
 });
 
+/** Returns a stored date with a local time. */
+const march = (day: number, hour: number) =>
+  cardRecordDueDateToString({ date: new Date(2027, 2, day, hour).getTime(), hasTime: true });
+
 test.each([
-  ['another day leaves each card its own time', '2027-03-20', ['2027-03-20T09:30Z', '2027-03-20T16:00Z']],
-  ['a chosen time is given to all', '2027-03-20T12:00Z', ['2027-03-20T12:00Z', '2027-03-20T12:00Z']],
+  ['another day leaves each card its own time', '2027-03-20', [march(20, 9), march(20, 16)]],
+  ['a chosen time is given to all', march(20, 12), [march(20, 12), march(20, 12)]],
 ])('with different times, %s', async (_, date, expected) => {
-  const { result, read } = await select('ab', [
-    { dueDate: '2027-03-12T09:30Z' },
-    { dueDate: '2027-03-12T16:00Z' },
-  ]);
+  const { result, read } = await select('ab', [{ dueDate: march(12, 9) }, { dueDate: march(12, 16) }]);
   act(() => result.current.updateDueDate({ startDate: null, dueDate: cardDueDateFromString(date) }));
   expect(read('dueDate')).toEqual([...expected, null]);
 });

@@ -30,7 +30,7 @@ test.each([
 });
 
 test('a new series whose first weekday comes after its last day still takes place once', () => {
-  const startDateTime = new Date('2024-08-22T09:00').getTime();
+  const startDateTime = Date.parse('2024-08-22T09:00Z');
   const recurrence = {
     type: 'weekly',
     repeatEvery: 1,
@@ -41,6 +41,6 @@ test('a new series whose first weekday comes after its last day still takes plac
     terminationDate: '2024-08-23',
   } as const;
   const event = beginOnRuleDay({ startDateTime, endDateTime: startDateTime + 60_000, recurrence });
-  expect(new Date(event.startDateTime).getDate()).toBe(26);
+  expect(event.startDateTime).toBe(Date.parse('2024-08-26T09:00Z'));
   expect(event.recurrence?.terminationDate).toBe('2024-08-27');
 });
