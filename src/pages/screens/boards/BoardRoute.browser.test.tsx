@@ -300,6 +300,9 @@ describe('sections', () => {
     await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}');
     await expectBoard('Done:d Later: Todo:cab');
 
+    await userEvent.click(getRow('Todo').getByRole('button', { name: 'Archive this section' }));
+    await screen.findByText(/3 Tasks Total/);
+    await click('Cancel');
     await userEvent.click(getRow('Later').getByRole('button', { name: 'Archive this section' }));
     await click('Yes');
     await expectBoard('Done:d Todo:cab');

@@ -4,7 +4,7 @@ import { ConfirmModal } from '../../../kit/modals/ConfirmModal';
 
 export type SectionAction = {
   /** The number of affected cards. The board's filter may hide most of them. */
-  readonly count?: number;
+  readonly count: number;
 } & (
   | { readonly type: 'archiveCards' | 'archiveSection' }
   | { readonly type: 'moveCards'; readonly target: { readonly id: string; readonly name: string } }
@@ -21,7 +21,7 @@ interface SectionConfirmationProps {
 /** Asks before an action that affects a whole section. */
 export function SectionConfirmation({ action, ...modalProps }: SectionConfirmationProps) {
   const { formatNumber } = useI18n();
-  const { count = 0 } = action;
+  const { count } = action;
   const question =
     action.type === 'moveCards' ? (
       <FormattedMessage

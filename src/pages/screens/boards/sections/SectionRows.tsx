@@ -27,6 +27,8 @@ export function SectionRows({ boardId, readonly }: { boardId: string; readonly: 
   const moveSection = useSyncRepositionSection(sections);
   const updateSections = useSyncUpdateSections();
   const [archivingId, setArchivingId] = useState<string | null>(null);
+  /** Kept apart, because the question shows it until it has closed. */
+  const [archivingCount, setArchivingCount] = useState(0);
 
   const moveTo = ({ id, name }: SectionRecord, index: number) => {
     const target = sections[index];
@@ -51,13 +53,16 @@ export function SectionRows({ boardId, readonly }: { boardId: string; readonly: 
               model={section}
               readonly={readonly}
               onStep={(step) => moveTo(section, index + step)}
-              onArchive={() => setArchivingId(section.id)}
+              onArchive={(count) => {
+                setArchivingId(section.id);
+                setArchivingCount(count);
+              }}
             />
           ))}
         </ul>
       </SortableContext>
       <SectionConfirmation
-        action={{ type: 'archiveSection' }}
+        action={{ type: 'archiveSection', count: archivingCount }}
         isVisible={!readonly && sections.some(({ id }) => id === archivingId)}
         onDecline={() => setArchivingId(null)}
         onAccept={() => {
@@ -74,14 +79,14 @@ interface DraggableSectionRowProps {
   model: SectionRecord;
   readonly: boolean;
   onStep: (step: number) => void;
-  onArchive: () => void;
+  onArchive: (cardCount: number) => void;
 }
 
 function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSectionRowProps) {
   const { formatMessage } = useI18n();
   const handle = useRef<HTMLButtonElement>(null);
   const { canArchiveCards } = useTeamBoardPermissions(useSyncQueryModelById('board', model.boardId));
-  const isEmpty = useSyncSectionCardIds(model.id).length === 0;
+  const cardCount = useSyncSectionCardIds(model.id).length;
   const { node, setNodeRef, listeners, transform, transition, isDragging } = useSortable({
     id: model.id,
     animateLayoutChanges,
@@ -120,8 +125,8 @@ function DraggableSectionRow({ model, readonly, onStep, onArchive }: DraggableSe
       </div>
       <IconButton
         aria-label={formatMessage('SectionMenu.archiveSection')}
-        disabled={readonly || (!isEmpty && !canArchiveCards)}
-        onClick={onArchive}
+        disabled={readonly || (cardCount > 0 && !canArchiveCards)}
+        onClick={() => onArchive(cardCount)}
       >
         <Archive aria-hidden />
       </IconButton>
