@@ -47,9 +47,10 @@ export function computeAllDayLayout<Item extends TimeInterval & { readonly isAll
     const isWithinDay = !item.isAllDay && isSameDay(item.startDateTime, lastMoment);
     return isWithinDay ? 0 : end - span.startDateTime;
   };
-  let remaining = [...spans].sort(
-    (a, b) => getVisibleLength(b) - getVisibleLength(a) || a[1].startDateTime - b[1].startDateTime,
-  );
+  let remaining = [...spans]
+    .map((entry) => ({ entry, length: getVisibleLength(entry) }))
+    .sort((a, b) => b.length - a.length || a.entry[1].startDateTime - b.entry[1].startDateTime)
+    .map(({ entry }) => entry);
 
   const lanes: Item[][] = [];
   while (remaining.length > 0) {
