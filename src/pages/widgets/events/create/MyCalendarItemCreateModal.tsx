@@ -18,8 +18,8 @@ import { ErrorBoundary } from '../../../kit/placeholders/ErrorBoundary';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../../kit/utils/classNames';
-import { setEventAllDay, setEventStart } from '../dates/eventTimes';
-import { type EventTimes, ExternalFlow, type ExternalFlowProps } from '../form/ExternalFlow';
+import { type AllDayTimes, setEventAllDay, setEventStart } from '../dates/eventTimes';
+import { ExternalFlow, type ExternalFlowProps } from '../form/ExternalFlow';
 import { type CardCreateValues, CardFlow } from './CardFlow';
 import { TaskFlow } from './TaskFlow';
 import './MyCalendarItemCreateModal.css';
@@ -100,7 +100,7 @@ function CreateItem({
   ];
 
   // A form that the user switches to begins with the time that was chosen in the one before.
-  const [times, setTimes] = useState<EventTimes>(initialValues);
+  const [times, setTimes] = useState<AllDayTimes>(initialValues);
   const { startDateTime, endDateTime, isAllDay } = times;
   const moveTo = (date: number, hasTime: boolean) =>
     setTimes((last) => {

@@ -6,7 +6,7 @@ interface EventTimes {
   readonly endDateTime: number;
 }
 
-interface AllDayTimes extends EventTimes {
+export interface AllDayTimes extends EventTimes {
   /** The event then lasts until the end of the day of `endDateTime`. */
   readonly isAllDay: boolean;
 }

@@ -19,7 +19,7 @@ import { Switch } from '../../../kit/toggles/Switch';
 import { classNames } from '../../../kit/utils/classNames';
 import { openWebUrl } from '../../../kit/utils/openWebUrl';
 import { EventDatePicker } from '../dates/EventDatePicker';
-import { setEventAllDay, withoutHiddenTimes } from '../dates/eventTimes';
+import { type AllDayTimes, setEventAllDay, withoutHiddenTimes } from '../dates/eventTimes';
 import type { ContactSuggestion } from '../people/attendees';
 import { PeoplePicker } from '../people/PeoplePicker';
 import { CalendarDot } from './CalendarDot';
@@ -36,10 +36,6 @@ const ANSWERS = [
   [CalendarEventAttendeeStatus.TENTATIVE, '_.buttons.maybe'],
 ] as const;
 
-const EVENT_TIMES = ['startDateTime', 'endDateTime', 'isAllDay'] as const;
-
-export type EventTimes = Pick<EventFormPayload, (typeof EVENT_TIMES)[number]>;
-
 export interface ExternalFlowProps {
   ref?: Ref<ClosableFormHandle> | undefined;
   /** Only read when the form opens, except for the calendar, `recurrence` and `description`, which can arrive later. */
@@ -50,7 +46,7 @@ export interface ExternalFlowProps {
   description?: string | undefined;
   onSummaryChange?: ((text: string) => void) | undefined;
   onDescriptionChange?: ((text: string) => void) | undefined;
-  onTimesChange?: ((times: EventTimes) => void) | undefined;
+  onTimesChange?: ((times: AllDayTimes) => void) | undefined;
   /** Wraps everything below the title. */
   renderContent?: ((content: ReactNode) => ReactNode) | undefined;
   onSave: (payload: EventFormPayload, change: { recurrenceChanged: boolean }) => void;
@@ -203,10 +199,9 @@ export function ExternalFlow({
                 recurrenceUnreadable={recurrenceUnreadable}
                 disabled={isLocked}
                 onChange={({ startDateTime, endDateTime, isAllDay, recurrence }) => {
-                  const times = { startDateTime, endDateTime, isAllDay };
-                  const dates = { ...times, recurrence };
+                  const dates = { startDateTime, endDateTime, isAllDay, recurrence };
                   change(mode === 'create' ? withRuleOfNewDay(payload, dates) : dates);
-                  onTimesChange?.(times);
+                  onTimesChange?.(dates);
                 }}
               />
               <div className="ExternalFlow__line">
@@ -218,7 +213,8 @@ export function ExternalFlow({
                     checked={payload.isAllDay}
                     disabled={isLocked}
                     onChange={(isAllDay) => {
-                      const times = setEventAllDay(pick(payload, EVENT_TIMES), isAllDay, Date.now());
+                      const { startDateTime, endDateTime } = setEventAllDay(payload, isAllDay, Date.now());
+                      const times = { startDateTime, endDateTime, isAllDay };
                       change(times);
                       onTimesChange?.(times);
                     }}
