@@ -1,17 +1,13 @@
 import { isEqual, union } from 'es-toolkit';
 import { useStore } from 'jotai';
-import {
-  type CardDateValue,
-  cardDueDateFromString,
-  cardRecordDueDateToString,
-} from '../../../model/cards/cardDueDate';
+import { type CardDateValue, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { moveToDay } from '../cards/correctCardDates';
 import { useRescheduleCards } from '../cards/useRescheduleCards';
 import { useSyncMoveCards } from '../cards/useSyncMoveCards';
 import { useSyncUpdateCards } from '../cards/useSyncUpdateCards';
 import { ignoreAbortedByUser, useUpdateCardsIsChecked } from '../cards/useUpdateCardsIsChecked';
-import { setHourOf } from '../tasks/localDates';
 import { everySelectedIsDoneAtom, isMultiselectionAtom, selectedCardsAtom } from './cardSelectionAtoms';
 import { getSharedDate } from './sharedCardValues';
 
@@ -78,7 +74,7 @@ export function useSelectedCardsOperations() {
           {
             id,
             key: 'dueDate',
-            value: toText(dueDate && old && isTimeUntouched ? setDay(old, dueDate.date) : dueDate),
+            value: dueDate && isTimeUntouched ? moveToDay(old, dueDate.date) : toText(dueDate),
           } as const,
         ]),
       );
@@ -92,10 +88,4 @@ export function useSelectedCardsOperations() {
       if (ids.length > 0) atoms.set(isMultiselectionAtom, false);
     },
   };
-}
-
-/** Moves the date of a card to another day, where it keeps its time. */
-function setDay(text: string, day: number): CardDateValue {
-  const { date, hasTime } = cardDueDateFromString(text);
-  return { date: setHourOf(day, date), hasTime };
 }

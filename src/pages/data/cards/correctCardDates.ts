@@ -1,6 +1,7 @@
 import { addDays, differenceInCalendarDays, startOfDay } from 'date-fns';
 import { cardDueDateFromString, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../model/records/CardRecord';
+import { setHourOf } from '../tasks/localDates';
 import type { RecordEdit } from '../updates/RecordEdit';
 
 type CardDateFields = Pick<CardRecord, 'startDate' | 'dueDate'>;
@@ -34,12 +35,21 @@ function moveStart(startDate: string, oldDueDate: string, dueDate: string): stri
   return cardRecordDueDateToString({ ...start, date: addDays(start.date, days).getTime() });
 }
 
-/** Returns the edits for a card that is dragged to another day, where it keeps its duration. */
-export function getMovedDates(card: CardRecord, dueDate: string | null): RecordEdit<'card'>[] {
-  const { id, startDate } = card;
+/** Returns a date on another day, where it keeps its time if it has one. `day` is when that day begins. */
+export function moveToDay(stored: string | null, day: number): string {
+  const old = stored ? cardDueDateFromString(stored) : null;
+  return cardRecordDueDateToString(
+    old?.hasTime ? { date: setHourOf(day, old.date), hasTime: true } : { date: day, hasTime: false },
+  );
+}
+
+/** Returns the edits for a card that is dragged to another day, where it keeps its time and its duration. */
+export function getMovedDates(card: CardRecord, day: number | null): RecordEdit<'card'>[] {
+  const { id, startDate, dueDate: oldDueDate } = card;
+  const dueDate = day === null ? null : moveToDay(oldDueDate, day);
   const due: RecordEdit<'card'> = { id, key: 'dueDate', value: dueDate };
-  if (!startDate || !card.dueDate || !dueDate) return [due];
-  return [{ id, key: 'startDate', value: moveStart(startDate, card.dueDate, dueDate) }, due];
+  if (!startDate || !oldDueDate || !dueDate) return [due];
+  return [{ id, key: 'startDate', value: moveStart(startDate, oldDueDate, dueDate) }, due];
 }
 
 /** Unless both dates have a time, only their days are compared. */

@@ -1,13 +1,8 @@
-import { addDays, lightFormat, parseISO } from 'date-fns';
-import {
-  type CardDateValue,
-  cardDueDateFromString,
-  cardRecordDueDateToString,
-} from '../../../../model/cards/cardDueDate';
+import { addDays, isSameDay, lightFormat, parseISO } from 'date-fns';
+import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { daysBetween } from '../../../../model/utils/daysBetween';
 import { getMovedDates } from '../../../data/cards/correctCardDates';
-import { setHourOf } from '../../../data/tasks/localDates';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import type { DateRange } from '../../../widgets/calendarGrid/calendarPeriod';
 import type { IsWeekend } from '../../../widgets/calendarGrid/useIsWeekend';
@@ -69,9 +64,6 @@ export function groupCardsByDay(
  */
 export function createSyncUpdate(card: CardRecord, day: Date | null): RecordEdit<'card'>[] {
   const old = card.dueDate ? cardDueDateFromString(card.dueDate) : null;
-  const edit = (value: CardDateValue | null) =>
-    getMovedDates(card, value && cardRecordDueDateToString(value));
-  if (!day) return old ? edit(null) : [];
-  const date = old?.hasTime ? setHourOf(day, old.date) : day.getTime();
-  return date === old?.date ? [] : edit({ date, hasTime: old?.hasTime ?? false });
+  const isThere = day && old ? isSameDay(old.date, day) : !day && !old;
+  return isThere ? [] : getMovedDates(card, day?.getTime() ?? null);
 }

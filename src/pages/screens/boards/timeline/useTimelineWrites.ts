@@ -1,26 +1,16 @@
-import { cardDueDateFromString, cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
+import { moveToDay } from '../../../data/cards/correctCardDates';
 import { useRescheduleCards } from '../../../data/cards/useRescheduleCards';
 import { useSyncRepositionCards } from '../../../data/cards/useSyncRepositionCards';
 import {
   FILTER_UNASSIGNED_SEARCH_PARAM_NAME,
   FILTER_UNTAGGED_SEARCH_PARAM_NAME,
 } from '../../../data/filters/FilterState';
-import { setHourOf } from '../../../data/tasks/localDates';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { type DaySpan, fromDayNumber } from './timelineDays';
 import { getDroppedSpan, type TimelineDrag, type TrackPlace } from './timelineDrag';
 import { getCardSpan, type TimelineTrack, type TrackType } from './timelineTracks';
-
-/** Returns the date on another day. A time of day stays. */
-function moveDate(stored: string | null, day: number): string {
-  const old = stored ? cardDueDateFromString(stored) : null;
-  const date = fromDayNumber(day).getTime();
-  return cardRecordDueDateToString(
-    old?.hasTime ? { date: setHourOf(date, old.date), hasTime: true } : { date, hasTime: false },
-  );
-}
 
 /** Returns the edits that change the length of a bar. A card that had no start date gets one. */
 export function getSpanEdits(
@@ -28,8 +18,8 @@ export function getSpanEdits(
   { first, last }: DaySpan,
 ): RecordEdit<'card'>[] {
   return [
-    { id, key: 'startDate', value: moveDate(startDate, first) },
-    { id, key: 'dueDate', value: moveDate(dueDate, last) },
+    { id, key: 'startDate', value: moveToDay(startDate, fromDayNumber(first).getTime()) },
+    { id, key: 'dueDate', value: moveToDay(dueDate, fromDayNumber(last).getTime()) },
   ];
 }
 

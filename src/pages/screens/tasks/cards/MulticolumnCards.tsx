@@ -1,5 +1,4 @@
 import { memo, useCallback } from 'react';
-import { cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { getMovedDates } from '../../../data/cards/correctCardDates';
 import { useFindTickedCard } from '../../../data/cards/useFindTickedCard';
@@ -16,7 +15,7 @@ import { useMultiColumnView } from '../../../widgets/columns/useMultiColumnView'
 import type { TimeColumns } from '../columns/MulticolumnTasksByTime';
 import { BoardCardRenderer } from './BoardCardRenderer';
 import { ColumnAddCard } from './ColumnAddCard';
-import { cardSorter, getCardColumn, getMovedDueDate } from './cardColumns';
+import { cardSorter, getCardColumn } from './cardColumns';
 import { useBoardOfCard } from './useBoardOfCard';
 import './MulticolumnCards.css';
 
@@ -51,8 +50,7 @@ export const MulticolumnCards = memo(function MulticolumnCards({
     onItemReposition({ id, groupId }) {
       const card = items.get(id);
       if (!card || groupBy(card) === groupId) return;
-      const dueDate = getMovedDueDate(columns, card, groupId);
-      rescheduleCards(getMovedDates(card, dueDate && cardRecordDueDateToString(dueDate)));
+      rescheduleCards(getMovedDates(card, columns.getDueDate(groupId)));
     },
   });
 

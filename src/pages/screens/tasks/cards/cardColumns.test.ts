@@ -2,8 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { I18nFormats } from '../../../../i18n/useI18n';
 import { cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
 import { CardRecord } from '../../../../model/records/CardRecord';
+import { getMovedDates } from '../../../data/cards/correctCardDates';
 import { createDayColumns, createDueDateColumns } from '../columns/timeColumns';
-import { cardSorter, getCardColumn, getMovedDueDate } from './cardColumns';
+import { cardSorter, getCardColumn } from './cardColumns';
 
 const TODAY = new Date(2027, 2, 10).getTime();
 const formatMessage = String as I18nFormats['formatMessage'];
@@ -34,12 +35,9 @@ test.each([
   [at(10, 8), 'SOMEDAY', null],
   [at(10, 8), '6', at(16, 8)],
 ])('a card due %s that is moved to %s is due %s', (dueDate, groupId, expected) => {
-  const moved = getMovedDueDate(
-    DAYS.groups.has(groupId) ? DAYS : ALL,
-    CardRecord.create({ id: 'a', dueDate }),
-    groupId,
-  );
-  expect(moved && cardRecordDueDateToString(moved)).toBe(expected);
+  const columns = DAYS.groups.has(groupId) ? DAYS : ALL;
+  const edits = getMovedDates(CardRecord.create({ id: 'a', dueDate }), columns.getDueDate(groupId));
+  expect(edits).toEqual([{ id: 'a', key: 'dueDate', value: expected }]);
 });
 
 test('a column shows open cards by due date, then the checked ones', () => {

@@ -1,7 +1,6 @@
 import { type CardDateValue, cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import { Positioning2 } from '../../../../model/positions/Positioning2';
 import type { CardRecord } from '../../../../model/records/CardRecord';
-import { setHourOf } from '../../../data/tasks/localDates';
 import type { TimeColumns } from '../columns/MulticolumnTasksByTime';
 
 function getDueDate({ dueDate }: CardRecord): CardDateValue | null {
@@ -10,18 +9,6 @@ function getDueDate({ dueDate }: CardRecord): CardDateValue | null {
 
 export function getCardColumn(columns: TimeColumns, card: CardRecord): string {
   return columns.groupBy({ dueDate: getDueDate(card)?.date ?? null });
-}
-
-/** Returns the due date of a card that is moved to a column. The card keeps its time of day, if it has one. */
-export function getMovedDueDate(
-  columns: TimeColumns,
-  card: CardRecord,
-  groupId: string,
-): CardDateValue | null {
-  const day = columns.getDueDate(groupId);
-  if (day === null) return null;
-  const due = getDueDate(card);
-  return due?.hasTime ? { date: setHourOf(day, due.date), hasTime: true } : { date: day, hasTime: false };
 }
 
 /** Sorts open cards first, then by due date. Positions repeat across sections, so the ID breaks ties. */
