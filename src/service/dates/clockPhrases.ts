@@ -67,6 +67,8 @@ const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tom
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
 const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|tips?|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
+/** Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". */
+const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^(?:(?:mon|tue|wed|thu|fri|sat|sun)\p{L}*|tomorrow|tmrw) .*)(?= *$))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -261,14 +263,14 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05])${NOT_AN_AMOUNT}${QUANTITY}${EVENT}${PRICED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05])${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}`,
     (groups) => {
+      const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;
-      const clock = groups.quantity === undefined || isQuarter ? readClock(groups) : null;
-      const hour = Number(groups.hour);
-      const isHour = hour > 12 || (groups.priced === undefined && (hour >= 7 || isOfEvent(groups)));
-      const isClear = isHour && groups.quantity === undefined;
-      return clock && { ...clock, needsDay: true, followsDay: !isClear };
+      const clock = groups.quantity === undefined || isQuarter || !isPriced ? readClock(groups) : null;
+      const isClear = (Number(groups.hour) > 12 || !isPriced) && groups.quantity === undefined;
+      const needsDay = isPriced || groups.afterWeekday === undefined;
+      return clock && { ...clock, needsDay, followsDay: !isClear };
     },
   ),
   rule(

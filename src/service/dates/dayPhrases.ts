@@ -56,6 +56,11 @@ const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from) |
 /** The same for "9:30 the 13th" and "at noon 13th". */
 const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 
+/** An hour that leaves no doubt. */
+const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m)|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
+/** Rejects "5th floor". */
+const NOT_COUNTED = String.raw`(?! (?:floor|street|st|avenue|ave|birthday|b-?day|anniversary|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
+
 type Groups = Readonly<Record<string, string | undefined>>;
 
 const rule = phraseRule<DateContext, Day>;
@@ -129,17 +134,19 @@ export const DAY_PHRASES = [
     String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|${AFTER_TIME})`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
+  // As in "Dentist the 14th, 2pm", "The 14th dentist 2pm" and "2pm dentist the 14th". Small numbers can also be counts.
+  rule(
+    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=,${BEFORE_TIME})|(?<=^(?:the \d+|[6-9]|[12]\d|3[01])\p{L}+)(?= \p{L}.*${CLOCK})|(?<=${CLOCK}.*\d\p{L}+)(?= *$))${NOT_COUNTED}`,
+    ({ day }, { now }) => findDayOfMonth(now, Number(day)),
+  ),
   rule(
     String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for)\b)\p{L}))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
-  rule(
-    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?! (?:floor|street|st|avenue|ave|birthday|b-?day|anniversary|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`,
-    ({ day }, { now }) => {
-      const found = findDayOfMonth(now, Number(day));
-      return found && { ...found, needsWeekday: true };
-    },
-  ),
+  rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) => {
+    const found = findDayOfMonth(now, Number(day));
+    return found && { ...found, needsWeekday: true };
+  }),
   // As in "Friday 19". Smaller numbers are more likely an hour.
   rule(String.raw`(?<day>1[3-9]|[23]\d)(?! (?!(?:at|with|for)\b)\p{L}| ?[-–] ?\d)`, ({ day }, { now }) => {
     const found = findDayOfMonth(now, Number(day));
@@ -147,7 +154,7 @@ export const DAY_PHRASES = [
   }),
   // Right before a time it is a date also after such words, as in "Dress fitting 1/22 4:30pm".
   rule(
-    String.raw`(?:(?<=${MONTH} )|)(?:(?=(?!1/[234] |3/4 )\d\d?/\d\d? \d\d?(?::\d\d| ?[ap]m))|${NOT_NUMBERED}${NOT_A_SIZE})${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}${NOT_BEFORE_MONTH}`,
+    String.raw`(?:(?<=${MONTH} )|)(?:(?=(?!1/[234] |3/4 )\d\d?/\d\d?,? \d\d?(?:[:.]\d\d| ?[ap]m)|[\d/]*(?:1[3-9]|2\d|3[01])(?!\d),? (?:at |@ ?)\d)|${NOT_NUMBERED}${NOT_A_SIZE})${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}${NOT_BEFORE_MONTH}`,
     (groups, context) => {
       // "Jan 9/10" are two days.
       if (groups.month && Number(groups.second) === Number(groups.first) + 1) return null;

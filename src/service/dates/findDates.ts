@@ -104,7 +104,7 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
 
 /** As in "Dentist Fri", "Mon: gym" and "fri lunch with Kim 12:30". Elsewhere, these can be other words, as in "Sat nav" and "Mon Cheri". */
 const SHORT_WEEKDAY =
-  /(?:(?<=\p{L}.* )(?:mon|tue|wed|thu|fri|sat)(?= *$)|(?<=\d(?:[:.]\d\d| ?[ap]m).* )sun(?= *$)|(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] )|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?! (?:nav|[Cc]heri|cream|hat|screen|shade|lotion|lounger|bed)(?!\p{L}))(?= \p{L}.*\d(?:[:.]\d\d| ?[ap]m)))/uy;
+  /(?:(?<=\p{L}.* )(?:mon|tue|wed|thu|fri|sat)(?= *$)|(?<=\d(?:[:.]\d\d| ?[ap]m).* )sun(?= *$)|(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] )|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?! (?:nav|[Cc]heri|cream|hat|screen|shade|lotion|lounger|bed)(?!\p{L}))(?= \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m)|noon)(?!\p{L})))/uy;
 
 /**
  * The German and Dutch abbreviations, as in "Gelbe Tonne Do", "Bis Mo fertig" and "Konzert Sa Einlass 19 Uhr". Without a
@@ -277,7 +277,7 @@ function findInLanguages(text: string, language: string, context: DateContext): 
 
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
-  /^(?:[Mm]on (?=.*\d ?[ap]m(?!\p{L}))|(?:[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un) (?=.*\d(?::\d\d| ?[ap]m)(?!\p{L})))|(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|Tues|Weds|Thurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|Tues|Weds|Thurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
 /**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often

@@ -14,6 +14,7 @@ test.each([
   ['Call the dentist about the appointment tomorrow', 'de', 'en'],
   ['12 34', 'de', 'de'],
   ['Overleg wo 15u', 'nl', 'nl'], // not German
+  ['mon dentist 12:30', 'en', 'en'], // not French
   ['Find out what to do 5pm', 'nl', 'en'], // not Thursday
 ])('"%s" in an application in %s is in "%s"', (text, ownLocale, language) => {
   expect(guessLanguage(text, ownLocale)).toBe(language);

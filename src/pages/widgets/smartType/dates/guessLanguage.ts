@@ -24,11 +24,12 @@ const getDayWords = memoize((language: string) => {
   return new RegExp(String.raw`(?<!\p{L})(?:${pattern})(?!\p{L})`, 'iu');
 });
 
-/** An abbreviated weekday at the end or before a number, as in the Dutch "Overleg wo 15u". */
+/** An abbreviated weekday at the start or end or before a number, as in "Mon dentist" and the Dutch "Overleg wo 15u". */
 const getShortDay = memoize((language: string) => {
   const weekday = new Intl.DateTimeFormat(language, { weekday: 'short', timeZone: 'UTC' });
   const words = range(7).map((day) => weekday.format(Date.UTC(2024, 0, 1 + day)).replace('.', ''));
-  return new RegExp(String.raw`(?<!\p{L})(?:${words.join('|')})\.?(?: *$| (?:\p{L}{1,3} )?\d)`, 'iu');
+  const days = `(?:${words.join('|')})`;
+  return new RegExp(String.raw`^${days} |(?<!\p{L})${days}\.?(?: *$| (?:\p{L}{1,3} )?\d)`, 'iu');
 });
 
 /**
