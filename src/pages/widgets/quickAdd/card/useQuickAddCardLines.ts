@@ -1,3 +1,4 @@
+import { cardDueDateFromString } from '../../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { useSyncCreateCard } from '../../../data/cards/useSyncCreateCard';
@@ -21,9 +22,10 @@ export function useQuickAddCardLines(
   const createCard = useSyncCreateCard();
   const detectDate = useLateCardDate();
   return useStableCallback(({ lines, sectionId }, defaults) => {
+    const columnDay = defaults?.dueDate ? cardDueDateFromString(defaults.dueDate).date : null;
     const [first] = lines.map((name) => {
       const card = createCard({ ...defaults, name, sectionId });
-      detectDate({ id: card.id, text: name, ignoredQuery: null });
+      detectDate({ id: card.id, text: name, ignoredQuery: null, columnDay });
       return card;
     });
     analytics?.track('added_multiple', {

@@ -17,7 +17,11 @@ import { useQuickAddLines } from './useQuickAddLines';
 
 const NOW = new Date(2027, 2, 10, 10);
 const tomorrowAt = (hours: number) => new Date(2027, 2, 11, hours).getTime();
-const PHRASES = { 'tomorrow 5pm': tomorrowAt(17), tomorrow: tomorrowAt(9) };
+const PHRASES = {
+  'tomorrow 5pm': tomorrowAt(17),
+  tomorrow: tomorrowAt(9),
+  'at 5pm': new Date(2027, 2, 10, 17).getTime(),
+};
 const LONG_WAIT = { timeout: 90_000 };
 
 document.head.insertAdjacentHTML('beforeend', '<meta name="velmo-service" content="http://localhost:1">');
@@ -60,9 +64,9 @@ function mockDateService() {
   return service;
 }
 
-type BarProps = Partial<ComponentProps<typeof AddTask>>;
+type BarProps = Partial<ComponentProps<typeof AddTask>> & { columnDay?: number | undefined };
 
-function View(props: BarProps) {
+function View({ columnDay, ...props }: BarProps) {
   const add = useQuickAdd();
   const addLines = useQuickAddLines('allmytasks');
   return (
@@ -70,7 +74,7 @@ function View(props: BarProps) {
       <AddTask
         showToolbarWhenFocused
         onAdd={(input) => add(input, {})}
-        onAddMultiline={({ lines }) => addLines(lines, { categoryId: 'personal' })}
+        onAddMultiline={({ lines }) => addLines(lines, { categoryId: 'personal', dueDate: columnDay })}
         {...props}
       />
     </div>
@@ -372,12 +376,18 @@ test.each(['a click', 'Enter'])('pasted lines become one task each after %s', as
   await waitFor(() => expect(getField().textContent).toBe(''), LONG_WAIT);
 });
 
-test('the date of a pasted line becomes the reminder of its task', async () => {
-  const { expectTasks } = await openLoadedBar();
-  paste('Milk tomorrow\nEggs');
-  await click('Add 2 tasks?');
-  await expectTasks([{ title: 'Eggs' }, { title: 'Milk', dueDate: PHRASES.tomorrow }]);
-});
+test.each([
+  ['tomorrow', undefined, tomorrowAt(9)],
+  ['at 5pm', tomorrowAt(0), tomorrowAt(17)],
+])(
+  '"%s" in a pasted line sets a reminder on the day of its column or its own',
+  async (words, columnDay, dueDate) => {
+    const { expectTasks } = await openLoadedBar({ columnDay });
+    paste(`Milk ${words}\nEggs`);
+    await click('Add 2 tasks?');
+    await expectTasks([{ title: 'Eggs' }, { title: 'Milk', dueDate }]);
+  },
+);
 
 test('the rest of a title that is too long goes into the note, for a pasted line and for a whole text', async () => {
   const full = 'a'.repeat(TASK_TITLE_MAX_LENGTH);

@@ -25,7 +25,7 @@ export function useQuickAddLines(
       .toReversed()
       .map((title) => {
         const { task } = createTask({ ...values, title });
-        detectDate({ id: task.id, text: title, ignoredQuery: null });
+        detectDate({ id: task.id, text: title, ignoredQuery: null, columnDay: dueDate });
         return task;
       })
       .at(-1);

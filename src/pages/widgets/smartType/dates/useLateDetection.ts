@@ -22,6 +22,8 @@ export interface AddedText {
   readonly earlier?: DateDetection | null;
   /** Leaves the words of the date in the title. */
   readonly keepsWords?: boolean;
+  /** The day of a time without a day. By default, it is that of the column around the component. */
+  readonly columnDay?: number | null | undefined;
 }
 
 /**
@@ -35,12 +37,13 @@ export function useLateDetection(): (
   added: AddedText,
 ) => Promise<{ found: DateDetection | null; title: string } | null> {
   const options = useWitOptions();
-  return async ({ text, ignoredQuery, earlier, keepsWords }) => {
+  return async ({ text, ignoredQuery, earlier, keepsWords, columnDay }) => {
     const query = getWitQuery(text);
     if (!options || !query) return null;
     // Starting the language worker and the request would delay the frame that shows the new item.
     await new Promise((resolve) => requestIdleCallback(resolve, { timeout: MAX_DELAY_MS }));
-    const detect = () => parseWitQuery({ ...options, query });
+    const getColumnDay = columnDay ? () => columnDay : options.getColumnDay;
+    const detect = () => parseWitQuery({ ...options, query, getColumnDay });
     const found = await detect().catch(async () => {
       await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
       return detect();
