@@ -7,10 +7,15 @@ import { addRepeatUnits, getNextOccurrence, type RepeatRule } from './repeatOccu
 
 type AlertFields = Pick<
   TaskAlertRecord,
-  'repeatEndsAfterOccurrences' | 'repeatEndsOn' | 'repeatInterval' | 'repeatMonthType' | 'repeatStartsOn'
+  | 'repeatDays'
+  | 'repeatEndsAfterOccurrences'
+  | 'repeatEndsOn'
+  | 'repeatInterval'
+  | 'repeatMonthType'
+  | 'repeatStartsOn'
 >;
 
-interface Series extends AlertFields, Partial<Pick<TaskAlertRecord, 'repeatDays'>> {
+interface Series extends AlertFields {
   readonly dueDate: number | null;
   readonly repeatingMethod: TaskRepeatingMethod | null;
   readonly repeatEndType: TaskAlertRepeatEndType | null;

@@ -100,6 +100,17 @@ test('keeps an explicit end date, recomputes an end based on occurrences, and re
   expect(show(again.terminationDate)).toBe('2026-07-05 10:00');
 });
 
+test('a weekly rule that is limited by count ends after as many of its days', () => {
+  // The due date is a Sunday. The days after it are Monday, June 1, and Friday, June 5.
+  const state = change(
+    open(),
+    { type: 'SET_RECURRENCE_TYPE', recurrenceType: 'weekly' },
+    { type: 'SET_TERMINATION', terminationType: 'occurrences', occurrences: 2 },
+    { type: 'SET_DAYS_OF_WEEK', daysOfWeek: ['sun', 'mon', 'fri'] },
+  );
+  expect(show(state.terminationDate)).toBe('2026-06-05 10:00');
+});
+
 test('a monthly rule by weekday ends on that weekday in the final month', () => {
   // The due date is the fifth Sunday of May. July has only four Sundays.
   const state = change(

@@ -70,6 +70,7 @@ interface RecurrenceSeries extends RecurrenceEnd {
   readonly recurrenceType: RecurrenceType;
   readonly repeatInterval: number;
   readonly repeatBy: CardRecurrenceRepeatBy;
+  readonly daysOfWeek: readonly WeekdayShort[];
   readonly now: number;
 }
 
@@ -82,6 +83,7 @@ export function calculateTerminationDate(series: RecurrenceSeries): number | nul
     repeatingMethod: TASK_REPEAT_METHOD[recurrenceType],
     repeatInterval: series.repeatInterval,
     repeatMonthType: TASK_REPEAT_MONTH_TYPE[repeatBy.type],
+    repeatDays: toAlertWeekdays(series.daysOfWeek),
     repeatEndType: terminationType
       ? TASK_REPEAT_END_TYPE[terminationType]
       : TaskAlertRepeatEndType.REPEAT_END_NEVER,

@@ -46,7 +46,7 @@ export type RecurrenceAction =
   | { readonly type: 'SET_REPEAT_INTERVAL'; readonly interval: number; readonly now: number }
   | { readonly type: 'SET_REPEAT_BY'; readonly repeatBy: CardRecurrenceRepeatBy; readonly now: number }
   | ({ readonly type: 'SET_TERMINATION'; readonly now: number } & TerminationChange)
-  | { readonly type: 'SET_DAYS_OF_WEEK'; readonly daysOfWeek: readonly WeekdayShort[] }
+  | { readonly type: 'SET_DAYS_OF_WEEK'; readonly daysOfWeek: readonly WeekdayShort[]; readonly now: number }
   | { readonly type: 'SET_TRIGGER'; readonly trigger: CardRecurrenceTrigger }
   | {
       readonly type: 'SET_FIELDS_TO_DUPLICATE';
@@ -103,10 +103,10 @@ export function recurrenceReducer(state: RecurrenceState, action: RecurrenceActi
       const changed = { ...state, terminationType, occurrences };
       if (date === undefined) return withEnd(changed, now);
       // Calendar services refuse a series that ends before it starts.
-      return { ...changed, terminationDate: date && Math.max(date, state.dueDate.date) };
+      return { ...changed, terminationDate: Math.max(date, state.dueDate.date) };
     }
     case 'SET_DAYS_OF_WEEK':
-      return { ...state, daysOfWeek: action.daysOfWeek };
+      return withEnd({ ...state, daysOfWeek: action.daysOfWeek }, action.now);
     case 'SET_TRIGGER': {
       const { trigger } = action;
       // If tags were copied, each new card would get the trigger tag and immediately create another card.

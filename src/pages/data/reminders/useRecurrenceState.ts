@@ -37,7 +37,7 @@ export function useRecurrenceState(source: RecurrenceSource) {
       setTermination: (change: TerminationChange) =>
         dispatch({ ...change, type: 'SET_TERMINATION', now: Date.now() }),
       setDaysOfWeek: (daysOfWeek: readonly WeekdayShort[]) =>
-        dispatch({ type: 'SET_DAYS_OF_WEEK', daysOfWeek }),
+        dispatch({ type: 'SET_DAYS_OF_WEEK', daysOfWeek, now: Date.now() }),
       setTrigger: (trigger: CardRecurrenceTrigger) => dispatch({ type: 'SET_TRIGGER', trigger }),
       setFieldsToDuplicate: (fieldsToDuplicate: Partial<CardRecurrenceFieldsToDuplicate>) =>
         dispatch({ type: 'SET_FIELDS_TO_DUPLICATE', fieldsToDuplicate }),
