@@ -262,13 +262,16 @@ test('assigning from the tile shows the avatar and keeps the focus on the tile',
 });
 
 test("a viewer's tile changes nothing, and shows only owners who are still members", async () => {
-  await renderTile(
+  const { onSelect } = await renderTile(
     { dueDate: '2027-03-12', owners: ['bo', 'left', 'ada'] },
     { props: { isEditable: false } },
   );
   await expect.element(page.getByRole('checkbox')).toBeDisabled();
   await expect.element(button(/^Due date/)).toBeDisabled();
   await expect.element(button('Assignees Ada Bo')).toBeDisabled();
+  // The pointer reaches the tile behind the checkbox.
+  await page.getByRole('checkbox').click({ force: true });
+  expect(onSelect).toHaveBeenCalledOnce();
 });
 
 test.each(['default', 'compact'] as const)(
