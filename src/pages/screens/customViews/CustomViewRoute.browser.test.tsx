@@ -7,6 +7,7 @@ import { createTeamRecords } from '../../../../test/pages/createTeamRecords';
 import { waitForAnimations } from '../../../../test/pages/renderApplication';
 import { chooseMoreOption, refuse, renderWithService } from '../../../../test/pages/renderWithService';
 import { SERVICE_PATHS } from '../../../model/config/servicePaths';
+import { CustomFieldType } from '../../../model/enums/CustomFieldType';
 import { CustomViewStatus } from '../../../model/enums/CustomViewStatus';
 import { CustomViewType } from '../../../model/enums/CustomViewType';
 import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode';
@@ -62,6 +63,21 @@ test('a view by person is filtered, and its columns are moved with the keyboard'
   expect(screen.queryByRole('button', { name: /^Bob 1$/ })).toBeNull();
   await button('Reset filters').click();
   await expect.poll(describeColumns).toBe('Bob:fire Ada:glaze Unassigned:sell');
+});
+
+test('fields of several boards that have the same name are told apart in the filters', async () => {
+  const customField = ['plan', 'shop'].map((boardId) => ({
+    id: boardId,
+    boardId,
+    name: 'Cost',
+    type: CustomFieldType.Number,
+  }));
+  const records = { ...createRecords({ type: CustomViewType.PEOPLE }), customField };
+  await renderWithService(records, 'Overview');
+  await button('Filter').click();
+  await button('Custom fields').click();
+  await page.getByRole('group', { name: 'Shop' }).getByText('Cost').click();
+  await expect.element(button('Cost (Shop)')).toBeVisible();
 });
 
 test('a view is renamed, edited without losing its filters, and deleted', async () => {
