@@ -35,8 +35,16 @@ const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?
 /** Words that can follow a date. Any other word after a fraction is what it measures, as in "3/4 sleeve". */
 const AFTER_DATE =
   'noon|midday|midnight|morning|afternoon|evening|night|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
-/** A title that begins with two small numbers, such as "9/10 dentist", more likely begins with a date. */
-const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/(?:[1-9]|1[0-2]))(?= (?!(?:${AFTER_DATE})(?!\p{L}))\p{L})`;
+/** An hour that leaves no doubt. */
+const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m)|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
+/** What is sold, made or taken by fractions, as in "1/2 tablet 8pm". */
+const MEASURED =
+  '(?:tablets?|pills?|doses?|tabs?|price|off|day|term|hp|ton|inch|holes?|pipes?|tubing|bolts?|nuts?|screws?|valves?|ply|plywood|fittings?|sockets?|bits?|pages?|pints?|portions?|cups?|turns?|marathon|time|way)(?!\\p{L})';
+/**
+ * A title that begins with two small numbers, such as "9/10 dentist", more likely begins with a date. So does one that also
+ * names an hour, as in "Install 1/8 Henderson 9am".
+ */
+const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/(?:[1-9]|1[0-2]))(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?=${MEASURED}|(?!.*${CLOCK}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
 const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time|valves?|ventile?|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
 
@@ -56,8 +64,6 @@ const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from) |
 /** The same for "9:30 the 13th" and "at noon 13th". */
 const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 
-/** An hour that leaves no doubt. */
-const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m)|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
 /** Rejects "5th floor". */
 const NOT_COUNTED = String.raw`(?! (?:floor|street|st|avenue|ave|birthday|b-?day|anniversary|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
 
@@ -161,6 +167,11 @@ export const DAY_PHRASES = [
       const found = findNumericDay(groups, context);
       return found && { ...found, needsWeekday: !groups.on && groups.fraction !== undefined };
     },
+  ),
+  // As in the American "Estimate 1-15 3pm".
+  rule(
+    String.raw`(?<first>\d\d?)-(?<second>1[3-9]|2\d|3[01])(?=,? (?:at |@ ?)?\d\d?(?::\d\d| ?[ap]m))`,
+    (groups, context) => (context.isMonthFirst ? findNumericDay(groups, context) : null),
   ),
   rule(
     String.raw`${NOT_NUMBERED}${ON}(?<first>\d\d?)(?<mark>[.-])(?<second>\d\d?)\k<mark>(?<year>${NUMERIC_YEAR})`,
