@@ -65,10 +65,12 @@ const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|
 const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|mon|tues?|wed|thurs?|fri|sat|sun|(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: to \d\d?)?)(?! (?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
-/** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
-const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|tips?|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
+/** Captures whether the text is about money or an amount, as in "Dinner money 8.50 Friday" and "Order 230 Friday". */
+const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|tips?|rent|buy|donate|charge|raise|order|print|pay|give|owe|lend|refund|transfer|version|room|apt|unit|no|number|rechnung|preis)(?!\p{L}).*))|)`;
 /** Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". */
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^(?:(?:mon|tue|wed|thu|fri|sat|sun)\p{L}*|tomorrow|tmrw) .*)(?= *$))|)`;
+/** The same for a number alone, as in "Crew meeting 7 Monday", but not in "Dinner for 7 Friday" and "Tennis court 2 Friday". */
+const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|room|level|part|court|class|team|week|day|year|number|no|x) \d\d?)${AFTER_EVENT})|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -210,13 +212,17 @@ export const CLOCK_PHRASES = [
       followsDay: true,
     }),
   ),
-  // As in "tomorrow 0730", "Friday at 1930" and "Saturday 1400-2200". Other numbers with four digits can be amounts, or
-  // begin a phone number.
+  // As in "tomorrow 0730", "Inspector 815 Monday" and "Saturday 1400-2200". Without such a sign, the number can also be an
+  // amount, as in "Order 500 Friday", or begin a phone number.
   rule(
-    String.raw`(?:at )?(?:(?=0)|(?<=at )|(?=\d{4}(?: ?[-–] ?| to )\d{3}[05]|\d{4} ?h(?:ou)?rs))(?<hour>[01]\d|2[0-3])(?<minute>[0-5][05])(?:(?: ?[-–] ?| to )\d{4})?(?: ?h(?:ou)?rs)?(?! ?[-–]?\d)`,
+    String.raw`(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}`,
     (groups) => {
+      const isSure = groups.lead ?? groups.end ?? groups.unit ?? groups.hour?.startsWith('0');
+      const isAmount = groups.quantity ?? groups.priced ?? groups.ordered;
+      if (!isSure && isAmount !== undefined) return null;
       const clock = readClock(groups);
-      return clock && { ...clock, needsDay: true, followsDay: true };
+      const isQuarter = ['15', '30', '45'].includes(groups.minute ?? '');
+      return clock && { ...clock, needsDay: true, followsDay: !isSure && !isQuarter };
     },
   ),
   // As in "tomorrow 18h" and "at 9h30". Smaller numbers are more likely a duration.
@@ -252,13 +258,19 @@ export const CLOCK_PHRASES = [
   ),
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   rule(
-    String.raw`(?:(?<lead>by|before|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?<ish>ish)?${QUANTITY}${NOT_COUNTED}`,
+    String.raw`(?:(?<lead>by|before|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
       const isCount = groups.quantity !== undefined && !groups.ish && isUnclear;
       const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
-      return clock && { ...clock, needsDay: true, followsDay: !groups.lead && !groups.ish };
+      return (
+        clock && {
+          ...clock,
+          needsDay: true,
+          followsDay: !groups.lead && !groups.ish && groups.hasEvent === undefined,
+        }
+      );
     },
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.

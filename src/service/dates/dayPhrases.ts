@@ -1,5 +1,5 @@
 import type { TZDate } from '@date-fns/tz';
-import { addDays, addWeeks, lastDayOfMonth } from 'date-fns';
+import { addDays, addMonths, addWeeks, lastDayOfMonth, startOfMonth } from 'date-fns';
 import {
   addSpan,
   type DateContext,
@@ -107,22 +107,28 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
+  rule(`(?:by|at|before) (?:the )?end of ${MONTH}`, ({ month = '' }, { now }) => {
+    const months = (MONTHS.indexOf(month.slice(0, 3)) - now.getMonth() + 12) % 12;
+    return wholeDay(lastDayOfMonth(addMonths<TZDate>(startOfMonth(now), months)));
+  }),
   rule(
     `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L})| (?:and )?\\d\\d? ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
     readSpan,
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
   rule(
-    `(?:(?<!for )(?:in )?(?<count>an?|one|two|three|\\d) weeks?|(?<!(?:this|next|last|that|the) )week(?= on)) (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
-    ({ count = '', weekday, tomorrow }, { now }) => {
+    `(?:(?<!for )(?:in )?(?:(?<fortnight>a fortnight)|(?<count>an?|one|two|three|\\d) weeks?)|(?<!(?:this|next|last|that|the) )week(?= on)) (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
+    ({ fortnight, count = fortnight ? '2' : '', weekday, tomorrow }, { now }) => {
       const start = weekday
         ? findWeekday(now, readWeekday(weekday), false).date
         : addDays<TZDate>(now, tomorrow ? 1 : 0);
       return wholeDay(addWeeks<TZDate>(start, readCount(count)));
     },
   ),
-  rule(String.raw`${ON}${WEEKDAY} (?:week|wk)(?! \p{L})`, ({ weekday = '' }, { now }) =>
-    wholeDay(addWeeks<TZDate>(findWeekday(now, readWeekday(weekday), false).date, 1)),
+  rule(
+    String.raw`${ON}${WEEKDAY} (?:week|wk)(?! (?!(?:at|by|for|from|with|re)(?!\p{L}))\p{L})`,
+    ({ weekday = '' }, { now }) =>
+      wholeDay(addWeeks<TZDate>(findWeekday(now, readWeekday(weekday), false).date, 1)),
   ),
   rule(`in a fortnight(?:['’]s time)?`, (_, { now }) => wholeDay(addWeeks(now, 2))),
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
