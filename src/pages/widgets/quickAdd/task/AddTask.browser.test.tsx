@@ -34,8 +34,8 @@ afterEach(() => {
 });
 
 /**
- * Mocks the date service with two known phrases, which are no dates in a text with "every". Responses wait for `gate`, so
- * a test can delay them.
+ * Mocks the date service with a few known phrases, which are no dates in a text with "every". Responses wait for `gate`,
+ * so a test can delay them.
  */
 function mockDateService() {
   const service = { gate: Promise.resolve(), completed: [] as string[] };
@@ -388,6 +388,20 @@ test.each([
     await expectTasks([{ title: 'Eggs' }, { title: 'Milk', dueDate }]);
   },
 );
+
+test('the dates of a long pasted list are requested a few at a time', async () => {
+  const { service, expectTasks } = await openLoadedBar();
+  const responses = createGate();
+  paste(Array(12).fill('Milk tomorrow').join('\n'));
+  const offer = page.getByRole('button', { name: 'Add 12 tasks?' });
+  await expect.element(offer).toBeVisible();
+  service.gate = responses.opened;
+  const isForLine = ([url]: Parameters<typeof fetch>) => String(url).includes('q=Milk+tomorrow&');
+  await offer.click();
+  await expect.poll(() => vi.mocked(window.fetch).mock.calls.filter(isForLine).length).toBe(4);
+  responses.open();
+  await expectTasks(Array(12).fill({ title: 'Milk', dueDate: PHRASES.tomorrow }));
+});
 
 test('the rest of a title that is too long goes into the note, for a pasted line and for a whole text', async () => {
   const full = 'a'.repeat(TASK_TITLE_MAX_LENGTH);

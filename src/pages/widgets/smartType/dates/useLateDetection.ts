@@ -1,3 +1,5 @@
+import { Semaphore } from 'es-toolkit';
+import { useState } from 'react';
 import { truncateText } from '../../../../base/truncateText';
 import { TASK_TITLE_MAX_LENGTH } from '../../../../model/config/limits';
 import { parseWitQuery } from './parseWitQuery';
@@ -8,6 +10,8 @@ import { type DateDetection, getWitQuery } from './witQuery';
 const MAX_DELAY_MS = 200;
 /** The service may not respond yet when the user types the first item right after a start. */
 const RETRY_DELAY_MS = 3000;
+/** A long pasted list must not send hundreds of requests to the date service at once. */
+const MAX_REQUESTS = 4;
 
 /** If a text is longer, the note has all of it. */
 const shorten = (title: string) => truncateText(title, TASK_TITLE_MAX_LENGTH);
@@ -37,13 +41,17 @@ export function useLateDetection(): (
   added: AddedText,
 ) => Promise<{ found: DateDetection | null; title: string } | null> {
   const options = useWitOptions();
+  const [requests] = useState(() => new Semaphore(MAX_REQUESTS));
   return async ({ text, ignoredQuery, earlier, keepsWords, columnDay }) => {
     const query = getWitQuery(text);
     if (!options || !query) return null;
     // Starting the language worker and the request would delay the frame that shows the new item.
     await new Promise((resolve) => requestIdleCallback(resolve, { timeout: MAX_DELAY_MS }));
     const getColumnDay = columnDay ? () => columnDay : options.getColumnDay;
-    const detect = () => parseWitQuery({ ...options, query, getColumnDay });
+    const detect = async () => {
+      await requests.acquire();
+      return parseWitQuery({ ...options, query, getColumnDay }).finally(() => requests.release());
+    };
     const found = await detect().catch(async () => {
       await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
       return detect();
