@@ -18,6 +18,7 @@ import { CalendarWeekGrid } from './CalendarWeekGrid';
 import { DateTimePicker2Day, type DayKeyDown } from './DateTimePicker2Day';
 import { getDayRangeFlags, type RangeTimestamps } from './dayRange';
 import { parseTypedDate } from './parseTypedDate';
+import './DateTimePicker2Days.css';
 
 export interface DayAppearanceProps {
   /** Returns the content of a day. Defaults to the day of the month. */
@@ -196,6 +197,7 @@ export function DateTimePicker2Days({
     // biome-ignore lint/a11y/noStaticElementInteractions: handles events bubbling from the days
     <div
       ref={rootRef}
+      className={isWeeklyView ? undefined : 'DateTimePicker2Days--month'}
       data-autofocus-inside={isFocusedFirst || undefined}
       onKeyDown={handleTyping}
       onPaste={(event) => {
