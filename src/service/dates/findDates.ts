@@ -102,9 +102,22 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
   return end === null ? null : { clock: last.clock, end };
 }
 
-/** As in "Dentist Fri", "Mon: gym" and "fri lunch with Kim 12:30". Elsewhere, these can be other words, as in "Sat nav" and "Mon Cheri". */
-const SHORT_WEEKDAY =
-  /(?:(?<=\p{L}.* )(?:mon|tue|wed|thu|fri|sat)(?= *$)|(?<=\d(?:[:.]\d\d| ?[ap]m).* )sun(?= *$)|(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )|^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] )|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?! (?:nav|[Cc]heri|cream|hat|screen|shade|lotion|lounger|bed)(?!\p{L}))(?= \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m)|noon)(?!\p{L})))/uy;
+/** Elsewhere in an English title, a short weekday can be another word, as in "Sat nav" and "Mon Cheri". */
+const SHORT_WEEKDAY = new RegExp(
+  [
+    // As in "Dentist fri", but not in "Card for the newly wed".
+    String.raw`(?<=\p{L}.* )(?<!(?<!\p{L})(?:he|she|it|they|who|newly|to) )(?:mon|tue|wed|thu|fri|sat)(?= *$)`,
+    // As in "Brunch 11am sun", but not in "Rest in the sun".
+    String.raw`(?<=\d(?:[:.]\d\d| ?[ap]m).* )sun(?= *$)`,
+    // As in "Dentist Fri with Ann".
+    String.raw`(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )`,
+    // As in "Mon: gym".
+    '^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] )',
+    // As in "fri lunch with Kim 12:30", but not in "Sun cream 3pm".
+    String.raw`^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?! (?:nav|[Cc]heri|cream|hat|screen|shade|lotion|lounger|bed)(?!\p{L}))(?= \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m)|noon)(?!\p{L}))`,
+  ].join('|'),
+  'uy',
+);
 
 /**
  * The German and Dutch abbreviations, as in "Gelbe Tonne Do", "Bis Mo fertig" and "Konzert Sa Einlass 19 Uhr". Without a

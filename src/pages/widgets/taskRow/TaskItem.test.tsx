@@ -26,7 +26,7 @@ async function renderTask(fields: Partial<TaskRecord>, props: Partial<TaskItemPr
 
 test.each([
   [new Date(2027, 2, 3, 9), 'Mar 03, 2027'],
-  [new Date(2027, 2, 9, 9), 'Tue 9:00AM'],
+  [new Date(2027, 2, 9, 9), 'Mar 09, 2027'],
   [new Date(2027, 2, 10, 23, 59), '11:59PM'],
   [new Date(2027, 2, 11, 0, 0), 'Thu 12:00AM'],
   [new Date(2027, 2, 16, 19), 'Tue 7:00PM'],

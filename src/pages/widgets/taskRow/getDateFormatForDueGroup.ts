@@ -2,8 +2,8 @@ import type { MomentParams } from '../../../i18n/formatting/createI18nMomentPara
 import { getMidnight } from '../../data/tasks/localDates';
 
 /**
- * Returns the time format for today, weekday and time for the six days before and after it, and otherwise the date
- * format. Overdue tasks stand under "Today", so a time alone would look as if they were due today.
+ * Returns the time format for today, weekday and time for the six days after it, and otherwise the date format. Overdue
+ * tasks stand under "Today", so a time or a weekday alone would look as if they were due now or next week.
  */
 export function getDateFormatForDueGroup(
   { date, time, weekdayShort }: MomentParams,
@@ -13,5 +13,5 @@ export function getDateFormatForDueGroup(
   const isWithin = (first: number, last: number) =>
     dueDate >= getMidnight(now, first) && dueDate < getMidnight(now, last + 1);
   if (isWithin(0, 0)) return time;
-  return isWithin(-6, 6) ? `${weekdayShort} ${time}` : date;
+  return isWithin(1, 6) ? `${weekdayShort} ${time}` : date;
 }

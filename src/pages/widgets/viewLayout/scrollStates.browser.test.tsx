@@ -94,7 +94,7 @@ async function scrollAndLeave(name: string, selector: string, { left = 0, top = 
   const isSettled = () => {
     const previous = last;
     last = getItemsInView();
-    return isEqual(last, previous);
+    return last.length > 0 && isEqual(last, previous);
   };
   await expect.poll(isSettled, { interval: 200 }).toBe(true);
   expect(last).not.toEqual(first);
