@@ -175,6 +175,12 @@ export function readDayAndClock(
     if (next && clock.meaning.isPartOfDay)
       return { day: day.meaning, clock: chooseInPart(next.meaning, clock.meaning), end: next.end };
   }
+  // As in "Thursday morning 8-10" and "Saturday night 630".
+  if (clock?.meaning.isPartOfDay && day && day.end <= clock.end) {
+    const next = readClockAfterDay(text, clock.end, context, phrases);
+    if (next && hasExactTime(next.meaning))
+      return { day: day.meaning, clock: chooseInPart(next.meaning, clock.meaning), end: next.end };
+  }
   // As in "Mon 3pm 11/1", but not in "Monday 3pm Friday 4pm".
   if (day && clock && day.end < clock.end) {
     const next = readDay(text, skipGap(text, clock.end), context, phrases);

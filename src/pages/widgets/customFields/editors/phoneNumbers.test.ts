@@ -11,3 +11,10 @@ test.each([
   expect(edit).toMatchObject({ phoneNumber: expected, isValid: true });
   expect(edit.countryCode).toBe(country);
 });
+
+test.each(['512-555-0120 x12', '+49 30 901820 ext. 3'])(
+  '%s is invalid, because the extension would be lost',
+  (text) => {
+    expect(typePhoneNumber(openPhoneNumber('', 'US'), text)).toMatchObject({ isValid: false, value: text });
+  },
+);

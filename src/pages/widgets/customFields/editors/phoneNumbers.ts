@@ -19,6 +19,9 @@ function parse(text: string, country?: CountryCode): PhoneNumber | undefined {
   return parsePhoneNumberFromString(text, country as Parameters<typeof parsePhoneNumberFromString>[1]);
 }
 
+/** An extension can't be stored, and leaving it out without a word would lose it. */
+const isStorable = (number: PhoneNumber): boolean => number.isValid() && !number.ext;
+
 /** Returns the number in the form that is usual in `country`, or null if it isn't a valid number. */
 export function formatPhoneNumber(text: string, country: CountryCode): string | null {
   const number = parse(text);
@@ -46,7 +49,7 @@ export function typePhoneNumber({ countryCode }: PhoneEdit, value: string): Phon
   if (international?.country && international.country !== countryCode && international.number === text) {
     return {
       countryCode: international.country as CountryCode,
-      isValid: international.isValid(),
+      isValid: isStorable(international),
       phoneNumber: international.number,
       value,
     };
@@ -54,7 +57,7 @@ export function typePhoneNumber({ countryCode }: PhoneEdit, value: string): Phon
   const national = parse(dialled, countryCode);
   return {
     countryCode,
-    isValid: national?.isValid() ?? false,
+    isValid: !!national && isStorable(national),
     phoneNumber: national?.number ?? text,
     value,
   };
