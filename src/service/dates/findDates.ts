@@ -123,8 +123,15 @@ const SHORT_WEEKDAY = new RegExp(
  * The German and Dutch abbreviations, as in "Gelbe Tonne Do", "Bis Mo fertig" and "Konzert Sa Einlass 19 Uhr". Without a
  * capital, they are other words, and after "mit" also names.
  */
-const OWN_SHORT_WEEKDAY =
-  /(?:[Bb]is|[Tt]ot) (?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)(?![\p{L}.])|(?<=\p{L}.* )(?<!(?<!\p{L})(?:Mo|Di|Mi|Do|Fr|Sa|So)(?!\p{L}).*)(?<!(?<!\p{L})(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|(?<!Fr\.?)(?! \d) .*\d(?::\d\d| ?[Uu]hr| ?uur))|(?:di|wo|do|vr|za)(?= *$))/uy;
+const OWN_SHORT_WEEKDAY = new RegExp(
+  [
+    '(?:[Bb]is|[Tt]ot) (?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)(?![\\p{L}.])',
+    String.raw`(?<=\p{L}.* )(?<!(?<!\p{L})(?:Mo|Di|Mi|Do|Fr|Sa|So)(?!\p{L}).*)(?<!(?<!\p{L})(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|, (?:um )?\d|(?<!Fr\.?)(?! \d) .*\d(?::\d\d| ?[Uu]hr| ?uur))|(?:mo|di|mi|do|fr|sa|wo|vr|za)(?= *$))`,
+    // As in "Mo Zahnarzt 15 Uhr", but not in "Fr Berger anrufen 15 Uhr" and "So viel wie möglich lernen 15 Uhr".
+    String.raw`(?<=^(?:(?:[Aa]m|[Aa]b) )?)(?:Mo|Di|Mi|Do|Fr(?!.* (?:anrufen|zuruckrufen|mailen|schreiben|fragen|besuchen)(?!\p{L}))|Sa|So(?= \p{Lu})|mo|mi|do|fr|sa)(?= \p{L}.*(?:um \d|\d(?::\d\d| ?[Uu]hr| ?uur| ?h)(?!\p{L})))`,
+  ].join('|'),
+  'uy',
+);
 
 /** Whether the phrase is a date by itself. */
 function isComplete({ day, clock }: DayAndClock): boolean {

@@ -7,7 +7,7 @@ const HOLIDAY =
  * "Wohnung 4.1. um 12", or without a last dot, as in "Doctor 15.1 9:30". "Mon" and "Sun" are also other words.
  */
 const UNCLEAR_DAY =
-  /(?<!\p{L})(?:[Tt]ues?|[Ww]eds?|[Tt]hu(?:rs?)?|[Ff]ri|Sat|tomo|(?:Mo|Di|Mi|Do|Fr|Sa|So)[/+](?:Mo|Di|Mi|Do|Fr|Sa|So))(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)|(?<![\d.])(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2])(?= (?:(?:at|um) )?\d)|^(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2]) /u;
+  /(?<!\p{L})(?:[Tt]ues?|[Ww]eds?|[Tt]hu(?:rs?)?|[Ff]ri|Sat|tomo|(?:Mo|Di|Mi|Do|Fr|Sa|So)[/+](?:Mo|Di|Mi|Do|Fr|Sa|So))(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)|(?<![\d.])(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2])(?= (?:(?:at|um) )?\d)|(?<=\d(?::\d\d| ?[Uu]hr| ?h) .* )(?:0?[1-9]|[12]\d|3[01])\.(?:0?[1-9]|1[0-2])(?= *$)|(?<!\p{L})(?:[Aa]m|[Bb]is|[Aa]b) \d\d?\.(?= \p{L})|^(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2]) /u;
 
 /** As in "Friday's quiz 7pm" and "Dentist in March 3pm". */
 const NAMED_DAY =

@@ -5,7 +5,7 @@ export const de: Vocabulary = {
   days: 'gestern, heute|heut, (?<!guten )morgen, übermorgen',
   weekdays: 'montags?(?<!s), dienstag, mittwoch, donnerstag, freitag, samstag|sonnabend, sonntag',
   shortWeekdays:
-    'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so(?:\\.|(?= *$| [(\\p{Lu}]| (?:um|ab|von|gegen) \\d| \\d\\d?(?: bis \\d|\\. ?[\\d\\p{L}]|:\\d|[-–]\\d\\d?(?: ?uhr|:\\d| *$)| ?(?:uhr|h)(?!\\p{L}))))',
+    'mo\\.?, di\\.?, mi\\.?, do\\.?, fr\\.?, sa\\.?, so(?:\\.|(?= *$|,\\s(?:um\\s)?\\d| [(\\p{Lu}]| (?:um|ab|von|gegen) \\d| \\d\\d?(?: bis \\d|\\. ?[\\d\\p{L}]|:\\d|[-–]\\d\\d?(?: ?uhr|:\\d| *$)| ?(?:uhr|h)(?!\\p{L}))))',
   next: '(?<!(?:anfang|mitte|ende) )(?:nächste|naechste)[nrms]?',
   weekend: 'wochenende',
   months:
