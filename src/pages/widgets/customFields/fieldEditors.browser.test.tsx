@@ -209,6 +209,7 @@ test.each<[string, CustomFieldType, object, (text: string) => Promise<void>, str
   async (_, fieldType, stored, edit, invalid, valid, expected) => {
     const { readValue, reopen } = await renderField(fieldType, stored);
     await edit(invalid);
+    await screen.findByText('could not be saved');
     await reopen();
     expect(readValue()).toEqual(stored);
     await userEvent.hover(document.querySelector('.FieldFrame') as Element);

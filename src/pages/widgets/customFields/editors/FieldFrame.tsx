@@ -80,6 +80,8 @@ function InvalidHint({ frame }: { frame: RefObject<HTMLElement | null> }) {
       from={frame}
       trigger="active"
       isActive={isHovered}
+      // Above, the whole text of a cut-off value is shown.
+      position="bottom"
       text={formatMessage('SettingsMenuPhoneVerificationTab.error.message.unknown')}
     />
   );

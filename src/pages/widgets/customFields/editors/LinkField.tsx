@@ -1,3 +1,4 @@
+import { identity } from 'es-toolkit';
 import { ExternalLink } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
@@ -20,7 +21,7 @@ import { isWebAddress, toAbsoluteUrl } from './webAddress';
 export function LinkField({ value, updateTime, onChange, draftKey, ...frame }: FieldEditorProps<LinkValue>) {
   const { formatMessage } = useI18n();
   const [edited, setEdited] = useState<string | null>(null);
-  const [unsaved, keep] = useFieldDraft<string>(draftKey, value);
+  const [unsaved, keep] = useFieldDraft<string>(draftKey, value, identity);
   const outdatedTime = useOutdatedTime(edited !== null, updateTime);
   const isSubmitted = useRef(false);
   const storedUrl = value?.url ?? '';

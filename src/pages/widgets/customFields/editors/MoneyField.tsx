@@ -37,7 +37,7 @@ export function MoneyField({
   const { formatMessage, formatPrice, locale } = useI18n();
   const [edited, setEdited] = useState<Draft | null>(null);
   const [initialCurrency, setInitialCurrency] = useState(DEFAULT_CURRENCY);
-  const [unsaved, keep] = useFieldDraft<Draft>(draftKey, value);
+  const [unsaved, keep] = useFieldDraft<Draft>(draftKey, value, ({ amount }) => amount);
   const draft = edited ??
     unsaved ?? {
       updateTime,

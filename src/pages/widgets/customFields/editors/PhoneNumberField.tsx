@@ -29,7 +29,7 @@ export function PhoneNumberField({
   const [edited, setEdited] = useState<PhoneEdit | null>(null);
   const [hasTyped, setHasTyped] = useState(false);
   const outdatedTime = useOutdatedTime(edited !== null, updateTime);
-  const [unsaved, keep] = useFieldDraft<PhoneEdit>(draftKey, value);
+  const [unsaved, keep] = useFieldDraft<PhoneEdit>(draftKey, value, (draft) => draft.value);
   const opened = unsaved ?? openPhoneNumber(value ?? '', getInitialCountryCode());
   const edit = edited ?? opened;
 

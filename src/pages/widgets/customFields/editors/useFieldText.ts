@@ -1,3 +1,4 @@
+import { identity } from 'es-toolkit';
 import type { ChangeEvent } from 'react';
 import { type DeferredText, useDeferUpdate } from '../../../kit/fields/useDeferUpdate';
 import { leaveFieldWithKey } from '../../../kit/focus/fieldFrame';
@@ -33,7 +34,7 @@ export function useFieldText({
   draftKey,
   ...text
 }: FieldTextOptions) {
-  const [unsaved, keep] = useFieldDraft<string>(draftKey, storedText);
+  const [unsaved, keep] = useFieldDraft<string>(draftKey, storedText, identity);
   const edit = useDeferUpdate({ ...text, storedValue: storedText, isEditable: !disabled, isValid });
   const value = unsaved ?? edit.value;
   const isInvalid = !isValid(value);
