@@ -1,4 +1,5 @@
 import { html } from 'hono/html';
+import { type CountryCode, parsePhoneNumberFromString } from 'libphonenumber-js/min';
 import { z } from 'zod';
 import { cleanDecimalText, parseDecimal } from '../../base/decimalText';
 import { parseDuration } from '../../base/parseDuration';
@@ -86,7 +87,11 @@ const ANSWER_TYPES = {
     },
   },
   LOCATION: createTextType('text', MAX_TEXT_LENGTH, (displayName) => ({ displayName })),
-  PHONE: createTextType('tel', 40, (text) => {
+  PHONE: createTextType('tel', 40, (text, locale) => {
+    const country = new Intl.Locale(locale).maximize().region;
+    const number = parsePhoneNumberFromString(text.replace(/^00/, '+'), country as CountryCode);
+    // The client can't store an extension.
+    if (number?.isValid() && !number.ext) return { phone: number.number };
     const phone = text.replace(/[\s().-]/g, '').replace(/^00/, '+');
     if (!/^\+[1-9]\d{6,14}$/.test(phone))
       throw new AnswerError('Enter the number with its country code, such as +44 20 7946 0958.');
@@ -158,11 +163,15 @@ export function getHintId({ id }: Question): string {
   return `${id}.hint`;
 }
 
-function createTextType(type: string, maxLength: number, toValue: (text: string) => unknown): AnswerType {
+function createTextType(
+  type: string,
+  maxLength: number,
+  toValue: (text: string, locale: string) => unknown,
+): AnswerType {
   return {
     render: (question) =>
       html`<input ${attributesOf(question)} type="${type}" maxlength="${maxLength}" dir="auto" />`,
-    read: (text) => toValue(limit(text, maxLength)),
+    read: (text, _question, _unit, locale) => toValue(limit(text, maxLength), locale),
   };
 }
 

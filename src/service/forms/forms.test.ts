@@ -185,7 +185,7 @@ test.each<[string, object, Parameters<typeof submit>[0], string]>([
   ],
   ['a text instead of a link', question('q', 'customField', { customFieldId: 'LINK' }), { q: 'none' }, 'q'],
   [
-    'a phone number without a country code',
+    'a phone number of another country without its code',
     question('q', 'customField', { customFieldId: 'PHONE' }),
     { q: '0301234567' },
     'q',
@@ -217,6 +217,18 @@ test.each([
   expect(await (await openPage()).text()).not.toContain('type="number"');
   expect((await submit({ title: 'Bowl', q, 'q.unit': 'USD' }, language)).status).toBe(200);
   expect(anna.all('customFieldValue')).toMatchObject([{ value: { currency, amount } }]);
+});
+
+test.each([
+  ['en-US,en;q=0.5', '(512) 555-0151', '+15125550151'],
+  ['de', '030 901820', '+4930901820'],
+  ['en-US', '0049 30 901820', '+4930901820'],
+])('a visitor with the language %s can write a phone number as %s', async (language, q, phone) => {
+  await anna.post('/me/custom_fields/save', { id: 'phone', boardId: 'plan', name: 'Phone', type: 'PHONE' });
+  await saveForm([question('q', 'customField', { customFieldId: 'phone' })]);
+  await togglePublish(false);
+  expect((await submit({ title: 'Bowl', q }, language)).status).toBe(200);
+  expect(anna.all('customFieldValue')).toMatchObject([{ value: { phone } }]);
 });
 
 test('an amount starts with the currency of the other amounts in its field', async () => {
