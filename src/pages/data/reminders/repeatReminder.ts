@@ -130,6 +130,20 @@ export function setAlertRepeatStartsOn(reminder: TaskReminder, repeatStartsOn: n
   changeRule(reminder, { repeatStartsOn: setHourOf(firstDay, repeatStartsOn) }, now);
 }
 
+/**
+ * Moves the start to the day that the user has picked. A weekly series that takes place only on the weekday of its start
+ * moves to the new one.
+ */
+export function moveAlertStart(reminder: TaskReminder, start: number, now: number): void {
+  const { alert, dueDate, repeatingMethod } = reminder;
+  const toRepeatDays = (day: number) => createRepeatDays([getISODay(day) as IsoWeekday]);
+  const oldStart = alert?.repeatStartsOn || dueDate;
+  const isWeekly = repeatingMethod === TaskRepeatingMethod.TASK_REPEAT_WEEK;
+  const followsStart = isWeekly && oldStart && getAlertRepeatDays(reminder) === toRepeatDays(oldStart);
+  setAlertRepeatStartsOn(reminder, start, now);
+  if (followsStart) setAlertRepeatDays(reminder, toRepeatDays(start), now);
+}
+
 /** Restarts a weekly series on its first chosen weekday if the task is due on a day that isn't chosen. */
 export function moveToChosenWeekday(reminder: TaskReminder, now: number): void {
   const { dueDate, repeatingMethod } = reminder;

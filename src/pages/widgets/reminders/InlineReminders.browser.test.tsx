@@ -288,6 +288,21 @@ test('another method keeps the start that was picked for the series', async () =
   expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(20));
 });
 
+test('the weekday of a weekly series follows its start', async () => {
+  const { onUpdate } = renderEditor(TOMORROW);
+  await clickButton('Once');
+  await clickButton('Recurring');
+  await page.getByRole('checkbox', { name: 'Weekly' }).click();
+  await page.getByLabelText('Starts On').click();
+  await page.getByRole('button', { name: 'March 19, 2027' }).click();
+  await clickButton('Set');
+  await clickButton('Set');
+  expect(onUpdate.mock.lastCall?.[0]).toMatchObject({
+    dueDate: march(19),
+    alert: { repeatDays: createRepeatDays([5]) },
+  });
+});
+
 test('a task still repeats after "Set" in the one-time menu if no time was picked', async () => {
   const { onUpdate } = renderEditor(TOMORROW);
   await clickButton('Tomorrow, 5pm');

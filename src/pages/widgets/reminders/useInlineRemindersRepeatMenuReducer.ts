@@ -72,7 +72,7 @@ function showForm(state: State): State {
 function pickDateSet(state: State, timestamp: number, now: number): State {
   if (state.alertEditFieldByCalendar === 'repeatStartsOn') {
     const started = change(showForm(state), (reminder) =>
-      ReminderUtils2.setAlertRepeatStartsOn(reminder, timestamp, now),
+      ReminderUtils2.moveAlertStart(reminder, timestamp, now),
     );
     return { ...started, source: started.task };
   }
