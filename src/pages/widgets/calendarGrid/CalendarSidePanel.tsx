@@ -138,7 +138,7 @@ function PanelContent({
           ref={dropRef}
           className={classNames('CalendarSidePanel__list', isOver && 'CalendarSidePanel__list--isCovered')}
         >
-          {isEmpty ? (
+          {isEmpty && searchText.trim() ? (
             <p className="CalendarSidePanel__empty">
               <FormattedMessage id="BrowseBoards.messages.not-found" />
             </p>
