@@ -37,14 +37,14 @@ const AFTER_DATE =
   'noon|midday|midnight|morning|afternoon|evening|night|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
 /** An hour that leaves no doubt. */
 const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m)|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
-/** What is sold, made or taken by fractions, as in "1/2 tablet 8pm". */
+/** What is sold, made or taken by fractions, as in "3/8 bolts 8am". */
 const MEASURED =
-  '(?:tablets?|pills?|doses?|tabs?|price|off|day|term|hp|ton|inch|holes?|pipes?|tubing|bolts?|nuts?|screws?|valves?|ply|plywood|fittings?|sockets?|bits?|pages?|pints?|portions?|cups?|turns?|marathon|time|way)(?!\\p{L})';
+  '(?:tablets?|pills?|doses?|tabs?|hp|ton|inch|holes?|pipes?|tubing|bolts?|nuts?|screws?|valves?|ply|plywood|fittings?|sockets?|bits?|pages?|portions?|turns?|way)(?!\\p{L})';
 /**
- * A title that begins with two small numbers, such as "9/10 dentist", more likely begins with a date. So does one that also
- * names an hour, as in "Install 1/8 Henderson 9am".
+ * Halves, thirds and quarters are always fractions, as in "Take 1/2 aspirin 9pm". Beside an hour, other numbers are more
+ * likely a date, as in "Install 1/8 Henderson 9am". So are two small numbers at the start, as in "9/10 dentist".
  */
-const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/(?:[1-9]|1[0-2]))(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?=${MEASURED}|(?!.*${CLOCK}))\p{L})`;
+const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/(?:[1-9]|1[0-2]))(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?:(?<=(?<!\d)(?:1/[234]|2/3|3/4) )|(?=${MEASURED})|(?!.*${CLOCK}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
 const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time|valves?|ventile?|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
 
@@ -64,6 +64,9 @@ const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from) |
 /** The same for "9:30 the 13th" and "at noon 13th". */
 const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 
+const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|satur|sun|to)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tomorrow|tonight)(?!\p{L})`;
+/** Rejects a number beside another day, as in "21st drinks Friday 8pm" and "Friday 8pm Kim's 21st". */
+const ONLY_DAY = `(?<!${OTHER_DAY}.*)(?!.*${OTHER_DAY})`;
 /** Rejects "5th floor". */
 const NOT_COUNTED = String.raw`(?! (?:floor|street|st|avenue|ave|birthday|b-?day|anniversary|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
 
@@ -107,9 +110,10 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
-  rule(`(?:by|at|before) (?:the )?end of ${MONTH}`, ({ month = '' }, { now }) => {
-    const months = (MONTHS.indexOf(month.slice(0, 3)) - now.getMonth() + 12) % 12;
-    return wholeDay(lastDayOfMonth(addMonths<TZDate>(startOfMonth(now), months)));
+  rule(`(?:by|at|before) (?:the )?end of ${MONTH}${YEAR}`, ({ month = '', year }, { now }) => {
+    const months = MONTHS.indexOf(month.slice(0, 3)) - now.getMonth();
+    const ahead = year ? months + 12 * (Number(year) - now.getFullYear()) : (months + 12) % 12;
+    return wholeDay(lastDayOfMonth(addMonths<TZDate>(startOfMonth(now), ahead)));
   }),
   rule(
     `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L})| (?:and )?\\d\\d? ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
@@ -148,7 +152,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Dentist the 14th, 2pm", "The 14th dentist 2pm" and "2pm dentist the 14th". Small numbers can also be counts.
   rule(
-    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=,${BEFORE_TIME})|(?<=^(?:the \d+|[6-9]|[12]\d|3[01])\p{L}+)(?= \p{L}.*${CLOCK})|(?<=${CLOCK}.*\d\p{L}+)(?= *$))${NOT_COUNTED}`,
+    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=,${BEFORE_TIME})|(?:(?<=^(?:the \d+|[6-9]|[12]\d|3[01])\p{L}+)(?= \p{L}.*${CLOCK})|(?<=${CLOCK}.*\d\p{L}+)(?= *$))${ONLY_DAY})${NOT_COUNTED}`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
@@ -176,7 +180,7 @@ export const DAY_PHRASES = [
   ),
   // As in the American "Estimate 1-15 3pm".
   rule(
-    String.raw`(?<first>\d\d?)-(?<second>1[3-9]|2\d|3[01])(?=,? (?:at |@ ?)?\d\d?(?::\d\d| ?[ap]m))`,
+    String.raw`${NOT_NUMBERED}(?<first>\d\d?)-(?<second>1[3-9]|2\d|3[01])(?=,? (?:at |@ ?)?\d\d?(?::\d\d| ?[ap]m))`,
     (groups, context) => (context.isMonthFirst ? findNumericDay(groups, context) : null),
   ),
   rule(

@@ -25,6 +25,7 @@ describe.each(['UTC', 'Pacific/Auckland'])('with the service in %s', (zone) => {
     ['de', '[Fr] Zahnarzt 15 Uhr', '2027-03-12 15:00-05:00'],
     ['de', 'Fr Berger anrufen [15 Uhr]', '2027-03-10 15:00-05:00'],
     ['de', 'Brunch [So, 11 Uhr]', '2027-03-14 11:00-04:00'],
+    ['de', 'Treffen [15 Uhr] Raum 4.2', '2027-03-10 15:00-05:00'],
     ['de', 'Kino [heute Abend]', '2027-03-10 18:00-05:00'],
     ['de', 'Kino [11.3. 19:30]', '2027-03-11 19:30-05:00'],
     ['de', 'Kino [am 11.3. um 19:30]', '2027-03-11 19:30-05:00'],

@@ -1,3 +1,5 @@
+import { NOT_NUMBERED } from './numberedWords';
+
 /** Holidays and counted weekdays, as in "New Year's Eve party 8pm" and "1st Monday 7pm". */
 const HOLIDAY =
   /(?<!\p{L})(?:(?:good|ash|easter|palm|maundy|shrove|whit|bank holiday|(?<!\d)[1-5](?:st|nd|rd|th)|first|second|third|last) (?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)|boxing day|nye|(?:christmas|xmas) (?:eve|day|lunch|dinner|party|drinks)|new year(?:['’]?s)?|easter|halloween|valentine['’]?s|(?:mother|father)['’]?s day|(?:labou?r|memorial|veterans|independence|pancake) day|st\.? patrick['’]?s|(?:bonfire|burns) night|bank holiday|thanksgiving|super bowl|diwali|eid|passover|hanukkah|(?:heilig ?|sankt ?|weihnachts)abend|silvestr|szilveszter|silvester|oudejaarsavond|oudjaarsavond|kerstavond|pakjesavond|(?:nyars|jul|midsommar)afton|(?:nytars|nyttars|jule)aften|sylwester|wigilia|новый год|новий рік|neujahr|kar(?:freitag|samstag)|(?:oster|pfingst|rosen|palm)(?:mon|sonn)tag|christi himmelfahrt|fronleichnam|reveillon|(?:a|de|pour) noel|paques|pentecote|nochebuena|nochevieja|navidad|pascua|viernes santo|natale|capodanno|pasqua)(?!\p{L})/iu;
@@ -7,7 +9,13 @@ const HOLIDAY =
  * "Wohnung 4.1. um 12", or without a last dot, as in "Doctor 15.1 9:30". "Mon" and "Sun" are also other words.
  */
 const UNCLEAR_DAY =
-  /(?<!\p{L})(?:[Tt]ues?|[Ww]eds?|[Tt]hu(?:rs?)?|[Ff]ri|Sat|tomo|(?:Mo|Di|Mi|Do|Fr|Sa|So)[/+](?:Mo|Di|Mi|Do|Fr|Sa|So))(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)|(?<![\d.])(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2])(?= (?:(?:at|um) )?\d)|(?<=\d(?::\d\d| ?[Uu]hr| ?h) .* )(?:0?[1-9]|[12]\d|3[01])\.(?:0?[1-9]|1[0-2])(?= *$)|(?<!\p{L})(?:[Aa]m|[Bb]is|[Aa]b) \d\d?\.(?= \p{L})|^(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2]) /u;
+  /(?<!\p{L})(?:[Tt]ues?|[Ww]eds?|[Tt]hu(?:rs?)?|[Ff]ri|Sat|tomo|(?:Mo|Di|Mi|Do|Fr|Sa|So)[/+](?:Mo|Di|Mi|Do|Fr|Sa|So))(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)|(?<![\d.])(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2])(?= (?:(?:at|um) )?\d)|(?<!\p{L})(?:[Aa]m|[Bb]is|[Aa]b) \d\d?\.(?= \p{L})|^(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2]) /u;
+
+/** As in "Konzert 20 Uhr Hamburg 5.3", but not in "Treffen 15 Uhr Raum 4.2". */
+const LAST_DATE = new RegExp(
+  String.raw`(?<=\d(?::\d\d| ?uhr| ?h) .* )${NOT_NUMBERED}(?:0?[1-9]|[12]\d|3[01])\.(?:0?[1-9]|1[0-2])(?= *$)`,
+  'iu',
+);
 
 /** As in "Friday's quiz 7pm" and "Dentist in March 3pm". */
 const NAMED_DAY =
@@ -22,5 +30,7 @@ const FOREIGN_HOLIDAY =
 
 /** Whether a text, without accents, names a day that can't be read. */
 export function namesUnreadDay(text: string): boolean {
-  return [HOLIDAY, FOREIGN_HOLIDAY, NAMED_DAY, SEVERAL_DAYS, UNCLEAR_DAY].some((days) => days.test(text));
+  return [HOLIDAY, FOREIGN_HOLIDAY, NAMED_DAY, SEVERAL_DAYS, UNCLEAR_DAY, LAST_DATE].some((days) =>
+    days.test(text),
+  );
 }
