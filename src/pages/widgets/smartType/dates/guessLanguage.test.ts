@@ -16,6 +16,7 @@ test.each([
   ['Overleg wo 15u', 'nl', 'nl'], // not German
   ['mon dentist 12:30', 'en', 'en'], // not French
   ['Find out what to do 5pm', 'nl', 'en'], // not Thursday
+  ['Do laundry 17:00', 'de', 'en'],
 ])('"%s" in an application in %s is in "%s"', (text, ownLocale, language) => {
   expect(guessLanguage(text, ownLocale)).toBe(language);
 });

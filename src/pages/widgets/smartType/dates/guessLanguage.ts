@@ -29,7 +29,8 @@ const getShortDay = memoize((language: string) => {
   const weekday = new Intl.DateTimeFormat(language, { weekday: 'short', timeZone: 'UTC' });
   const words = range(7).map((day) => weekday.format(Date.UTC(2024, 0, 1 + day)).replace('.', ''));
   const days = `(?:${words.join('|')})`;
-  return new RegExp(String.raw`^${days} |(?<!\p{L})${days}\.?(?: *$| (?:\p{L}{1,3} )?\d)`, 'iu');
+  // At the start, two letters can also be the English "do" or "so".
+  return new RegExp(String.raw`^(?=\p{L}{3})${days} |(?<!\p{L})${days}\.?(?: *$| (?:\p{L}{1,3} )?\d)`, 'iu');
 });
 
 /**
