@@ -70,7 +70,7 @@ const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|price
 /** Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". */
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^(?:(?:mon|tue|wed|thu|fri|sat|sun)\p{L}*|tomorrow|tmrw) .*)(?= *$))|)`;
 /** The same for a number alone, as in "Crew meeting 7 Monday", but not in "Dinner for 7 Friday" and "Tennis court 2 Friday". */
-const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|room|level|part|court|class|team|week|day|year|number|no|x) \d\d?)${AFTER_EVENT})|)`;
+const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|class|team|week|day|year|number|no|x|exam|mock|lecture|quiz) \d\d?)${AFTER_EVENT})|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -258,19 +258,14 @@ export const CLOCK_PHRASES = [
   ),
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   rule(
-    String.raw`(?:(?<lead>by|before|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}`,
+    String.raw`${UNNUMBERED}(?:(?<lead>by|before|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
       const isCount = groups.quantity !== undefined && !groups.ish && isUnclear;
       const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
-      return (
-        clock && {
-          ...clock,
-          needsDay: true,
-          followsDay: !groups.lead && !groups.ish && groups.hasEvent === undefined,
-        }
-      );
+      const isEventHour = groups.hasEvent !== undefined && groups.unnumbered !== undefined;
+      return clock && { ...clock, needsDay: true, followsDay: !groups.lead && !groups.ish && !isEventHour };
     },
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.

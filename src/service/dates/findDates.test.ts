@@ -75,6 +75,7 @@ test.each([
   ['Order 500 [fri]', '2027-03-12 00:00-05:00'],
   ['Crew meeting [7 mon]', '2027-03-15 07:00-04:00'],
   ['Dinner for 7 [fri]', '2027-03-12 00:00-05:00'],
+  ['Dance shoes size 6 [fri]', '2027-03-12 00:00-05:00'],
   ['Trustees [monday week at 2]', '2027-03-22 14:00-04:00'],
   ['Trustees [a fortnight on monday]', '2027-03-29 00:00-04:00'],
   ['Pay rent [by end of april]', '2027-04-30 00:00-04:00'],

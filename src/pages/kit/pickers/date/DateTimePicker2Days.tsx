@@ -12,6 +12,7 @@ import { flushSync } from 'react-dom';
 import type { Direction } from '../../../../i18n/locale/getLocaleDirection';
 import { useI18n } from '../../../../i18n/useI18n';
 import { isEditingKey } from '../../focus/watchTyping';
+import { classNames } from '../../utils/classNames';
 import type { CalendarDay } from './CalendarDay';
 import { CalendarMonthGrid } from './CalendarMonthGrid';
 import { CalendarWeekGrid } from './CalendarWeekGrid';
@@ -197,7 +198,7 @@ export function DateTimePicker2Days({
     // biome-ignore lint/a11y/noStaticElementInteractions: handles events bubbling from the days
     <div
       ref={rootRef}
-      className={isWeeklyView ? undefined : 'DateTimePicker2Days--month'}
+      className={classNames('DateTimePicker2Days', !isWeeklyView && 'DateTimePicker2Days--month')}
       data-autofocus-inside={isFocusedFirst || undefined}
       onKeyDown={handleTyping}
       onPaste={(event) => {
