@@ -213,9 +213,9 @@ export const CLOCK_PHRASES = [
     }),
   ),
   // As in "tomorrow 0730", "Inspector 815 Monday" and "Saturday 1400-2200". Without such a sign, the number can also be an
-  // amount, as in "Order 500 Friday", or begin a phone number.
+  // amount, as in "Order 500 Friday", or begin a phone number. Shorter ones are rejected first, because looking back is slow.
   rule(
-    String.raw`${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}`,
+    String.raw`(?=\D|\d{3})${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}`,
     (groups) => {
       const isSure = groups.lead ?? groups.end ?? groups.unit ?? groups.hour?.startsWith('0');
       const isAmount = (groups.quantity ?? groups.priced) !== undefined || groups.unnumbered === undefined;
@@ -257,8 +257,9 @@ export const CLOCK_PHRASES = [
     readInterval,
   ),
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
+  // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`${UNNUMBERED}(?:(?<lead>by|before|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>by|before|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
