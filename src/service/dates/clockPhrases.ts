@@ -231,6 +231,7 @@ export const CLOCK_PHRASES = [
     if (hour > 23 || (!groups.at && hour < (groups.minute ? 7 : 13))) return null;
     return { hours: [hour], minutes: Number(groups.minute ?? 0), needsDay: !groups.at };
   }),
+  rule('(?:by |at )?(?:eod|cob|close of business)', () => ({ hours: [17], minutes: 0, needsDay: true })),
   rule('first thing(?: in the morning)?', () => ({
     hours: [9],
     minutes: 0,
