@@ -213,13 +213,15 @@ export const CLOCK_PHRASES = [
     }),
   ),
   // As in "tomorrow 0730", "Inspector 815 Monday" and "Saturday 1400-2200". Without such a sign, the number can also be an
-  // amount, as in "Order 500 Friday", or begin a phone number. Shorter ones are rejected first, because looking back is slow.
+  // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is slow.
   rule(
-    String.raw`(?=\D|\d{3})${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}`,
     (groups) => {
       const isSure = groups.lead ?? groups.end ?? groups.unit ?? groups.hour?.startsWith('0');
-      const isAmount = (groups.quantity ?? groups.priced) !== undefined || groups.unnumbered === undefined;
-      if (!isSure && isAmount) return null;
+      // As in "Friday 500 for Kim". People leave out the zeros of an hour such as 5:00.
+      const isRound = groups.hour?.length === 1 && groups.minute === '00';
+      const isAmount = isRound || (groups.quantity ?? groups.priced) !== undefined;
+      if (groups.unnumbered === undefined || (!isSure && isAmount)) return null;
       const clock = readClock(groups);
       const isQuarter = ['15', '30', '45'].includes(groups.minute ?? '');
       return clock && { ...clock, needsDay: true, followsDay: !isSure && !isQuarter };
