@@ -55,6 +55,18 @@ const BOARD_RECORDS = {
   card: ['Bowl', 'Cup', 'Vase'].map((name) => ({ id: name, name, sectionId: 'open' })),
 };
 
+test('a hit in a note names its card or task', async () => {
+  await renderApplication({
+    ...BOARD_RECORDS,
+    card: [{ id: 'cup', name: 'Cup', note: 'Ask for parking', sectionId: 'open' }],
+    task: [{ id: 'fair', categoryId: 'home', title: 'Fair', note: 'Free parking' }],
+  });
+  await userEvent.keyboard(`${OPEN}parking`);
+  await expect
+    .poll(() => getResults().toSorted())
+    .toEqual(['Ask for parking Team > Kiln > Cup', 'Free parking My Lists > Home > Fair']);
+});
+
 test('closing a found card moves the focus to it on its board', async () => {
   await renderApplication(BOARD_RECORDS);
   await userEvent.keyboard(`${OPEN}vase{Enter}`);

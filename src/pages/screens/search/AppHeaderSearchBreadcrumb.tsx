@@ -15,11 +15,13 @@ export function AppHeaderSearchBreadcrumb({ searchResult }: { searchResult: User
   switch (searchResult.searchCategory) {
     case UserSearchCategory.TASK:
     case UserSearchCategory.SUB_TASK:
-    case UserSearchCategory.TASK_NOTE:
       return <AppHeaderTaskBreadcrumb taskId={id} />;
+    case UserSearchCategory.TASK_NOTE:
+      return <AppHeaderTaskNoteBreadcrumb taskId={id} />;
     case UserSearchCategory.CARD:
-    case UserSearchCategory.CARD_NOTE:
       return <AppHeaderCardBreadcrumb cardId={id} />;
+    case UserSearchCategory.CARD_NOTE:
+      return <AppHeaderCardBreadcrumb cardId={id} tail={[]} />;
     case UserSearchCategory.LABEL:
     case UserSearchCategory.CATEGORY:
       return <AppHeaderCategoryBreadcrumb />;
@@ -55,6 +57,11 @@ function AppHeaderTaskBreadcrumb({ taskId, tail = [] }: { taskId: string } & Tai
   return (
     list && <AppHeaderCategoryBreadcrumb tail={[list.name, ...(parent ? [parent.title] : []), ...tail]} />
   );
+}
+
+function AppHeaderTaskNoteBreadcrumb({ taskId }: { taskId: string }) {
+  const task = useSyncQueryModelById('task', taskId);
+  return task && <AppHeaderTaskBreadcrumb taskId={taskId} tail={[task.title]} />;
 }
 
 function AppHeaderTaskAttachmentBreadcrumb({ attachmentId }: { attachmentId: string }) {
