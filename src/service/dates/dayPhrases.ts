@@ -37,9 +37,8 @@ const AFTER_DATE =
   'noon|midday|midnight|morning|afternoon|evening|night|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
 /** An hour that leaves no doubt. */
 const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m)|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
-/** What is sold, made or taken by fractions, as in "3/8 bolts 8am". */
-const MEASURED =
-  '(?:tablets?|pills?|doses?|tabs?|hp|ton|inch|holes?|pipes?|tubing|bolts?|nuts?|screws?|valves?|ply|plywood|fittings?|sockets?|bits?|pages?|portions?|turns?|way)(?!\\p{L})';
+/** What is sold, made or taken by fractions, as in "3/8 holes 8am". `NOT_AN_AMOUNT` rejects more of them. */
+const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|portions?|turns?|way)(?!\\p{L})';
 /**
  * Halves, thirds and quarters are always fractions, as in "Take 1/2 aspirin 9pm". Beside an hour, other numbers are more
  * likely a date, as in "Install 1/8 Henderson 9am". So are two small numbers at the start, as in "9/10 dentist".
