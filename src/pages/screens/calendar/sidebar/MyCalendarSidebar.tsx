@@ -74,7 +74,7 @@ export const MyCalendarSidebar = memo(function MyCalendarSidebar(props: MyCalend
       searchText={text}
       onSearchTextChange={setText}
       dropRef={dropRef}
-      isEmpty={text !== '' && entries.length === 0}
+      isEmpty={entries.length === 0}
     >
       {entries.length === 0 ? (
         <p className="MyCalendarSidebar__empty">{formatMessage('_.calendar.sidebar.noSuggestions')}</p>
