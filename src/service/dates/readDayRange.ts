@@ -38,6 +38,9 @@ const FOR = /fur /iy;
 /** As in "9-11am 13 January", where the first number is an hour, too. */
 const HOUR = /\d\d?(?:[:.]\d\d)? ?(?:[ap]m|uhr|uur|h)(?!\p{L})/iuy;
 
+/** The same for a plain number, as in "8-10 3/18". */
+const HOUR_BEFORE_DATE = /\d\d? +\d/uy;
+
 /** The separator of a possible range and the day after it. */
 interface RangeEnd extends Omit<DayAndClock, 'day'> {
   readonly index: number;
@@ -57,6 +60,7 @@ export function findRangeEnds(text: string, context: DateContext, phrases: AllPh
     const start = index + separator.length;
     const found = readDayAndClock(text, start, context, phrases);
     if (matchesAt(HOUR, text, start)) return [];
+    if (found?.day && found.clock && matchesAt(HOUR_BEFORE_DATE, text, start)) return [];
     if (found?.day?.kind && isClear(found, text)) return { ...found, index, last: found.day };
     const pattern = /^[-–]$/.test(separator) ? CLOSE_LAST_NUMBER : LAST_NUMBER;
     pattern.lastIndex = start;
