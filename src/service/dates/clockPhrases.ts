@@ -65,8 +65,10 @@ const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|
 const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|mon|tues?|wed|thurs?|fri|sat|sun|(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: to \d\d?)?)(?! (?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
-/** Captures whether the text is about money or an amount, as in "Dinner money 8.50 Friday" and "Order 230 Friday". */
-const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|tips?|rent|buy|donate|charge|raise|order|print|pay|give|owe|lend|refund|transfer|version|room|apt|unit|no|number|rechnung|preis)(?!\p{L}).*))|)`;
+/** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
+const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|tips?|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
+/** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
+const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
 /** Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". */
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^(?:(?:mon|tue|wed|thu|fri|sat|sun)\p{L}*|tomorrow|tmrw) .*)(?= *$))|)`;
 /** The same for a number alone, as in "Crew meeting 7 Monday", but not in "Dinner for 7 Friday" and "Tennis court 2 Friday". */
@@ -213,14 +215,15 @@ export const CLOCK_PHRASES = [
     }),
   ),
   // As in "tomorrow 0730", "Inspector 815 Monday" and "Saturday 1400-2200". Without such a sign, the number can also be an
-  // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is slow.
+  // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is
+  // slow.
   rule(
-    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${ORDERED}`,
     (groups) => {
       const isSure = groups.lead ?? groups.end ?? groups.unit ?? groups.hour?.startsWith('0');
       // As in "Friday 500 for Kim". People leave out the zeros of an hour such as 5:00.
       const isRound = groups.hour?.length === 1 && groups.minute === '00';
-      const isAmount = isRound || (groups.quantity ?? groups.priced) !== undefined;
+      const isAmount = isRound || (groups.quantity ?? groups.priced ?? groups.ordered) !== undefined;
       if (groups.unnumbered === undefined || (!isSure && isAmount)) return null;
       const clock = readClock(groups);
       const isQuarter = ['15', '30', '45'].includes(groups.minute ?? '');

@@ -127,7 +127,8 @@ const OWN_SHORT_WEEKDAY = new RegExp(
   [
     '(?:[Bb]is|[Tt]ot) (?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)(?![\\p{L}.])',
     String.raw`(?<=\p{L}.* )(?<!(?<!\p{L})(?:Mo|Di|Mi|Do|Fr|Sa|So)(?!\p{L}).*)(?<!(?<!\p{L})(?:mit|bei|von|fur|an|Lady|met|bij|voor) )(?:(?:bis|am|ab|tot|op) )?(?:(?:Mo|Di|Mi|Do|Fr|Sa|So|Ma|Wo|Vr|Za|Zo)\.?(?= *$|, (?:um )?\d|(?<!Fr\.?)(?! \d) .*\d(?::\d\d| ?[Uu]hr| ?uur))|(?:mo|di|mi|do|fr|sa|wo|vr|za)(?= *$))`,
-    // As in "Mo Zahnarzt 15 Uhr" and "Mo: Zahnarzt 15 Uhr", but not in "Fr Berger anrufen 15 Uhr" and "So viel wie möglich lernen 15 Uhr".
+    // As in "Mo Zahnarzt 15 Uhr" and "Mo: Zahnarzt 15 Uhr", but not in "Fr Berger anrufen 15 Uhr" and "So viel wie möglich
+    // lernen 15 Uhr".
     String.raw`(?<=^(?:(?:[Aa]m|[Aa]b) )?)(?:Mo|Di|Mi|Do|Fr(?! (?:Dr|Prof)(?!\p{L})|.* (?:anrufen|zuruckrufen|mailen|schreiben|fragen|besuchen)(?!\p{L}))|Sa|So(?= \p{Lu})|mo|mi|do|fr|sa)(?:(?<![Ff]r)\.)?(?=[:,]? \p{L}.*(?:um \d|\d(?::\d\d| ?[Uu]hr| ?uur| ?h)(?!\p{L})))`,
   ].join('|'),
   'uy',
