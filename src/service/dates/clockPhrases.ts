@@ -218,15 +218,17 @@ export const CLOCK_PHRASES = [
   // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is
   // slow.
   rule(
-    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${ORDERED}`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}`,
     (groups) => {
       const isSure = groups.lead ?? groups.end ?? groups.unit ?? groups.hour?.startsWith('0');
       // As in "Friday 500 for Kim". People leave out the zeros of an hour such as 5:00.
       const isRound = groups.hour?.length === 1 && groups.minute === '00';
-      const isAmount = isRound || (groups.quantity ?? groups.priced ?? groups.ordered) !== undefined;
+      const isQuarter = ['15', '30', '45'].includes(groups.minute ?? '');
+      // As in "Saturday 1030 dentist", but not in "Saturday 1030 calories".
+      const isCount = groups.quantity !== undefined && !(isQuarter && groups.notCounted !== undefined);
+      const isAmount = isRound || isCount || (groups.priced ?? groups.ordered) !== undefined;
       if (groups.unnumbered === undefined || (!isSure && isAmount)) return null;
       const clock = readClock(groups);
-      const isQuarter = ['15', '30', '45'].includes(groups.minute ?? '');
       return clock && { ...clock, needsDay: true, followsDay: !isSure && !isQuarter };
     },
   ),

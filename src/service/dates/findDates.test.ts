@@ -79,6 +79,8 @@ test.each([
   ['Crew meeting [7 mon]', '2027-03-15 07:00-04:00'],
   ['Board room meeting [9.30 fri]', '2027-03-12 09:30-05:00'],
   ['Crew meeting [8-10 3/18]', '2027-03-18 08:00-04:00'],
+  ['Crew meeting [8-10 on 18 March]', '2027-03-18 08:00-04:00'],
+  ['[Sat 1030] dentist', '2027-03-13 10:30-05:00'],
   ['Dinner for 7 [fri]', '2027-03-12 00:00-05:00'],
   ['Dance shoes size 6 [fri]', '2027-03-12 00:00-05:00'],
   ['Trustees [monday week at 2]', '2027-03-22 14:00-04:00'],

@@ -38,8 +38,8 @@ const FOR = /fur /iy;
 /** As in "9-11am 13 January", where the first number is an hour, too. */
 const HOUR = /\d\d?(?:[:.]\d\d)? ?(?:[ap]m|uhr|uur|h)(?!\p{L})/iuy;
 
-/** The same for a plain number, as in "8-10 3/18". */
-const HOUR_BEFORE_DATE = /\d\d? +\d/uy;
+/** The same for a plain number, as in "8-10 3/18" and "8-10 on 18 March". */
+const HOUR_BEFORE_DATE = /\d\d? +(?:on +)?(?:the +)?\d/iuy;
 
 /** The separator of a possible range and the day after it. */
 interface RangeEnd extends Omit<DayAndClock, 'day'> {
