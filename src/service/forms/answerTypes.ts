@@ -88,8 +88,8 @@ const ANSWER_TYPES = {
   },
   LOCATION: createTextType('text', MAX_TEXT_LENGTH, (displayName) => ({ displayName })),
   PHONE: createTextType('tel', 40, (text, locale) => {
-    const country = new Intl.Locale(locale).maximize().region;
-    const number = parsePhoneNumberFromString(text.replace(/^00/, '+'), country as CountryCode);
+    const defaultCountry = new Intl.Locale(locale).maximize().region as CountryCode;
+    const number = parsePhoneNumberFromString(text.replace(/^00/, '+'), { defaultCountry, extract: false });
     // The client can't store an extension.
     if (number?.isValid() && !number.ext) return { phone: number.number };
     const phone = text.replace(/[\s().-]/g, '').replace(/^00/, '+');

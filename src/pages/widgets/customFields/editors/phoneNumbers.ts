@@ -15,8 +15,10 @@ export interface PhoneEdit {
   value: string;
 }
 
+/** Returns undefined if there is more than a number, as in "212 555 0143 (home)". */
 function parse(text: string, country?: CountryCode): PhoneNumber | undefined {
-  return parsePhoneNumberFromString(text, country as Parameters<typeof parsePhoneNumberFromString>[1]);
+  const defaultCountry = country as Exclude<Parameters<typeof parsePhoneNumberFromString>[1], object>;
+  return parsePhoneNumberFromString(text, { ...(defaultCountry && { defaultCountry }), extract: false });
 }
 
 /** An extension can't be stored, and leaving it out without a word would lose it. */
