@@ -193,6 +193,7 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, minutes: groups.to ? -minutes : minutes };
     },
   ),
+  rule('lunchtime', () => ({ hours: [12], minutes: 0, needsDay: true, followsDay: true })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>

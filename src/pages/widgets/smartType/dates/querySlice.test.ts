@@ -20,6 +20,8 @@ test.each([
 test.each([
   ['Rehearsal Friday 18:00 - 20:00', 'Friday 18:00 - 20:00', 'Rehearsal Friday 18:00 - 20:00'],
   ['Unterricht von 15 bis 16 Uhr', 'von 15 bis 16 Uhr', 'Unterricht von 15 bis 16 Uhr'],
+  ['Install mon 7am thru wed', 'mon 7am thru wed', 'Install mon 7am thru wed'],
+  ['Dentist Friday 9-10 am', 'Friday 9-10 am', 'Dentist Friday 9-10 am'],
   ['Film tonight', 'tonight', 'Film'],
   ['Film 5/8 in the evening', '5/8 in the evening', 'Film'],
 ])('the title of "%s" keeps an end that is in no other place', (text, querySlice, title) => {

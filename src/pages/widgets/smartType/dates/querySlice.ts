@@ -16,8 +16,9 @@ export function findQuerySlice(text: string, { querySlice, startIndex }: Slice):
   return minBy([...matches], ({ index }) => Math.abs(index - startIndex))?.index ?? null;
 }
 
-/** Tells "18:00 - 20:00" from intervals without an end, such as "tonight" and "5/8 in the evening". */
-const TWO_NUMBERS = /\d\D*[\p{L}–—-]\D*\d/u;
+/** Tells "18:00 - 20:00" and "Mon 7am thru Wed" from intervals without an end, such as "tonight" and "5/8 in the evening". */
+const WITH_END =
+  /\d\D*[\p{L}–—-]\D*\d|\d.*(?: (?:to|thru|through|until|till?|bis|tot|jusqu['’]\p{L}+|hasta|fino al?) | [-–—] )\p{L}/iu;
 
 /**
  * Returns the text without the detected words, and without the space and punctuation that only connected them. The words
@@ -27,7 +28,7 @@ export function removeQuerySlice(
   text: string,
   date: (Slice & Pick<DateDetection, 'grain' | 'isDayRange'>) | null,
 ): string {
-  const hasEnd = date && (date.isDayRange || (!date.grain && TWO_NUMBERS.test(date.querySlice)));
+  const hasEnd = date && (date.isDayRange || (!date.grain && WITH_END.test(date.querySlice)));
   const index = date && !hasEnd ? findQuerySlice(text, date) : null;
   if (!date || index === null) return text.trim();
   let before = text.slice(0, index);
