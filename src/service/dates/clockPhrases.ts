@@ -280,7 +280,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05])${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;

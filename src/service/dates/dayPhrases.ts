@@ -59,7 +59,7 @@ const NOT_NUMBERED_BEFORE_DATE = String.raw`(?:(?!\d\d? \p{L}+ \d\d?(?![\d:.]| ?
 const NUMBER_WORD = `(?:${COUNTS.join('|')})`;
 
 /** Tells the day in "the 13th 9:30" and "the 5th in the morning" from another number, as in "the 5th floor". */
-const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from) |@ ?)(?:\d|noon|${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |noon|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
+const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|noon|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
 /** The same for "9:30 the 13th" and "at noon 13th". */
 const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 

@@ -26,6 +26,8 @@ interface PickerPopoverProps
   closeOnWheel?: boolean | undefined;
   /** Called on Escape, on a click outside, and when the button is scrolled out of view. */
   onClose: () => void;
+  /** Called instead of `onClose` on a click outside, for a picker that keeps what has been chosen until then. */
+  onClickOutside?: (() => void) | undefined;
   children: ReactNode;
 }
 
@@ -36,6 +38,7 @@ export function PickerPopover({
   label,
   closeOnWheel = false,
   onClose,
+  onClickOutside = onClose,
   children,
   position = 'bottom-start',
   ...tooltipProps
@@ -44,7 +47,7 @@ export function PickerPopover({
   const content = useRef<HTMLDivElement>(null);
   const anchor = useSteadyAnchor(from, placeAt, isVisible);
   const events = closeOnWheel ? POINTER_AND_WHEEL_EVENTS : POINTER_EVENTS;
-  useOutSideEvent(events, [from, content], isVisible ? onClose : undefined);
+  useOutSideEvent(events, [from, content], isVisible ? onClickOutside : undefined);
   useDismissingPress(isVisible);
   useOnScrolledAway(placeAt, isVisible, onClose);
   const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose)];

@@ -1,5 +1,5 @@
 import { Check, Minus } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
 import { useI18n } from '../../../i18n/useI18n';
 import { type IdSelection, mergeSelection } from '../../data/updates/IdSelection';
@@ -28,6 +28,12 @@ export interface CardAssigneeManagerProps {
   /** Called by the save button, followed by `onClose`. Includes what others have changed in the meantime. */
   onChange: (owners: readonly string[], partialOwners: readonly string[]) => void;
   onClose: () => void;
+  ref?: Ref<CardAssigneeManagerHandle> | undefined;
+}
+
+export interface CardAssigneeManagerHandle {
+  /** Saves a changed selection, and calls `onClose`. */
+  submit(): void;
 }
 
 /** Selects assignees. Inside a `BoardMembershipProvider`, the search also finds and adds people to the board. */
@@ -38,6 +44,7 @@ export function CardAssigneeManager({
   multiple = true,
   onChange,
   onClose,
+  ref,
 }: CardAssigneeManagerProps) {
   const { formatMessage } = useI18n();
   const { space, canAddMemberToBoard, addBoardMember } = useAddBoardMember();
@@ -75,6 +82,7 @@ export function CardAssigneeManager({
     onChange([...selected], [...partial]);
     onClose();
   };
+  useImperativeHandle(ref, () => ({ submit: selection === initial ? onClose : save }));
   const addAndAssign = async (person: Person) => {
     await addBoardMember(person);
     setAssigned(person.publicUserId, true);

@@ -261,6 +261,19 @@ test('assigning from the tile shows the avatar and keeps the focus on the tile',
   expect(onSelect).not.toHaveBeenCalled();
 });
 
+test('a click beside the assignee picker keeps who was ticked, and Escape does not', async () => {
+  const { getCard } = await renderTile();
+  await button('Assign').click();
+  await page.getByText('bo@example.com').click();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(page.getByText('bo@example.com')).not.toBeInTheDocument();
+  expect(getCard()?.owners ?? []).toEqual([]);
+  await button('Assign').click();
+  await page.getByText('bo@example.com').click();
+  await userEvent.click(document.body, { position: { x: 5, y: 5 } });
+  await expect.poll(() => getCard()?.owners).toEqual(['bo']);
+});
+
 test("a viewer's tile changes nothing, and shows only owners who are still members", async () => {
   const { onSelect } = await renderTile(
     { dueDate: '2027-03-12', owners: ['bo', 'left', 'ada'] },
