@@ -134,6 +134,9 @@ export const DAY_PHRASES = [
       wholeDay(addWeeks<TZDate>(findWeekday(now, readWeekday(weekday), false).date, 1)),
   ),
   rule(`in a fortnight(?:['’]s time)?`, (_, { now }) => wholeDay(addWeeks(now, 2))),
+  rule('(?:at )?this time (?:(?<tomorrow>tomorrow)|next week)', ({ tomorrow }, { now }) =>
+    addSpan(addDays<TZDate>(now, tomorrow ? 1 : 7), 0, 'minute'),
+  ),
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
   rule('in (?:an|one) hour and a half', (_, { now }) => addSpan(now, 90, 'minute')),
   rule(

@@ -70,6 +70,7 @@ test.each([
   ['Furnace [thurs morning 8-10]', '2027-03-11 08:00-05:00'],
   ['Movie [sat night 630]', '2027-03-13 18:30-05:00'],
   ['Tasting [fri lunchtime]', '2027-03-12 12:00-05:00'],
+  ['Call Ann [this time next week]', '2027-03-17 10:20-04:00'],
   ['City inspector [815 mon]', '2027-03-15 08:15-04:00'],
   ['Fix bug 1245 [tomorrow]', '2027-03-11 00:00-05:00'],
   ['Hospital [at 1430 tomorrow]', '2027-03-11 14:30-05:00'],

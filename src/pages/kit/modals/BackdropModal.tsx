@@ -22,6 +22,7 @@ import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
 import { KeyboardShortcutsPausedContext } from '../keys/KeyboardShortcutsContext';
 import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
+import { ClickBesideContext } from '../overlays/ClickBesideContext';
 import { OutsideEvents } from '../overlays/OutsideEvents';
 import { Portal, PortalTypes } from '../overlays/Portal';
 import { useOutsideWatcher } from '../overlays/useOutSideEvent';
@@ -120,6 +121,7 @@ export function BackdropModal({
 }: BackdropModalProps) {
   const layer = useRef<HTMLDivElement>(null);
   const dialog = useRef<HTMLDivElement>(null);
+  const clickBeside = useRef<() => void>(null);
   const host = useContext(ModalHostContext);
   const isVisible = isRequested && host?.isOpen !== false;
   const animation = useBackdropModalPhase(
@@ -175,7 +177,7 @@ export function BackdropModal({
   const handleClick = (event: MouseEvent) => {
     if (preventBackdropClickPropagation) event.stopPropagation();
     const wasSkipped = OutsideEvents.of(document.documentElement).wasSkipped(watcher);
-    if (event.target === event.currentTarget && !wasSkipped) close();
+    if (event.target === event.currentTarget && !wasSkipped && isVisible) (clickBeside.current ?? close)();
   };
 
   if (!isRendered) return null;
@@ -227,15 +229,17 @@ export function BackdropModal({
           <AnimationContextProviderWrapper isAnimating={phase !== BackdropModalPhase.NONE}>
             <ModalHostContext value={null}>
               <BackdropModalContext value={context}>
-                <KeyboardShortcutsPausedContext value={isOuterPaused || !isVisible}>
-                  <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
-                    <FocusLockCombination className="BackdropModal__content">
-                      <ShouldUpdate shouldUpdate={phase !== BackdropModalPhase.LEAVE}>
-                        <ModalContent key={openCount}>{children}</ModalContent>
-                      </ShouldUpdate>
-                    </FocusLockCombination>
-                  </KeyboardShortcutsGlobalOverride>
-                </KeyboardShortcutsPausedContext>
+                <ClickBesideContext value={clickBeside}>
+                  <KeyboardShortcutsPausedContext value={isOuterPaused || !isVisible}>
+                    <KeyboardShortcutsGlobalOverride shortcuts={shortcuts}>
+                      <FocusLockCombination className="BackdropModal__content">
+                        <ShouldUpdate shouldUpdate={phase !== BackdropModalPhase.LEAVE}>
+                          <ModalContent key={openCount}>{children}</ModalContent>
+                        </ShouldUpdate>
+                      </FocusLockCombination>
+                    </KeyboardShortcutsGlobalOverride>
+                  </KeyboardShortcutsPausedContext>
+                </ClickBesideContext>
               </BackdropModalContext>
             </ModalHostContext>
           </AnimationContextProviderWrapper>

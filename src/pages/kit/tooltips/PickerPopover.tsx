@@ -4,6 +4,7 @@ import { useStableCallback } from '../hooks/useStableCallback';
 import { KEYBOARD_SHORTCUT_CLOSE_MODAL } from '../keys/closeModalShortcut';
 import { KeyboardShortcutsGlobalOverride } from '../keys/KeyboardShortcutsGlobalOverride';
 import { useKeyboardShortcut } from '../keys/useKeyboardShortcut';
+import { ClickBesideContext } from '../overlays/ClickBesideContext';
 import { OutsideEvents } from '../overlays/OutsideEvents';
 import { useDismissingPress } from '../overlays/useDismissingPress';
 import { type ElementRef, useOutSideEvent } from '../overlays/useOutSideEvent';
@@ -26,8 +27,6 @@ interface PickerPopoverProps
   closeOnWheel?: boolean | undefined;
   /** Called on Escape, on a click outside, and when the button is scrolled out of view. */
   onClose: () => void;
-  /** Called instead of `onClose` on a click outside, for a picker that keeps what has been chosen until then. */
-  onClickOutside?: (() => void) | undefined;
   children: ReactNode;
 }
 
@@ -38,16 +37,16 @@ export function PickerPopover({
   label,
   closeOnWheel = false,
   onClose,
-  onClickOutside = onClose,
   children,
   position = 'bottom-start',
   ...tooltipProps
 }: PickerPopoverProps) {
   const { isVisible } = tooltipProps;
   const content = useRef<HTMLDivElement>(null);
+  const clickBeside = useRef<() => void>(null);
   const anchor = useSteadyAnchor(from, placeAt, isVisible);
   const events = closeOnWheel ? POINTER_AND_WHEEL_EVENTS : POINTER_EVENTS;
-  useOutSideEvent(events, [from, content], isVisible ? onClickOutside : undefined);
+  useOutSideEvent(events, [from, content], isVisible ? () => (clickBeside.current ?? onClose)() : undefined);
   useDismissingPress(isVisible);
   useOnScrolledAway(placeAt, isVisible, onClose);
   const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose)];
@@ -76,7 +75,9 @@ export function PickerPopover({
           onPointerDown={keepInside}
           onContextMenu={(event) => event.stopPropagation()}
         >
-          <FocusLockCombination>{children}</FocusLockCombination>
+          <ClickBesideContext value={clickBeside}>
+            <FocusLockCombination>{children}</FocusLockCombination>
+          </ClickBesideContext>
         </div>
       </KeyboardShortcutsGlobalOverride>
     </Tooltip2>

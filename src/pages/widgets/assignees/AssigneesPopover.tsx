@@ -1,10 +1,8 @@
-import { useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import type { ElementRef } from '../../kit/overlays/useOutSideEvent';
 import { PickerPopover } from '../../kit/tooltips/PickerPopover';
 import type { BoardAssigneeManagerProps } from './BoardAssigneeManager';
-import type { CardAssigneeManagerHandle } from './CardAssigneeManager';
 
 const pickerModule = new LazyModule(() => import('./BoardAssigneeManager'));
 
@@ -17,7 +15,6 @@ interface AssigneesPopoverProps extends BoardAssigneeManagerProps {
 export function AssigneesPopover({ from, isVisible, ...pickerProps }: AssigneesPopoverProps) {
   const { formatMessage } = useI18n();
   const picker = useLazyModule(pickerModule, isVisible);
-  const manager = useRef<CardAssigneeManagerHandle>(null);
   if (!picker) return null;
   return (
     <PickerPopover
@@ -26,10 +23,8 @@ export function AssigneesPopover({ from, isVisible, ...pickerProps }: AssigneesP
       isVisible={isVisible}
       label={formatMessage('_.sharing.assign')}
       onClose={pickerProps.onClose}
-      // Whoever has ticked somebody and goes on elsewhere believes that the card is assigned.
-      onClickOutside={() => (manager.current ? manager.current.submit() : pickerProps.onClose())}
     >
-      <picker.BoardAssigneeManager {...pickerProps} ref={manager} />
+      <picker.BoardAssigneeManager {...pickerProps} />
     </PickerPopover>
   );
 }

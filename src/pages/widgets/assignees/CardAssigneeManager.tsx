@@ -1,10 +1,11 @@
 import { Check, Minus } from 'lucide-react';
-import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { EMPTY } from '../../../base/EMPTY';
 import { useI18n } from '../../../i18n/useI18n';
 import { type IdSelection, mergeSelection } from '../../data/updates/IdSelection';
 import { BareButton } from '../../kit/buttons/BareButton';
 import { ButtonsBar } from '../../kit/buttons/ButtonsBar';
+import { useClickBeside } from '../../kit/overlays/ClickBesideContext';
 import { AddMemberButton } from '../members/AddMemberButton';
 import { MEMBER_ROW_HEIGHT, MEMBER_SEARCH_HEIGHT, MemberPicker } from '../members/MemberPicker';
 import { filterMembers, normalizeMemberQuery, type Person } from '../members/memberSearch';
@@ -28,12 +29,6 @@ export interface CardAssigneeManagerProps {
   /** Called by the save button, followed by `onClose`. Includes what others have changed in the meantime. */
   onChange: (owners: readonly string[], partialOwners: readonly string[]) => void;
   onClose: () => void;
-  ref?: Ref<CardAssigneeManagerHandle> | undefined;
-}
-
-export interface CardAssigneeManagerHandle {
-  /** Saves a changed selection, and calls `onClose`. */
-  submit(): void;
 }
 
 /** Selects assignees. Inside a `BoardMembershipProvider`, the search also finds and adds people to the board. */
@@ -44,7 +39,6 @@ export function CardAssigneeManager({
   multiple = true,
   onChange,
   onClose,
-  ref,
 }: CardAssigneeManagerProps) {
   const { formatMessage } = useI18n();
   const { space, canAddMemberToBoard, addBoardMember } = useAddBoardMember();
@@ -82,7 +76,7 @@ export function CardAssigneeManager({
     onChange([...selected], [...partial]);
     onClose();
   };
-  useImperativeHandle(ref, () => ({ submit: selection === initial ? onClose : save }));
+  useClickBeside(selection === initial ? onClose : save);
   const addAndAssign = async (person: Person) => {
     await addBoardMember(person);
     setAssigned(person.publicUserId, true);

@@ -20,6 +20,7 @@ import {
 } from '../../kit/menus/cardMenu/CardMenuTab';
 import { useIsBackdropModalOpen } from '../../kit/modals/BackdropModalContext';
 import { ConfirmModal } from '../../kit/modals/ConfirmModal';
+import { useClickBeside } from '../../kit/overlays/ClickBesideContext';
 import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { SideSpinner } from '../../kit/placeholders/SideSpinner';
 import { errorNotification } from '../../kit/toasts/errorNotification';
@@ -92,6 +93,7 @@ export function TeamsTagsTooltipContent({
   const select = (chosen: IdSelection) => setEdit({ initial: stored, chosen });
   const save = () => onSelectedTagsIdsChange?.(selection.selected, selection.partial);
   const [form, setForm] = useState<TagForm | null>(null);
+  useClickBeside(edit && !form ? save : onClose);
   const [query, setQuery] = useState('');
   const editedTag = possibleTags.find(({ id }) => id === form?.id);
   const saveText = useSyncSaveText('tag', form?.id ?? '');

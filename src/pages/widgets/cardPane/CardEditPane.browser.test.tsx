@@ -443,6 +443,22 @@ test('Enter creates a tag that was searched in vain, and then puts it on the car
   expect(getCard().tags).toEqual([...sync.read().tag.keys()]);
 });
 
+test('a click beside the tags keeps those that were ticked, and Escape does not', async () => {
+  const { getCard } = await renderCardPane({
+    records: { tag: [{ id: 'ash', boardId: 'spring', name: 'ash', color: '#0da5f3' }] },
+  });
+  for (const [leave, expected] of [
+    [() => userEvent.keyboard('{Escape}'), []],
+    [() => userEvent.click(document.body, { position: { x: 5, y: 5 }, force: true }), ['ash']],
+  ] as const) {
+    await click('Tags');
+    await userEvent.click(await screen.findByRole('checkbox', { name: 'ash' }));
+    await leave();
+    await expectDialogs(1);
+    expect(getCard().tags ?? []).toEqual(expected);
+  }
+});
+
 test('a tag is only deleted after a confirmation; it leaves the selection, and a failed request says so', async () => {
   const { sync, getCard } = await renderCardPane({
     card: { tags: ['ash'] },

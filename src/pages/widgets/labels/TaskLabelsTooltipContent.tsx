@@ -16,6 +16,7 @@ import {
 } from '../../kit/menus/cardMenu/CardMenuTab';
 import { CardModalContent } from '../../kit/modals/CardModalContent';
 import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader';
+import { useClickBeside } from '../../kit/overlays/ClickBesideContext';
 import { classNames } from '../../kit/utils/classNames';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import {
@@ -92,6 +93,8 @@ export function TaskLabelsTooltipContent({
     });
     onSaveClick({ labelsUpdates: views.map(toLabelUpdate), taskLabels, mixedSelectionLabels: mixedIds });
   };
+  const isChanged = labels !== initialViews;
+  useClickBeside(isChanged && !edited ? () => save(labels) : onCancelClick);
   /** Selecting, deselecting or deleting a label applies to all tasks, so the label is no longer mixed. */
   const changeForAllTasks = (id: string, change: Partial<LabelModelView>) => {
     setLabels(labels.map((label) => (label.id === id ? { ...label, ...change } : label)));
@@ -172,7 +175,7 @@ export function TaskLabelsTooltipContent({
                 query={query}
                 onQueryChange={setQuery}
                 mixedIds={mixedIds}
-                isChanged={labels !== initialViews}
+                isChanged={isChanged}
                 onToggle={
                   shouldDisallowSelection
                     ? undefined
