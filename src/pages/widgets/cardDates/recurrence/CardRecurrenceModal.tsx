@@ -23,6 +23,7 @@ import {
 import { LoadingSpinnerIcon } from '../../../kit/placeholders/LoadingSpinnerIcon';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
+import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { EnterSubmits } from '../../reminders/EnterSubmits';
 import { ReminderTimePicker } from '../../reminders/ReminderTimePicker';
 import { useReminderFooter } from '../../reminders/useReminderFooter';
@@ -75,6 +76,8 @@ export function CardRecurrenceModal({
     toasts.set(briefErrorNotification(message));
   };
   const save = async () => {
+    // The service can answer before the second half, which would ask it again.
+    ignoreDoubleClick();
     // An unedited rule keeps its time zone and the due date, which may have been moved for this occurrence only.
     if (dueDate && recurrence && !state.isEdited) {
       onClose();
