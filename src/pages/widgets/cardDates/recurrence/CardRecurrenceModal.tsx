@@ -76,7 +76,7 @@ export function CardRecurrenceModal({
     toasts.set(briefErrorNotification(message));
   };
   const save = async () => {
-    // The service can answer before the second half, which would ask it again.
+    // The service can answer before the second click of a double click, which would ask it again.
     ignoreDoubleClick();
     // An unedited rule keeps its time zone and the due date, which may have been moved for this occurrence only.
     if (dueDate && recurrence && !state.isEdited) {
