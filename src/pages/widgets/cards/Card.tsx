@@ -144,7 +144,13 @@ export const Card = memo(function Card({
       )}
       <div className="Card__head">
         {space?.showCheckboxForCards === ShowCardCheckboxMode.Everywhere && (
-          <span className={`Card__checkbox ${CARD_CLICK_IGNORE_CLASSNAME}`}>
+          <span
+            className={classNames(
+              'Card__checkbox',
+              !isEditable && 'Card__checkbox--isReadOnly',
+              CARD_CLICK_IGNORE_CLASSNAME,
+            )}
+          >
             <TaskItemCheckbox
               theme="secondary"
               size={isCompact ? 'small' : 'default'}
