@@ -12,7 +12,7 @@ const LEISURE =
   'choir|rehearsal|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|covers|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
 /** Clubs and matches, which meet in the evening or during the day. */
 const CLUB =
-  'vs?|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|bible study|semi(?:[- ]?final)?|quarter[- ]?final|cup|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side';
+  'vs?|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|bible study|semi(?:[- ]?final)?|quarter[- ]?final|cup|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side|(?:swim|track) meet';
 /** What takes place at any hour. */
 const ACTIVITY =
   'breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut';

@@ -365,6 +365,16 @@ test('the region determines whether the day or the month comes first', () => {
 });
 
 test.each([
+  ['[1/4] dentist 2pm', '14:00'],
+  ['[1/4] open the pool 6am', '06:00'],
+  ['Lunch [1/4] Kim noon', '12:00'],
+  ['Book group [1/4 at 3]', '15:00'],
+])('what could be a quarter is a date in %s', (marked, time) => {
+  const [, words] = /\[(.*)\]/.exec(marked) ?? [];
+  expect(find(marked.replace(/[[\]]/g, ''), false)).toEqual([[words, `2027-04-01 ${time}-04:00`]]);
+});
+
+test.each([
   'Buy 5 apples',
   'Clean room 20',
   '100 am Automaten abheben',

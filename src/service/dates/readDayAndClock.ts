@@ -2,6 +2,7 @@ import { getISODay, isSameDay } from 'date-fns';
 import { CLOCK_PHRASES, hasExactTime, type TimeOfDay } from './clockPhrases';
 import { DAY_PHRASES } from './dayPhrases';
 import { type DateContext, type Day, joinDays } from './days';
+import { namesEvent } from './eventWords';
 import { getForeignPhrases, type Phrases } from './foreignPhrases';
 import { phrasePattern, readPhrase } from './PhraseRule';
 import { readTimeZone } from './timeZones';
@@ -32,9 +33,26 @@ function skipGap(text: string, index: number): number {
   return index + (/^[,،]? +/.exec(text.slice(index))?.[0].length ?? 0);
 }
 
-/** As in "Dentist 5/2 Dr. Khan". What a fraction measures has no capital in English, as in "5/8 bolts". */
-function isDateBeforeName(text: string, start: number): boolean {
-  return /^(?!1\/[234]|[23]\/[34])\d\d?\/\d\d? +\p{Lu}/u.test(text.slice(start));
+/** What halves, thirds and quarters measure, as in "1/2 price pizza 6pm". */
+const HALVED =
+  '(?:prices?|off|days?|half|hr|term|time|board|pints?|portions?|dozen|marathon|length|sleeves?|size|moon|century|acre|yards?|zip|crown|way|ton|tablets?|pills?|doses?|aspirin|ham|chicken|turkey|pizza|cake|loaf|bag|box|bottle|tank|full|empty|share|vote|majority|scale)(?!\\p{L})';
+const HALF = new RegExp(String.raw`(?:1/[234]|[23]/[34]) (?!${HALVED})(?=\p{L})`, 'iuy');
+const ONLY_CLOCK_BEFORE = /^(?:(?:at )?\d\d?(?:[:.]\d\d)? ?(?:[ap]m)? )?$/i;
+const LATER_CLOCK = /\d(?::\d\d| ?[ap]m)(?!\p{L})|(?:at |@ ?)\d|noon/iu;
+
+/**
+ * Whether two numbers that could be a fraction are a date. What a fraction measures has no capital in English, so
+ * "Dentist 5/2 Dr. Khan" has a date, unlike "5/8 bolts". Halves, thirds and quarters are dates only beside an event or, at
+ * the start, an hour, as in "1/4 dentist" and "1/4 open the pool 6am".
+ */
+function isDateBeforeWord(text: string, start: number, isEnglish: boolean): boolean {
+  const before = text.slice(0, start);
+  HALF.lastIndex = start;
+  if (HALF.test(text)) {
+    if (!ONLY_CLOCK_BEFORE.test(before)) return namesEvent(before);
+    return namesEvent(text) || (isEnglish && LATER_CLOCK.test(text));
+  }
+  return isEnglish && /^(?!1\/[234]|[23]\/[34])\d\d?\/\d\d? +\p{Lu}/u.test(text.slice(start));
 }
 
 /**
@@ -89,7 +107,7 @@ function readPhrases(
   const isClosed = !bracket || /[)）]/.test(text.charAt(second?.end ?? 0));
   if (meaning && isClosed) return { meaning, end: second.end + (bracket ? 1 : 0) };
   if (!first.meaning.needsWeekday) return first;
-  return ownDays.length === 0 && isDateBeforeName(text, start)
+  return isDateBeforeWord(text, start, ownDays.length === 0)
     ? { ...first, meaning: { ...first.meaning, needsWeekday: false } }
     : null;
 }
