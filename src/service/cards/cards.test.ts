@@ -620,11 +620,14 @@ test('checking a recurring card creates the next occurrence only once', async ()
   await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: false }] });
   await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
 
-  const next = anna.all('card').filter(({ name, id }) => name === 'Paint' && id !== 'paint');
+  const next = anna
+    .all('card')
+    .filter(({ name, id, status }) => name === 'Paint' && id !== 'paint' && status === CardStatus.ACTIVE);
   expect(next).toMatchObject([
     { sectionId: 'later', dueDate: '2099-05-02', isChecked: false, owners: [], tags: [], recurrence },
   ]);
-  expect(anna.all('checklistItem')).toMatchObject([
+  const items = anna.all('checklistItem').filter(({ status }) => status !== ChecklistItemStatus.DELETED);
+  expect(items).toMatchObject([
     { status: ChecklistItemStatus.CHECKED, dueDate: '2099-04-30' },
     { status: ChecklistItemStatus.UNCHECKED, dueDate: '2099-05-01' },
   ]);

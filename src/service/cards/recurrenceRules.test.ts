@@ -103,6 +103,36 @@ test.each([
   expect(next).toMatchObject([{ dueDate: '2026-06-02', sectionId: 'open', userReminders: REMINDERS }]);
 });
 
+test.each([
+  ['checked', 'card_checked', { isChecked: true }, { isChecked: false }],
+  ['archived', 'card_archived', { status: 1 }, { status: 0 }],
+])(
+  'a card that was %s by mistake goes on repeating, unless its next card is in use',
+  async (_, type, edit, undo) => {
+    const anna = await createBoard();
+    const recurrence = { ...DAILY, trigger: { type } };
+    const push = (id: string, change: object) =>
+      anna.push({ card: [{ ...anna.get('card', id), ...change }] });
+    const listCards = () =>
+      anna
+        .all('card')
+        .filter(({ status }) => status === 0)
+        .map(({ dueDate, recurrence }) => `${dueDate} ${recurrence ? 'repeats' : ''}`);
+    await anna.push({ card: [{ id: 'first', sectionId: 'open', dueDate: '2026-06-01', recurrence }] });
+    await anna.push({ cardChecklist: [{ id: 'steps', cardId: 'first', name: 'Steps' }] });
+
+    await push('first', edit);
+    await push('first', undo);
+    expect(listCards()).toEqual(['2026-06-01 repeats']);
+
+    await push('first', edit);
+    const next = anna.all('card').find(({ id, status }) => id !== 'first' && status === 0);
+    await push(String(next?.id), { note: 'Bring the ladder' });
+    await push('first', undo);
+    expect(listCards()).toEqual(['2026-06-01 ', '2026-06-02 repeats']);
+  },
+);
+
 test('a card that is checked before its first push is repeated, but its checked duplicate is not', async () => {
   const anna = await createBoard();
   const recurrence = { ...DAILY, trigger: { type: 'card_checked' } };

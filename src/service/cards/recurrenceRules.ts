@@ -21,11 +21,28 @@ import {
   Recurrence,
 } from './recurrence';
 
+/** What can belong to a card or to one of its parts. */
+const CARD_PARTS = [
+  'cardChecklist',
+  'checklistItem',
+  'cardAttachment',
+  'customFieldValue',
+  'myDayEntry',
+] as const;
+
+/** The next card that was created when a card was completed or archived, and the rule that it took over. */
+interface Repetition {
+  readonly nextId: string;
+  readonly recurrence: Recurrence;
+}
+
 /** Creates the next occurrence of a recurring card when its trigger fires or it becomes due. */
-export function addRecurrenceRules({ routes, records, database, timers }: Service): void {
+export function addRecurrenceRules(service: Service): void {
+  const { routes, records, database, timers } = service;
   // A client saves only the calculated date. If that is not at the chosen time of day, the user's last
   // calculation is kept here until the card arrives.
   const displacements = new DocumentStore<Displacement>(database, 'firstDisplacement');
+  const repetitions = new DocumentStore<Repetition>(database, 'cardRepetition');
 
   const FirstOccurrenceInput = z.object({ dueDate: z.string(), recurrenceConfig: Recurrence });
   routes.signedIn(
@@ -57,8 +74,24 @@ export function addRecurrenceRules({ routes, records, database, timers }: Servic
   records.onChange('card', (changes, card, before) => {
     // A client needs the service to set a rule, so a rule that is pushed together with its trigger was set first.
     const rule = Recurrence.safeParse(card.data.recurrence);
-    if (rule.success && isTriggered(rule.data.trigger, card, before))
-      createNextCard(changes, card, rule.data);
+    if (!rule.success || !isTriggered(rule.data.trigger, card, before)) return;
+    const next = createNextCard(changes, card, rule.data);
+    if (next) repetitions.save(card.scope, card.id, { nextId: next.id, recurrence: rule.data });
+  });
+
+  // Whoever ticks or archives a card by mistake would otherwise have it twice, and the one they go on with would no
+  // longer repeat.
+  records.onChange('card', (changes, card, before) => {
+    const isReopened =
+      (before.isChecked === true && card.data.isChecked === false) ||
+      (before.status === CardStatus.ARCHIVED && card.data.status === CardStatus.ACTIVE);
+    const repetition = isReopened && repetitions.find(card.id)?.data;
+    if (!repetition || !isTriggeredByChange(repetition.recurrence.trigger, before, card.data)) return;
+    repetitions.delete(card.id);
+    const next = changes.find('card', repetition.nextId);
+    if (!next || !isUntouched(service, changes, next) || card.data.recurrence || !card.data.dueDate) return;
+    changes.remove(next);
+    changes.set(card, { recurrence: repetition.recurrence });
   });
 
   timers.every(30_000, () => {
@@ -88,6 +121,24 @@ function isTriggered(trigger: Recurrence['trigger'], card: StoredRecord, before:
   const isPushed = card.stamps['']?.[1] !== NO_DEVICE;
   const created = { ...card.data, isChecked: false, status: CardStatus.ACTIVE };
   return isPushed && isTriggeredByChange(trigger, card.data, created);
+}
+
+/** Returns whether nobody has done anything with a card, or with what belongs to it, since it was created. */
+function isUntouched({ updates, timeLog }: Service, changes: RecordChanges, card: StoredRecord): boolean {
+  const createdAt = card.stamps['']?.[0];
+  const listWithin = (record: StoredRecord): StoredRecord[] => [
+    record,
+    ...CARD_PARTS.flatMap((kind) => [
+      ...changes.childrenOf(record, kind),
+      ...changes.removedChildrenOf(record, kind),
+    ]).flatMap(listWithin),
+  ];
+  return (
+    listWithin(card).every(({ changedAt }) => changedAt === createdAt) &&
+    // The first entry says who has created the card.
+    updates.countInFeed(card) <= 1 &&
+    timeLog.ofCard(card).length === 0
+  );
 }
 
 function isTriggeredByChange(trigger: Recurrence['trigger'], card: RecordData, before: RecordData): boolean {
@@ -124,11 +175,14 @@ export function repeatBeforeCompletion(changes: RecordChanges, card: StoredRecor
     createNextCard(changes, card, rule.data);
 }
 
-/** Moves the recurrence rule to the new card, so that the old card can't trigger it again. */
-function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
+/**
+ * Moves the recurrence rule to the new card, so that the old card can't trigger it again. Returns null if the series has
+ * ended.
+ */
+function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): StoredRecord | null {
   const [createdAt, device] = card.stamps[''] ?? [];
   // Otherwise an automation that completes each new card would repeat the series forever.
-  if (createdAt === changes.time && device === NO_DEVICE) return;
+  if (createdAt === changes.time && device === NO_DEVICE) return null;
   changes.set(card, { recurrence: null });
   const today = format(new TZDate(changes.time, rule.timezone), 'yyyy-MM-dd');
   const dueDate = String(card.data.dueDate ?? today);
@@ -136,7 +190,7 @@ function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurr
   const target = changes.find('section', rule.createInSection);
   const isUsable = target?.scope === card.scope && !isRemoved(target);
   const section = isUsable ? target : findFirstSection(changes, card.scope);
-  if (!occurrence || !section) return;
+  if (!occurrence || !section) return null;
   const dates = { from: dueDate, to: occurrence.dueDate, timezone: rule.timezone };
   const move = (date: unknown) => (date ? moveWithDueDate(String(date), dates) : null);
   const next = copyCard(
@@ -157,4 +211,5 @@ function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurr
     for (const item of changes.childrenOf(checklist, 'checklistItem'))
       changes.set(item, { status: ChecklistItemStatus.UNCHECKED, dueDate: move(item.data.dueDate) });
   }
+  return next;
 }

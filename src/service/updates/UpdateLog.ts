@@ -108,6 +108,11 @@ export class UpdateLog {
     return this._database.first('SELECT 1 FROM activity WHERE card = ? LIMIT 1', card.key) !== undefined;
   }
 
+  countInFeed(card: StoredRecord): number {
+    const sql = 'SELECT COUNT(*) AS count FROM activity WHERE card = ?';
+    return this._database.first<{ count: number }>(sql, card.key)?.count ?? 0;
+  }
+
   /** Notifies a user, or stores the notification for an invited address until its owner has an account. */
   notify(
     changes: RecordChanges,

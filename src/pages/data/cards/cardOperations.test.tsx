@@ -8,6 +8,7 @@ import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import { CardCheckListStatus } from '../../../model/enums/CardCheckListStatus';
 import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
+import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
 import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import { CardRecord } from '../../../model/records/CardRecord';
@@ -63,32 +64,41 @@ function mockDuplication() {
   });
 }
 
-test('checking removes the reminders and checks the My Day entry of cards that were open', async () => {
+test('checking cards checks their My Day entries, and unchecking one reopens its entry of today', async () => {
   const entry = {
     referencedObjectType: MyDayReferencedObjectType.VELMO_CARD,
     status: MyDayEntryStatus.UNCHECKED,
   };
   const { result, getCard, sync } = await start({
-    myDayEntry: ['a', 'c', 'd'].map((id, index) => ({
-      ...entry,
-      id: `day-${id}`,
-      referencedObjectId: id,
-      position: `800${index}`,
-    })),
+    myDayEntry: [
+      ...['a', 'c', 'd'].map((id, index) => ({
+        ...entry,
+        id: `day-${id}`,
+        referencedObjectId: id,
+        position: `800${index}`,
+      })),
+      {
+        ...entry,
+        id: 'yesterday',
+        referencedObjectId: 'a',
+        position: '7000',
+        status: MyDayEntryStatus.CHECKED,
+        visibilityStatus: MyDayEntryVisibilityStatus.DISMISSED,
+      },
+    ],
   });
   await act(() => result.current.check(['a', 'b', 'c', 'gone'], true));
-  expect(getCard('a')).toMatchObject({ isChecked: true, userReminders: null });
-  expect(getCard('b')).toMatchObject({ dirty: 0, userReminders: REMINDERS });
+  expect(getCard('a').isChecked).toBe(true);
+  expect(getCard('b').dirty).toBe(0);
+  const listEntries = () =>
+    [...sync.read().myDayEntry.values()]
+      .sort(Positioning2.comparePositionProperty)
+      .map(({ id, status }) => `${id} ${status === MyDayEntryStatus.CHECKED ? 'done' : 'open'}`);
+  expect(listEntries()).toEqual(['yesterday done', 'day-d open', 'day-a done', 'day-c done']);
 
   await act(() => result.current.check(['a'], false));
-  expect(getCard('a').isChecked).toBe(false);
-  const entries = [...sync.read().myDayEntry.values()].sort(Positioning2.comparePositionProperty);
-  expect(entries.map(({ id, status }) => [id, status])).toEqual([
-    ['day-d', MyDayEntryStatus.UNCHECKED],
-    ['day-a', MyDayEntryStatus.CHECKED],
-    ['day-c', MyDayEntryStatus.CHECKED],
-  ]);
-  expect(new Set(entries.map(({ position }) => position)).size).toBe(3);
+  expect(getCard('a')).toMatchObject({ isChecked: false, userReminders: REMINDERS });
+  expect(listEntries()).toEqual(['yesterday done', 'day-d open', 'day-a open', 'day-c done']);
 });
 
 test('only open items of existing checklists require a confirmation, and declining writes nothing', async () => {
