@@ -170,7 +170,7 @@ function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay
 
 /** What can take place before 6 in the morning. */
 const EARLY =
-  /(?<!\p{L})(?:flights?|fly|airport|taxi|cab|uber|train|bus|coach|ferry|leave|depart(?:ure)?|wake|get up|alarm|check-?in|sunrise)(?!\p{L})/iu;
+  /(?<!\p{L})(?:flights?|fly|airport|taxi|cab|uber|train|bus|coach|ferry|leave|depart(?:ure)?|wake|get up|alarm|check-?in|sunrise|\p{L}*(?:zug|flug)|bahn|abfahrt|vol|avion|depart|tren|vuelo|salida|treno|volo|partenza|trem|voo|saida|trein|vlucht|vertrek|tog|avgang|pociag|wyjazd|vlak|odjezd|поезд|рейс|отъезд)(?!\p{L})/iu;
 
 /**
  * Returns what a time such as "Train 6:05" means on a 24-hour clock, or null if that is clear on any clock. Few people have
@@ -270,6 +270,22 @@ function isForeignName(text: string, { start, end, clock }: FoundPhrase): boolea
 }
 
 /**
+ * Lets times such as "3:30" also mean the afternoon, as in English: "Budget review Jan 9 3:30" is easily taken for another
+ * language.
+ */
+function addAfternoons(phrases: FoundPhrase[], findEnglish: () => FoundPhrase[]): FoundPhrase[] {
+  const isNight = ({ clock }: FoundPhrase) =>
+    clock?.hasMinutes && clock.hours.length === 1 && clock.hours.every((hour) => hour > 0 && hour < 6);
+  if (!phrases.some(isNight)) return phrases;
+  const english = findEnglish();
+  return phrases.map((phrase) => {
+    const same = english.find(({ start, end }) => start === phrase.start && end === phrase.end);
+    if (!same?.clock || !isNight(phrase)) return phrase;
+    return { ...phrase, clock: same.clock };
+  });
+}
+
+/**
  * Returns the phrases of the language in which most of the text is a date, because the guessed one is often wrong. Outside
  * German, a weekday without a time can be a name, such as Domenica and Mardi Gras.
  */
@@ -286,9 +302,10 @@ function findInLanguages(text: string, language: string, context: DateContext): 
   const isPerson = ({ start, end }: FoundPhrase) =>
     language !== 'en' && JAN.test(text.slice(start, end)) && /^ \p{L}/u.test(text.slice(end));
   const hasSmallDays = !['en', 'de', 'id'].includes(language);
-  const own = findIn(language).filter(
+  const ownPhrases = findIn(language).filter(
     (phrase) => !isPerson(phrase) && !(hasSmallDays && isForeignName(text, phrase)),
   );
+  const own = language === 'en' ? ownPhrases : addAfternoons(ownPhrases, () => findIn('en'));
   const found = maxBy([own, ...readings], getLength) ?? [];
   // As in "Doors at 7, show at 8 on Friday".
   if (found.some(namesDay)) return found.filter(namesDay);
@@ -298,7 +315,7 @@ function findInLanguages(text: string, language: string, context: DateContext): 
 
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
-  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|Tues|Weds|Thurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
 /**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often

@@ -15,6 +15,7 @@ test.each([
   ['12 34', 'de', 'de'],
   ['Overleg wo 15u', 'nl', 'nl'], // not German
   ['mon dentist 12:30', 'en', 'en'], // not French
+  ['dentist thurs 4:45', 'en', 'en'], // not French
   ['Find out what to do 5pm', 'nl', 'en'], // not Thursday
   ['Do laundry 17:00', 'de', 'en'],
 ])('"%s" in an application in %s is in "%s"', (text, ownLocale, language) => {

@@ -24,11 +24,14 @@ const getDayWords = memoize((language: string) => {
   return new RegExp(String.raw`(?<!\p{L})(?:${pattern})(?!\p{L})`, 'iu');
 });
 
+/** Common abbreviations that `Intl` doesn't know. */
+const LONGER_DAYS: Readonly<Record<string, string>> = { en: '|tues|weds|thurs?' };
+
 /** An abbreviated weekday at the start or end or before a number, as in "Mon dentist" and the Dutch "Overleg wo 15u". */
 const getShortDay = memoize((language: string) => {
   const weekday = new Intl.DateTimeFormat(language, { weekday: 'short', timeZone: 'UTC' });
   const words = range(7).map((day) => weekday.format(Date.UTC(2024, 0, 1 + day)).replace('.', ''));
-  const days = `(?:${words.join('|')})`;
+  const days = `(?:${words.join('|')}${LONGER_DAYS[language] ?? ''})`;
   // At the start, two letters can also be the English "do" or "so".
   return new RegExp(String.raw`^(?=\p{L}{3})${days} |(?<!\p{L})${days}\.?(?: *$| (?:\p{L}{1,3} )?\d)`, 'iu');
 });
