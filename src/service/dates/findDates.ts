@@ -78,6 +78,10 @@ function matchAt(pattern: RegExp, text: string, index: number): number | null {
   return pattern.test(text) ? pattern.lastIndex : null;
 }
 
+/** As in "Chem checks 6am and 6pm tomorrow". */
+const areBothTimes = (last: DayAndClock, next: DayAndClock) =>
+  !last.day && hasExactTime(last.clock) && hasExactTime(next.clock);
+
 /** Reads the day or time that follows another one in a list. */
 function readNextInList(text: string, last: DayAndClock, context: DateContext, phrases: AllPhrases) {
   const start = matchAt(AND, text, last.end);
@@ -92,11 +96,12 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
     const hourEnd = kind === 'time' ? matchAt(NEXT_HOUR, text, afterComma) : null;
     if (hourEnd !== null) return { clock: last.clock, end: hourEnd };
     const next = readDayAndClock(text, afterComma, context, phrases);
-    return next && getKind(next) === kind ? next : null;
+    return next && (getKind(next) === kind || areBothTimes(last, next)) ? next : null;
   }
   const next = readDayAndClock(text, start, context, phrases);
   // "Tonight" is a day too, as in "tonight and tomorrow".
   if (next && (next.day ? (last.day ?? last.clock?.isToday) : last.clock)) return next;
+  if (next && areBothTimes(last, next)) return next;
   // As in "at 7:30 or 8" and "January 5 or 6".
   const end = last.clock || last.day?.kind === 'date' ? matchAt(LAST_NUMBER, text, start) : null;
   return end === null ? null : { clock: last.clock, end };

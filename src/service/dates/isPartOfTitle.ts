@@ -99,6 +99,9 @@ const CHANGE_AMOUNT = /(?<!\p{L})(?:changed?|raised?|increased?|reduced?|lower(?
 /** As in "Ask Tom if 3pm is fine". */
 const IF_BEFORE = /(?<!\p{L})(?:if|whether) $/iu;
 
+/** As in "Accounts y/e 31 March", which names the period that the accounts are for. */
+const PERIOD_END_BEFORE = /(?<!\p{L})(?:[qyf]\/?e|fye|(?:year|quarter)[- ]end(?:ed|ing)?):? $/iu;
+
 /** What stands before any day or time that isn't when the task is due. */
 const BEFORE_OTHER_TIME = [
   SINCE_BEFORE,
@@ -108,6 +111,7 @@ const BEFORE_OTHER_TIME = [
   CONFIRM_BEFORE,
   MOVED_BEFORE,
   INSTEAD_BEFORE,
+  PERIOD_END_BEFORE,
 ];
 
 /** Whether words that could be a date say what the task is rather than when it is due. */
