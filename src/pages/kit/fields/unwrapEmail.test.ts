@@ -5,6 +5,7 @@ test.each([
   ['Ilse Maas <ilse@kiln.example>', 'ilse@kiln.example'],
   ['"Maas, Ilse" <ilse@kiln.example>; ', 'ilse@kiln.example'],
   [' ilse@kiln.example ', 'ilse@kiln.example'],
+  ['ilse@kiln.example; ', 'ilse@kiln.example'],
   ['Ilse <', 'Ilse <'],
   // Returning one of several addresses would lose the others.
   ['Ilse <ilse@kiln.example>, Jan <jan@kiln.example>', 'Ilse <ilse@kiln.example>, Jan <jan@kiln.example>'],
