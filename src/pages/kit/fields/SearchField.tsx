@@ -1,5 +1,5 @@
 import { Search, X } from 'lucide-react';
-import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
+import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
 import { BareButton } from '../buttons/BareButton';
 import { ButtonInlineText } from '../buttons/ButtonInlineText';
@@ -20,7 +20,7 @@ export interface SearchFieldProps
   /** A custom icon for the clear button, or false to hide the button. */
   clearIcon?: ReactNode;
   searchIcon?: ReactNode;
-  /** If set, a button with this text is shown at the end of the field. */
+  /** If set, a button with this text is shown at the end of the field. Enter in the field clicks it. */
   inlineActionButtonText?: ReactNode;
   inlineActionButtonLoading?: boolean | undefined;
   inlineActionButtonDisabled?: boolean | undefined;
@@ -40,12 +40,23 @@ export function SearchField(props: SearchFieldProps) {
     placeholder,
     readOnly,
     tabIndex,
+    inlineActionButtonText,
+    inlineActionButtonLoading = false,
+    inlineActionButtonDisabled = false,
+    onInlineActionButtonTextClick,
   } = props;
   const inputRef = useRef<HTMLInputElement>(null);
 
   useEffect(() => {
     if (autoFocus) inputRef.current?.focus({ preventScroll: true });
   }, [autoFocus]);
+
+  const handleKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+    if (!inlineActionButtonText || inlineActionButtonLoading || inlineActionButtonDisabled) return;
+    event.preventDefault();
+    if (!event.repeat) onInlineActionButtonTextClick?.();
+  };
 
   return (
     <div
@@ -71,6 +82,7 @@ export function SearchField(props: SearchFieldProps) {
         data-private="lipsum"
         onChange={(event) => onChange(event.target.value)}
         onFocus={onFocus && (() => onFocus())}
+        onKeyDown={handleKeyDown}
       />
       <SearchFieldEnd
         {...props}

@@ -185,7 +185,8 @@ test('"Add members" begins in the field for invitations', async () => {
 test('an address that was typed into the search can be invited, even with a space behind it', async () => {
   await openManagement();
   await userEvent.keyboard('cleo@example.com ');
-  await button('Add to workspace').click();
+  await expect.element(button('Add to workspace')).toBeEnabled();
+  await userEvent.keyboard('{Enter}');
   await expect.element(row('cleo@example.com')).toHaveTextContent('Will be invited when you save');
 });
 

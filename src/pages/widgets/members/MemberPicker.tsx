@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, type UIEvent, useRef, useState } from 'react';
+import { type ReactNode, type UIEvent, useRef, useState } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
@@ -103,14 +103,6 @@ export function MemberPicker<M extends Person>({
     }
   }
 
-  function handleKeyDown(event: KeyboardEvent) {
-    // Enter clicks the buttons at the end of the field.
-    const isInField = event.target instanceof HTMLInputElement;
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing || !isInField || !isInviteEnabled) return;
-    event.preventDefault();
-    void invite();
-  }
-
   const bold = (text: ReactNode) => <b data-private="lipsum">{text}</b>;
   const noResultId = mayInvite ? 'BoardTeamMemberManager.no-result' : '_.tasks.assignees.search.no-result';
   const messageId = isSelf ? 'BoardTeamMemberManager.yourself' : noResultId;
@@ -123,8 +115,7 @@ export function MemberPicker<M extends Person>({
 
   return (
     <SearchedList query={query} className="MemberPicker" onDone={onDone}>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: only handles keys bubbling from the field */}
-      <div ref={search} className="MemberPicker__search" onKeyDown={handleKeyDown}>
+      <div ref={search} className="MemberPicker__search">
         <TooltipSmallInfo
           text={<FormattedMessage id={hintId} />}
           delay={150}
