@@ -1,3 +1,5 @@
+import { uniq } from 'es-toolkit';
+import { adaptReminder } from '../../model/cards/adaptReminder';
 import { cardDueDateFromString } from '../../model/cards/cardDueDate';
 import { getReminderValue } from '../../model/cards/getReminderValue';
 import { calculateReminderValueDate } from '../../model/cards/userReminderHelpers';
@@ -10,13 +12,12 @@ export function calcReminderNotificationTimesForCard(card: CardRecord): number[]
   const { status, isChecked, userReminders, dueDate, startDate } = card;
   // A checked card keeps its reminders, in case it was checked by mistake.
   if (status !== CardStatus.ACTIVE || isChecked || !userReminders || !dueDate) return [];
-  return userReminders
-    .map((reminder) =>
-      reminder.type === 'presetFromStartDate' || reminder.type === 'customRelativeFromStartDate'
-        ? getTimeFromStartDate(reminder, startDate)
-        : getTimeFromDueDate(reminder, dueDate),
-    )
-    .filter((time): time is number => Number.isFinite(time));
+  const times = userReminders.map((reminder) =>
+    reminder.type === 'presetFromStartDate' || reminder.type === 'customRelativeFromStartDate'
+      ? getTimeFromStartDate(reminder, startDate)
+      : getTimeFromDueDate(reminder, dueDate),
+  );
+  return uniq(times).filter((time): time is number => Number.isFinite(time));
 }
 
 function getTimeFromStartDate(
@@ -31,7 +32,7 @@ function getTimeFromStartDate(
 function getTimeFromDueDate(reminder: CardReminder, dueDate: string): number | undefined {
   const { date, hasTime } = cardDueDateFromString(dueDate);
   const kind = hasTime ? 'hasTime' : 'fullDay';
-  const value = getReminderValue(reminder, kind);
+  const value = getReminderValue(adaptReminder(reminder, kind), kind);
   if (!value || (value.constraint && value.constraint !== kind)) return undefined;
   return calculateReminderValueDate(value, date).getTime();
 }

@@ -1,3 +1,5 @@
+import { uniqBy } from 'es-toolkit';
+import { adaptReminder } from '../../../model/cards/adaptReminder';
 import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import { getReminderValue } from '../../../model/cards/getReminderValue';
 import { userReminderHelpers } from '../../../model/cards/userReminderHelpers';
@@ -37,7 +39,8 @@ export function getVisibleReminders({
       return false;
     return value.constraint === constraint || (!!startDate && getReminderAnchor(reminder) === 'startDate');
   };
-  return (userReminders ?? [])
+  const adapted = (userReminders ?? []).map((reminder) => adaptReminder(reminder, constraint));
+  return uniqBy(adapted, ({ type, value }) => `${type} ${value}`)
     .filter(isVisible)
     .sort((a, b) => userReminderHelpers.sortRemindersAsc(a, b, now, constraint));
 }

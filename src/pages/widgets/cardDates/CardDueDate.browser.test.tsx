@@ -105,7 +105,7 @@ test('a card with only a start date gets the clicked day as its due date', async
   expect(getRange()).toBe('12 to 20');
 });
 
-test('a reminder makes an undated card due today, and setting or removing the time clears the reminders', async () => {
+test('a reminder makes an undated card due today, and it still applies with another kind of date', async () => {
   const { getRange, getReminders } = await renderPicker({});
   await button('Add a reminder').click();
   await button('On due date at 9AM').click();
@@ -113,13 +113,15 @@ test('a reminder makes an undated card due today, and setting or removing the ti
 
   await page.getByRole('combobox', { name: 'Due time' }).click();
   await page.getByRole('option', { name: '11:00 AM' }).click();
-  expect([getRange(), getReminders()]).toEqual(['- to 10 11:00', []]);
+  expect(getRange()).toBe('- to 10 11:00');
+  await expect.element(button('Remove: At due time')).toBeVisible();
 
   await button('Add a reminder').click();
   await expect.element(button('1 hour before due date')).toBeDisabled();
-  await button('At due time').click();
+  await userEvent.keyboard('{Escape}');
   await button('Remove: Due time').click();
-  expect([getRange(), getReminders()]).toEqual(['- to 10', []]);
+  expect(getRange()).toBe('- to 10');
+  await expect.element(button('Remove: On due date at 9AM')).toBeVisible();
 });
 
 test('the time can be chosen with the keyboard', async () => {

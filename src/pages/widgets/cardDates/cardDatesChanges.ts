@@ -34,16 +34,14 @@ export function setStartDay(dates: CardDates, day: number, dueDay: number): Card
   };
 }
 
-/** Reminders for a whole day don't apply to a time, so they are removed. */
 export function setDueTime(dates: CardDates, time: number): CardDates {
-  const userReminders = dates.dueDate?.hasTime === false ? [] : dates.userReminders;
-  return { ...setDueDate(dates, { date: time, hasTime: true }), userReminders };
+  return setDueDate(dates, { date: time, hasTime: true });
 }
 
-/** The repeat rule and the reminders depend on the time, so they are removed too. */
+/** The repeat rule depends on the time, so it is removed too. */
 export function removeDueTime(dates: CardDates): CardDates {
   const dueDate = dates.dueDate && { ...dates.dueDate, hasTime: false };
-  return { ...dates, dueDate, recurrence: null, userReminders: [] };
+  return { ...dates, dueDate, recurrence: null };
 }
 
 /** A card without a due date becomes due today. */
