@@ -115,7 +115,7 @@ export const DAY_PHRASES = [
     return wholeDay(lastDayOfMonth(addMonths<TZDate>(startOfMonth(now), ahead)));
   }),
   rule(
-    `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L})| (?:and )?\\d\\d? ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
+    `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L})| (?:and )?\\d\\d?(?! ?[ap]m) ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
     readSpan,
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
@@ -179,6 +179,10 @@ export const DAY_PHRASES = [
       const found = findNumericDay(groups, context);
       return found && { ...found, needsWeekday: !groups.on && groups.fraction !== undefined };
     },
+  ),
+  // As in the American "Dinner 01-15", but not in "Part 01-15".
+  rule(String.raw`${NOT_NUMBERED}(?<first>0\d)-(?<second>[0-3]\d)`, (groups, context) =>
+    context.isMonthFirst ? findNumericDay(groups, context) : null,
   ),
   // As in the American "Estimate 1-15 3pm".
   rule(
