@@ -10,7 +10,8 @@ import { applyAction } from './applyAction';
 import { type Automation, findIds, mapIds, type Trigger } from './automation';
 
 /** Runs a board's automations when a card changes. */
-export function addAutomationRules({ records, database }: Service): void {
+export function addAutomationRules(service: Service): void {
+  const { records, database } = service;
   const automations = new DocumentStore<Automation>(database, 'automation');
 
   records.onChange('board', (_, board, before) => replaceAddresses(automations, board, before));
@@ -32,7 +33,7 @@ export function addAutomationRules({ records, database }: Service): void {
     finished.set(changes, finishedRuns);
     // The next card of a series needs what the other actions may remove.
     if (triggered.some(({ actions }) => actions.some(({ type }) => type === 'check')))
-      repeatBeforeCompletion(changes, card);
+      repeatBeforeCompletion(service, changes, card);
     for (const { id, publicUserId, trigger, actions } of triggered) {
       finishedRuns.add(`${card.id} ${id}`);
       const user = changes.find('user', changes.user ?? publicUserId);

@@ -1,6 +1,6 @@
 import { sortBy } from 'es-toolkit';
 import { beforeEach, describe, expect, test } from 'vitest';
-import { SectionStatus } from '../kinds/enums';
+import { CardStatus, SectionStatus } from '../kinds/enums';
 import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -277,6 +277,15 @@ test('a repeating card goes on repeating, with its assignees, when automations e
   expect(anna.all('card').filter(({ id }) => id !== 'paint')).toMatchObject([
     { sectionId: 'open', dueDate: '2032-01-04', owners, isChecked: false },
   ]);
+});
+
+test('a repeating card that an automation has completed by mistake can be reopened without a second card', async () => {
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', recurrence }] });
+  await save('a1', whenMovedTo('done'), { type: 'check' });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), sectionId: 'done' }] });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), sectionId: 'open', isChecked: false }] });
+  expect(anna.get('card', 'paint')?.recurrence).toMatchObject({ type: 'daily' });
+  expect(anna.all('card').filter(({ status }) => status === CardStatus.ACTIVE)).toHaveLength(1);
 });
 
 test('an automation that completes every new card does not repeat a series forever', async () => {

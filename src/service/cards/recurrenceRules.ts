@@ -42,7 +42,7 @@ export function addRecurrenceRules(service: Service): void {
   // A client saves only the calculated date. If that is not at the chosen time of day, the user's last
   // calculation is kept here until the card arrives.
   const displacements = new DocumentStore<Displacement>(database, 'firstDisplacement');
-  const repetitions = new DocumentStore<Repetition>(database, 'cardRepetition');
+  const repetitions = openRepetitions(service);
 
   const FirstOccurrenceInput = z.object({ dueDate: z.string(), recurrenceConfig: Recurrence });
   routes.signedIn(
@@ -74,9 +74,8 @@ export function addRecurrenceRules(service: Service): void {
   records.onChange('card', (changes, card, before) => {
     // A client needs the service to set a rule, so a rule that is pushed together with its trigger was set first.
     const rule = Recurrence.safeParse(card.data.recurrence);
-    if (!rule.success || !isTriggered(rule.data.trigger, card, before)) return;
-    const next = createNextCard(changes, card, rule.data);
-    if (next) repetitions.save(card.scope, card.id, { nextId: next.id, recurrence: rule.data });
+    if (rule.success && isTriggered(rule.data.trigger, card, before))
+      repeatCard(service, changes, card, rule.data);
   });
 
   // Whoever ticks or archives a card by mistake would otherwise have it twice, and the one they go on with would no
@@ -169,10 +168,20 @@ function isTriggeredByChange(trigger: Recurrence['trigger'], card: RecordData, b
  * Creates the next card of a series that repeats on completion. Rules see all changes of a transaction at once, so
  * whoever completes a card and also removes its dates, tags or assignees must call this first.
  */
-export function repeatBeforeCompletion(changes: RecordChanges, card: StoredRecord): void {
+export function repeatBeforeCompletion(service: Service, changes: RecordChanges, card: StoredRecord): void {
   const rule = Recurrence.safeParse(card.data.recurrence);
   if (rule.success && rule.data.trigger.type === 'card_checked' && !card.data.isChecked)
-    createNextCard(changes, card, rule.data);
+    repeatCard(service, changes, card, rule.data);
+}
+
+/** Also remembers the next card, so that it can be taken back. */
+function repeatCard(service: Service, changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
+  const next = createNextCard(changes, card, rule);
+  if (next) openRepetitions(service).save(card.scope, card.id, { nextId: next.id, recurrence: rule });
+}
+
+function openRepetitions({ database }: Service): DocumentStore<Repetition> {
+  return new DocumentStore(database, 'cardRepetition');
 }
 
 /**
