@@ -1,5 +1,7 @@
+import { useId } from 'react';
 import { Switch } from '../../kit/toggles/Switch';
 import { type FilterEntryProps, FilterRootOption } from './FilterRootOption';
+import './FilterToggle.css';
 
 interface FilterToggleProps extends FilterEntryProps {
   /** The switch is on when the value is "y". */
@@ -8,18 +10,22 @@ interface FilterToggleProps extends FilterEntryProps {
 }
 
 export function FilterToggle({ value, onChange, ...row }: FilterToggleProps) {
+  const id = useId();
   return (
-    <FilterRootOption
-      {...row}
-      endAdornment={
-        <Switch
-          size="small"
-          label={row.text}
-          disabled={row.disabled}
-          checked={value === 'y'}
-          onChange={(isOn) => onChange(isOn ? 'y' : 'n')}
-        />
-      }
-    />
+    <label className="FilterToggle" htmlFor={id}>
+      <FilterRootOption
+        {...row}
+        endAdornment={
+          <Switch
+            id={id}
+            size="small"
+            label={row.text}
+            disabled={row.disabled}
+            checked={value === 'y'}
+            onChange={(isOn) => onChange(isOn ? 'y' : 'n')}
+          />
+        }
+      />
+    </label>
   );
 }
