@@ -41,14 +41,14 @@ export function addReportRoutes(service: Service): void {
   const CompletedExport = Since.extend({ viewType: z.enum(['PEOPLE', 'DUE_DATE']) });
   routes.signedIn('POST', '/me/custom_views/completed_tasks/export', CompletedExport, (input, changes) => {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
-    const toDay = createDayFormatter(changes);
+    const formatTime = createTimeFormatter(changes);
     const cards = findCompleted(changes, boards, input.after);
     cards.sort((a, b) => Number(b.data.isCheckedUpdateTime) - Number(a.data.isCheckedUpdateTime));
     const rows = cards.map(({ data }) => [
       data.name,
       joinNames(changes, data.owners as readonly string[]),
-      data.dueDate,
-      toDay(data.isCheckedUpdateTime),
+      formatDueDate(data.dueDate, formatTime),
+      formatTime(data.isCheckedUpdateTime),
     ]);
     if (input.viewType === 'PEOPLE') rows.sort((a, b) => String(a[1]).localeCompare(String(b[1])));
     mailCsv(service, changes, 'Completed tasks', [['Task', 'Assignees', 'Due date', 'Completed'], ...rows]);
@@ -57,19 +57,19 @@ export function addReportRoutes(service: Service): void {
   const TimeExport = Between.extend({ viewType: z.enum(['PEOPLE', 'CARD']) });
   routes.signedIn('POST', '/me/custom_views/time_tracking/export', TimeExport, (input, changes) => {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
-    const toDay = createDayFormatter(changes);
+    const formatTime = createTimeFormatter(changes);
     const rows = boards.flatMap((board) =>
       listTimeEntries([board], input).map(({ cardId, publicUserId, startTime, stopTime }) => [
         changes.find('card', cardId)?.data.name,
         board.data.name,
         joinNames(changes, [publicUserId]),
-        toDay(startTime),
-        Math.round((Number(stopTime) - startTime) / 1000),
+        formatTime(startTime),
+        formatDuration(Number(stopTime) - startTime),
       ]),
     );
     const column = input.viewType === 'PEOPLE' ? 2 : 0;
     rows.sort((a, b) => String(a[column]).localeCompare(String(b[column])));
-    mailCsv(service, changes, 'Tracked time', [['Task', 'Board', 'Person', 'Day', 'Seconds'], ...rows]);
+    mailCsv(service, changes, 'Tracked time', [['Task', 'Board', 'Person', 'Day', 'Time'], ...rows]);
   });
 
   function listTimeEntries(boards: readonly StoredRecord[], { after, before }: z.output<typeof Between>) {
@@ -111,8 +111,21 @@ function joinNames(changes: RecordChanges, users: readonly string[]): string {
   return users.map((user) => String(changes.find('user', user)?.data.name ?? user)).join(', ');
 }
 
-/** Returns a function that formats a timestamp as a day in the caller's time zone. */
-function createDayFormatter(changes: RecordChanges): (time: unknown) => string {
+/** Returns a function that formats a timestamp in the caller's time zone, by default as a day. */
+function createTimeFormatter(changes: RecordChanges): (time: unknown, pattern?: string) => string {
   const timezone = String(changes.get('user', changes.user).data.timezone ?? 'UTC');
-  return (time) => format(new TZDate(Number(time), timezone), 'yyyy-MM-dd');
+  return (time, pattern = 'yyyy-MM-dd') => format(new TZDate(Number(time), timezone), pattern);
+}
+
+function formatDueDate(dueDate: unknown, formatTime: ReturnType<typeof createTimeFormatter>): string {
+  const text = String(dueDate ?? '');
+  if (!text.includes('T')) return text;
+  return formatTime(Date.parse(`${text.replace('Z', '')}Z`), 'yyyy-MM-dd HH:mm');
+}
+
+/** Spreadsheets in every language can add up times such as "1:05:00". */
+function formatDuration(milliseconds: number): string {
+  const seconds = Math.round(milliseconds / 1000);
+  const [minutes, hours] = [Math.floor(seconds / 60) % 60, Math.floor(seconds / 3600)];
+  return [hours, ...[minutes, seconds % 60].map((part) => String(part).padStart(2, '0'))].join(':');
 }

@@ -133,16 +133,17 @@ test('returns reports through background jobs that only the requesting user can 
   expect(await statusOf(bob, '/me/custom_views/time_tracking', { ...query, boardIds: ['other'] })).toBe(404);
 });
 
-test("exports days in the user's time zone, and completed cards newest first", async () => {
+test("exports dates in the user's time zone, and completed cards newest first", async () => {
   await anna.request('PUT', '/me', { timezone: 'America/Los_Angeles' });
   const startTime = Date.parse('2026-03-03T02:00Z');
   await anna.post('/me/time_trackers/add', {
     cardId: 'sand',
     memberPuid: anna.userId,
     startTime,
-    duration: 60,
+    duration: 3900,
   });
-  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true, dueDate: '2026-03-01' }] });
+  const dueDate = '2026-03-02T02:00Z';
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true, dueDate }] });
   await anna.push({ card: [{ ...anna.get('card', 'sand'), isChecked: true, dueDate: '2026-03-02' }] });
 
   const exported = { boardIds: ['plan'], after: 0 };
@@ -158,8 +159,12 @@ test("exports days in the user's time zone, and completed cards newest first", a
     const { fileUrl } = mails.find((mail: { subject: string }) => mail.subject === subject);
     return (await (await fetch(fileUrl)).text()).trim().split('\r\n').slice(1);
   };
-  expect(await readRows('Tracked time')).toEqual(['"Sand","Plan","anna","2026-03-02","60"']);
-  expect((await readRows('Completed tasks')).map((row) => row.split(',')[0])).toEqual(['"Sand"', '"Paint"']);
+  expect(await readRows('Tracked time')).toEqual(['"Sand","Plan","anna","2026-03-02","1:05:00"']);
+  const completed = (await readRows('Completed tasks')).map((row) => row.split(','));
+  expect(completed.map(([name, , due]) => [name, due])).toEqual([
+    ['"Sand"', '"2026-03-02"'],
+    ['"Paint"', '"2026-03-01 18:00"'],
+  ]);
 });
 
 test('a running tracker follows its card to another board', async () => {
