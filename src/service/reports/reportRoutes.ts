@@ -41,14 +41,14 @@ export function addReportRoutes(service: Service): void {
   const CompletedExport = Since.extend({ viewType: z.enum(['PEOPLE', 'DUE_DATE']) });
   routes.signedIn('POST', '/me/custom_views/completed_tasks/export', CompletedExport, (input, changes) => {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
-    const formatTime = createTimeFormatter(changes);
+    const toDay = createDayFormatter(changes);
     const cards = findCompleted(changes, boards, input.after);
     cards.sort((a, b) => Number(b.data.isCheckedUpdateTime) - Number(a.data.isCheckedUpdateTime));
     const rows = cards.map(({ data }) => [
       data.name,
       joinNames(changes, data.owners as readonly string[]),
-      formatDueDate(data.dueDate, formatTime),
-      formatTime(data.isCheckedUpdateTime),
+      readDueDate(data.dueDate),
+      toDay(data.isCheckedUpdateTime),
     ]);
     if (input.viewType === 'PEOPLE') rows.sort((a, b) => String(a[1]).localeCompare(String(b[1])));
     mailCsv(service, changes, 'Completed tasks', [['Task', 'Assignees', 'Due date', 'Completed'], ...rows]);
@@ -57,13 +57,13 @@ export function addReportRoutes(service: Service): void {
   const TimeExport = Between.extend({ viewType: z.enum(['PEOPLE', 'CARD']) });
   routes.signedIn('POST', '/me/custom_views/time_tracking/export', TimeExport, (input, changes) => {
     const boards = input.boardIds.map((boardId) => requireBoard(changes, boardId));
-    const formatTime = createTimeFormatter(changes);
+    const toDay = createDayFormatter(changes);
     const rows = boards.flatMap((board) =>
       listTimeEntries([board], input).map(({ cardId, publicUserId, startTime, stopTime }) => [
         changes.find('card', cardId)?.data.name,
         board.data.name,
         joinNames(changes, [publicUserId]),
-        formatTime(startTime),
+        toDay(startTime),
         formatDuration(Number(stopTime) - startTime),
       ]),
     );
@@ -111,16 +111,16 @@ function joinNames(changes: RecordChanges, users: readonly string[]): string {
   return users.map((user) => String(changes.find('user', user)?.data.name ?? user)).join(', ');
 }
 
-/** Returns a function that formats a timestamp in the caller's time zone, by default as a day. */
-function createTimeFormatter(changes: RecordChanges): (time: unknown, pattern?: string) => string {
+/** Returns a function that formats a timestamp as a day in the caller's time zone. */
+function createDayFormatter(changes: RecordChanges): (time: unknown) => string {
   const timezone = String(changes.get('user', changes.user).data.timezone ?? 'UTC');
-  return (time, pattern = 'yyyy-MM-dd') => format(new TZDate(Number(time), timezone), pattern);
+  return (time) => format(new TZDate(Number(time), timezone), 'yyyy-MM-dd');
 }
 
-function formatDueDate(dueDate: unknown, formatTime: ReturnType<typeof createTimeFormatter>): string {
+/** Returns a date without a time of day as it is, because it is the same day in every time zone. */
+function readDueDate(dueDate: unknown): unknown {
   const text = String(dueDate ?? '');
-  if (!text.includes('T')) return text;
-  return formatTime(Date.parse(`${text.replace('Z', '')}Z`), 'yyyy-MM-dd HH:mm');
+  return text.includes('T') ? new Date(`${text.replace('Z', '')}Z`) : text;
 }
 
 /** Spreadsheets in every language can add up times such as "1:05:00". */

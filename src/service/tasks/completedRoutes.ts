@@ -51,7 +51,7 @@ export function addCompletedRoutes(service: Service): void {
     const rows = readDone(user, -1, 0).map(({ title, note, statusUpdateTime }) => [
       title,
       note,
-      new Date(Number(statusUpdateTime)).toISOString(),
+      new Date(Number(statusUpdateTime)),
     ]);
     mailCsv(service, changes, 'Completed tasks', [['Title', 'Note', 'Completed'], ...rows]);
   });

@@ -44,7 +44,7 @@ export function addFeedRoutes(service: Service): void {
     ({ boardId }, changes) => {
       const board = requireBoard(changes, boardId);
       const rows = updates.readAllOfBoard(changes, board).map(({ creationDate, text, quoteText }) => [
-        new Date(creationDate).toISOString(),
+        new Date(creationDate),
         [text, quoteText ?? []]
           .map((items) => items.map((item) => item.text).join(''))
           .filter(Boolean)
