@@ -250,6 +250,16 @@ test('joining the last shared board that the limit allows can be repeated', asyn
   expect(bob.all('groceryBoard')).toMatchObject([{ id: 'shop' }]);
 });
 
+test('all members of a new grocery list have the same level', async () => {
+  const members = [{ memberPuid: bob.userId, permission: 'ADMIN' }];
+  await anna.post('/me/grocery_boards/create', { id: 'shop', spaceId: 'team', name: 'Shop', members });
+  await bob.pull();
+  expect(bob.get('groceryBoard', 'shop')?.members).toMatchObject({
+    [anna.userId]: { permissionLevel: 'MEMBER' },
+    [bob.userId]: { permissionLevel: 'MEMBER' },
+  });
+});
+
 test('adding a member to a full workspace fails with the member limit', async () => {
   await anna.post('/__test/config', { maxMembers: 2 });
   const members = [{ memberEmail: 'eve@example.com', permission: 'MEMBER' }];

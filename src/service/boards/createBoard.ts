@@ -38,11 +38,12 @@ export function createBoard(
 ): StoredRecord {
   const user = changes.user ?? '';
   const space = requireSpace(changes, String(values.spaceId), 'create_board');
-  const toLevel = (level: string) => (kind === 'board' ? level : 'MEMBER');
-  const boardMembers: Member[] = [
-    createMember(changes, user, toLevel('ADMIN')),
+  const levelled: Member[] = [
+    createMember(changes, user, 'ADMIN'),
     ...toBoardMembers(changes, space, members).filter(({ publicUserId }) => publicUserId !== user),
   ];
+  const boardMembers =
+    kind === 'board' ? levelled : levelled.map((member) => ({ ...member, permissionLevel: 'MEMBER' }));
   if (boardMembers.length > 1) assertBelowSharedBoardLimit(service, changes, boardMembers);
   const board = changes.create(kind, id, keyOf(kind, id), values);
   addMembers(changes, board, boardMembers);
