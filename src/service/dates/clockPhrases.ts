@@ -72,6 +72,8 @@ const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|price
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
 /** Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". */
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^(?:(?:mon|tue|wed|thu|fri|sat|sun)\p{L}*|tomorrow|tmrw) .*)(?= *$))|)`;
+/** Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday". */
+const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study|revise|learn|practi[sc]e|homework|hw|problems?|questions?|exercises?|episodes|sections|levels|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*))|)`;
 /** The same for a number alone, as in "Crew meeting 7 Monday", but not in "Dinner for 7 Friday" and "Tennis court 2 Friday". */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|class|team|week|day|year|number|no|x|exam|mock|lecture|quiz) \d\d?)${AFTER_EVENT})|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
@@ -292,17 +294,26 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:(?<from>from) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?${QUANTITY}${NOT_COUNTED}${EVENT}`,
+    String.raw`${UNNUMBERED}(?:(?<from>from) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.
       const endsLater = hour < endHour || (hour === endHour && groups.endMinute !== undefined);
       // As in "Friday 8-4" and "Friday 12-8".
-      const endsAfterNoon = hour > 6 && hour <= 12 && endHour < (hour > 9 ? 10 : 7);
+      const endsAfterNoon = hour > 5 && hour <= 12 && endHour < (hour > 9 ? 10 : 7);
+      const isEarlyShift = hour === 6 && endHour < hour;
       const isRange = endHour <= 24 && (endsLater || endsAfterNoon);
       const isCount = groups.quantity !== undefined && groups.notCounted === undefined;
       const clock = isRange && !isCount ? readInterval(groups) : null;
-      return clock && { ...clock, needsDay: true, followsDay: !groups.from && !isOfEvent(groups) };
+      const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
+      return (
+        clock && {
+          ...clock,
+          ...(isEarlyShift && { hours: [hour] }),
+          needsDay: true,
+          followsDay: !groups.from && !isSpan,
+        }
+      );
     },
   ),
 ];

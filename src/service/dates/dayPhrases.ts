@@ -115,12 +115,12 @@ export const DAY_PHRASES = [
     return wholeDay(lastDayOfMonth(addMonths<TZDate>(startOfMonth(now), ahead)));
   }),
   rule(
-    `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after)(?!\\p{L})| (?:and )?\\d\\d?(?! ?[ap]m) ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
+    `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after|early|earlier|late|ahead|slots?|blocks?|intervals|chunks)(?!\\p{L})| (?:and )?\\d\\d?(?! ?[ap]m) ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
     readSpan,
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
   rule(
-    `(?:(?<!for )(?:in )?(?:(?<fortnight>a fortnight)|(?<count>an?|one|two|three|\\d) weeks?)|(?<!(?:this|next|last|that|the) )week(?= on)) (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
+    `(?:(?<!for )(?:in )?(?:(?<fortnight>(?:a )?fortnight)|(?<count>an?|one|two|three|\\d) weeks?)|(?<!(?:this|next|last|that|the) )week(?= on| tomorrow)) (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
     ({ fortnight, count = fortnight ? '2' : '', weekday, tomorrow }, { now }) => {
       const start = weekday
         ? findWeekday(now, readWeekday(weekday), false).date

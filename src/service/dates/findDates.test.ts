@@ -95,6 +95,11 @@ test.each([
   ['Read pages 3-15 [9pm]', '2027-03-10 21:00-05:00'],
   ['Take 1/2 aspirin [9pm]', '2027-03-10 21:00-05:00'],
   ['1/2 price filters [3pm]', '2027-03-10 15:00-05:00'],
+  ['Corporation tax [11/1]', '2027-11-01 00:00-04:00'],
+  ['Emma [10-6 sat]', '2027-03-13 10:00-05:00'],
+  ['Tyler opens [6-2 tues]', '2027-03-16 06:00-04:00'],
+  ['Read 3-5 [friday]', '2027-03-12 00:00-05:00'],
+  ['Clock in 15 min early [saturday]', '2027-03-13 00:00-05:00'],
   ['File accounts y/e 31 March [by 10 April]', '2027-04-10 00:00-04:00'],
   ['Dress fitting [3/22 4:30pm]', '2027-03-22 16:30-04:00'],
   ['Court [Monday 8:45a]', '2027-03-15 08:45-04:00'],
@@ -578,7 +583,7 @@ test.each([
   // Far away, a date is hardly ever written like a ratio.
   'Practice 12/8 shuffle',
   '6/8 groove',
-  'Dentist 11/1',
+  'Dentist 10/4', // perhaps April 10
   'Blood pressure 12/8',
   'Fast 16/8',
   'Jeans 4/6',

@@ -1,4 +1,4 @@
-import { addMonths, subMonths, subYears } from 'date-fns';
+import { addMonths, addYears, subMonths, subYears } from 'date-fns';
 import type { DateContext } from './days';
 import { namesEarlyEvent, namesEvent } from './eventWords';
 import type { PhraseInText } from './wordsAround';
@@ -13,11 +13,16 @@ const OVERDUE =
   /(?<!\p{L})(?:chase|overdue|unpaid|outstanding|reminder for|mahn\p{L}*|uberfallig\p{L}*|relancer|impaye\p{L}*|reclamar|sollecit\p{L}*)(?!\p{L})/iu;
 const DEADLINE = /^(?:due|by|until|till?|before|no|bis|avant|antes|entro|ate) /i;
 
+/** Whether a day of the next two months. */
+function isSoon(day: number, month: number, now: Date): boolean {
+  const date = new Date(now.getFullYear(), month - 1, day);
+  return (date < now ? addYears(date, 1) : date) < addMonths(now, 2);
+}
+
 /**
  * Whether a day without a year is more likely a number, or a past day that the title mentions. Few people plan something
- * for next year's December 15 when that day has just passed, as in "Notes 12/15" and "Outage Dec 15 report". Days that are
- * more than half a year away are hardly ever written like a ratio, as in "Practise 6/8", and "Dentist 11/1" can be meant
- * for January 11.
+ * for next year's December 15 when that day has just passed, as in "Notes 12/15" and "Outage Dec 15 report". A far day such as
+ * the one in "Dentist 11/1" can also be meant for January 11, if that is soon: many people never set the order of their dates.
  */
 export function isUnlikelyDay(
   { text, start, before, day, clock, end }: PhraseInText,
@@ -35,5 +40,6 @@ export function isUnlikelyDay(
   if (!first || !second || clock) return false;
   // Where the day comes first, "12/14" would be written "14/12".
   if (second > 12) return !isMonthFirst && !namesEvent(text);
-  return first <= 12 && day.date > addMonths(now, 6) && !namesEarlyEvent(text);
+  const isFar = first <= 12 && day.date > addMonths(now, 6) && !namesEarlyEvent(text);
+  return isFar && isMonthFirst && isSoon(first, second, now);
 }
