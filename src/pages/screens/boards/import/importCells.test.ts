@@ -103,6 +103,7 @@ test.each([
   vi.useFakeTimers({ now, toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
   expect(['13-Jan', 'Dec 12', '5. März'].map((text) => parseDay(text, GERMAN))).toEqual(expected);
+  expect(['1/13', '12/12', '3/5'].map((text) => parseDay(text, AMERICAN))).toEqual(expected);
 });
 
 test.each<[ImportRow, object, string[]]>([

@@ -106,7 +106,8 @@ function addTime(day: string, text: string): string {
 
 /** Whether a date such as 31.12.2026 has the month first. Undefined if it could be read in both ways, or isn't numeric. */
 function findOrder(text: string): boolean | undefined {
-  const [first = '', second = ''] = NUMERIC_DATE.exec(text.trim().replace(TIME, ''))?.slice(1) ?? [];
+  const date = text.trim().replace(TIME, '');
+  const [first = '', second = ''] = (NUMERIC_DATE.exec(date) ?? SHORT_DATE.exec(date))?.slice(1) ?? [];
   return first.length === 4 ? undefined : hasMonthFirst(first, second);
 }
 
@@ -152,6 +153,8 @@ export function checkRow(row: ImportRow, reading: DateReading): CheckedRow {
 }
 
 const NUMERIC_DATE = /^(\d{1,4})[-./ ]+(\d{1,2})[-./ ]+(\d{1,4})\.?$/;
+/** As spreadsheets display "3/5" in some formats. */
+const SHORT_DATE = /^(\d{1,2})\/(\d{1,2})$/;
 /** The dates that spreadsheets display with the month's name, as in "5-Mar-27" and "Friday, March 5, 2027". */
 const NAMED_MONTHS = ['D MMM', 'D MMMM', 'MMM D', 'MMMM D', 'dddd D MMMM', 'dddd MMMM D'].flatMap((day) => [
   `${day} YYYY`,
@@ -161,10 +164,23 @@ const NAMED_MONTHS = ['D MMM', 'D MMMM', 'MMM D', 'MMMM D', 'dddd D MMMM', 'dddd
 /** The same without a year, as spreadsheets display what was typed as "13/1". */
 const YEARLESS = ['D MMM', 'D MMMM', 'MMM D', 'MMMM D'];
 
+/** In December, "13-Jan" is next year's, and in January, "12-Dec" is last year's. */
+function chooseYear(day: moment.Moment): string {
+  if (day.isBefore(moment().subtract(6, 'months'))) day.add(1, 'year');
+  else if (day.isAfter(moment().add(9, 'months'))) day.subtract(1, 'year');
+  return day.locale('en').format('YYYY-MM-DD');
+}
+
 /** Returns the day as "yyyy-MM-dd", or null if the text isn't a date. */
 export function parseDay(text: string, { isMonthFirst, locale }: DateReading): string | null {
   const numbers = NUMERIC_DATE.exec(text)?.slice(1);
   if (!numbers) {
+    const [, first, second] = SHORT_DATE.exec(text) ?? [];
+    if (first && second) {
+      const order = (findOrder(text) ?? isMonthFirst) ? 'M D' : 'D M';
+      const day = moment(`${first} ${second}`, order);
+      return day.isValid() ? chooseYear(day) : null;
+    }
     const date = text
       .replace(/[-.,/\s]+/g, ' ')
       .trim()
@@ -174,11 +190,8 @@ export function parseDay(text: string, { isMonthFirst, locale }: DateReading): s
     const valid = named.find((day) => day.isValid());
     if (valid) return valid.locale('en').format('YYYY-MM-DD');
     const yearless = [locale, 'en'].map((language) => moment(date, YEARLESS, language, true));
-    const day = yearless.find((day) => day.isValid())?.locale('en');
-    // In December, "13-Jan" is next year's, and in January, "12-Dec" is last year's.
-    if (day?.isBefore(moment().subtract(6, 'months'))) day.add(1, 'year');
-    else if (day?.isAfter(moment().add(9, 'months'))) day.subtract(1, 'year');
-    return day?.format('YYYY-MM-DD') ?? null;
+    const day = yearless.find((day) => day.isValid());
+    return day ? chooseYear(day) : null;
   }
   const [first = '', second = '', third = ''] = numbers;
   const [year, month, day] =
