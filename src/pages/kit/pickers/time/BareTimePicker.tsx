@@ -1,4 +1,4 @@
-import { clamp } from 'es-toolkit';
+import { clamp, minBy } from 'es-toolkit';
 import { type KeyboardEvent, type ReactNode, useId, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useOutSideClick } from '../../overlays/useOutSideClick';
@@ -6,6 +6,8 @@ import { Tooltip2 } from '../../tooltips/Tooltip2';
 import { getPossibleHours, parseTypedTime } from './parseTypedTime';
 import { getTimeOptionId, TimeList } from './TimeList';
 import { findNearestOption, getTimeOptions } from './timeOptions';
+
+const DAY = 24 * 60 * 60_000;
 
 export interface BareTimePickerProps {
   /** The selected time. The list shows the times of the same day. */
@@ -36,6 +38,21 @@ export interface BareTimePickerProps {
   initialItemScrollIndex?: number | undefined;
   /** Applied to the list. */
   className?: string | undefined;
+}
+
+/**
+ * Returns the time at which an event ends first after its start. Within a day that can be after midnight, so "12" ends an
+ * evening's event at midnight.
+ */
+function findFirstEnd(times: readonly number[], end: number, start: number | undefined): number | undefined {
+  if (start === undefined) return undefined;
+  // An end at the start is a day later.
+  const getLength = (time: number) =>
+    end - start < DAY ? ((time - start - 1 + DAY) % DAY) + 1 : time - start;
+  return minBy(
+    times.filter((time) => getLength(time) > 0),
+    getLength,
+  );
 }
 
 /** A time field that shows a list of times while it is focused. */
@@ -95,9 +112,8 @@ export function BareTimePicker({
     const times = getPossibleHours(typed, momentParams.timePicker).map((hour) =>
       new Date(timestamp).setHours(hour, typed.minute(), 0, 0),
     );
-    const later = times.filter((time) => startTimestamp !== undefined && time > startTimestamp);
     const time = Math.min(
-      later.length > 0 ? Math.min(...later) : (times[0] ?? timestamp),
+      findFirstEnd(times, timestamp, startTimestamp) ?? times[0] ?? timestamp,
       maxTimestamp ?? Number.POSITIVE_INFINITY,
     );
     if (time !== timestamp || isInitialValue) onChange({ timestamp: time });

@@ -64,6 +64,8 @@ test.each([
   [9, '530', '9:00 AM – 5:30 PM'],
   [19, '9', '7:00 PM – 9:00 PM'],
   [19, '12', '7:00 PM – 12:00 AM'],
+  [21, '12am', '9:00 PM – 12:00 AM'],
+  [21, '1', '9:00 PM – 1:00 AM'],
   [9, '11', '9:00 AM – 11:00 AM'],
   // Here the user has said which half of the day is meant, so the event moves.
   [11, '1am', '12:30 AM – 1:00 AM'],

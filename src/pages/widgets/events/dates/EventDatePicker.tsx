@@ -13,7 +13,7 @@ import { classNames } from '../../../kit/utils/classNames';
 import { RecurrencePicker } from '../recurrence/RecurrencePicker';
 import { DatePicker } from './DatePicker';
 import { DateTimePicker } from './DateTimePicker';
-import { isMultiDay, setEventAllDay, setEventEnd, setEventStart } from './eventTimes';
+import { isMultiDay, setEventAllDay, setEventEnd, setEventEndTime, setEventStart } from './eventTimes';
 import { TimeField } from './TimeField';
 import './EventDatePicker.css';
 
@@ -84,7 +84,7 @@ export function EventDatePicker({
           value={endDateTime}
           start={startDateTime}
           disabled={isLocked}
-          onChange={setEnd}
+          onChange={(time) => onChange(setEventEndTime(value, time))}
         />
       )}
       {(isAllDay || hasTwoDays) && (
@@ -151,7 +151,8 @@ function EventDateOptions({
             value={endDateTime}
             start={startDateTime}
             hasTime={!isAllDay}
-            onChange={(time) => onChange(setEventEnd(value, time))}
+            onChange={(day) => onChange(setEventEnd(value, day))}
+            onTimeChange={(time) => onChange(setEventEndTime(value, time))}
           />
         </div>
         <label className="EventDatePicker__line">

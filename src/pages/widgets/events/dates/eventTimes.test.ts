@@ -1,6 +1,12 @@
 import { lightFormat } from 'date-fns';
 import { afterEach, expect, test, vi } from 'vitest';
-import { setEventAllDay, setEventEnd, setEventStart, withoutHiddenTimes } from './eventTimes';
+import {
+  setEventAllDay,
+  setEventEnd,
+  setEventEndTime,
+  setEventStart,
+  withoutHiddenTimes,
+} from './eventTimes';
 
 afterEach(() => void vi.unstubAllEnvs());
 
@@ -37,6 +43,10 @@ test.each([
   ['an end', '10:00', '03T11:00', setEventEnd, '03T12:00', '03 10:00', '03 12:00'],
   ['an end before its start', '10:00', '03T11:00', setEventEnd, '03T08:00', '03 07:00', '03 08:00'],
   ['an end at its start', '10:00', '03T11:00', setEventEnd, '03T10:00', '03 09:00', '03 10:00'],
+  ['midnight', '21:00', '03T21:30', setEventEndTime, '03T00:00', '03 21:00', '04 00:00'],
+  ['an hour before midnight', '21:00', '04T01:00', setEventEndTime, '04T23:00', '03 21:00', '03 23:00'],
+  ['an hour before the start', '10:00', '03T11:00', setEventEndTime, '03T08:00', '03 07:00', '03 08:00'],
+  ['an hour of the last day', '10:00', '05T11:00', setEventEndTime, '05T09:00', '03 10:00', '05 09:00'],
 ])('%s is set for an event from %s to %s', (_, start, end, change, time, newStart, newEnd) => {
   const value = toTimes(`2027-05-03T${start}`, `2027-05-${end}`);
   const changed = change(value, new Date(`2027-05-${time}`).getTime());

@@ -1,4 +1,4 @@
-import { addMinutes, isSameDay, set, startOfDay } from 'date-fns';
+import { addDays, addMinutes, isSameDay, set, startOfDay } from 'date-fns';
 
 interface EventTimes {
   /** In epoch milliseconds. */
@@ -115,4 +115,23 @@ export function setEventEnd<T extends AllDayTimes>(value: T, endDateTime: number
     return { ...value, startDateTime: Math.min(start, endDateTime), endDateTime };
   const length = toWallClock(end) - toWallClock(start) || HALF_HOUR;
   return { ...value, startDateTime: fromWallClock(toWallClock(endDateTime) - length), endDateTime };
+}
+
+/**
+ * Sets the hour at which an event ends. The day of `time` only counts if the event lasts longer than a day: an evening
+ * event from 21:00 can end at midnight, which begins the next day, and then again at 23:00.
+ */
+export function setEventEndTime<T extends AllDayTimes>(value: T, time: number): T {
+  const { startDateTime: start, endDateTime: end } = value;
+  if (end - start >= DAY) return setEventEnd(value, time);
+  const date = new Date(time);
+  const onFirstDay = set(start, {
+    hours: date.getHours(),
+    minutes: date.getMinutes(),
+    seconds: 0,
+    milliseconds: 0,
+  }).getTime();
+  const onNextDay = addDays(onFirstDay, 1).getTime();
+  // From 10:00, "8:00" is rather two hours earlier than on the next day.
+  return setEventEnd(value, onFirstDay <= start && onNextDay - start < DAY / 2 ? onNextDay : onFirstDay);
 }
