@@ -15,6 +15,7 @@ import { type CalendarCreation, createAllDay } from './CalendarCreation';
 import { type CalendarSources, getAllDayItems, getTimedItems } from './calendarSources';
 import { computeAllDayLayout } from './computeAllDayLayout';
 import { formatCalendarDay } from './dateFormats';
+import { getLastMoment } from './dayLayout';
 import { getDropTargetProps } from './dropTargets';
 import { MultidayRow } from './MultidayRow';
 import { type IsWeekend, listShownDays } from './useIsWeekend';
@@ -123,7 +124,7 @@ const Week = memo(function Week({
   // A change in another week leaves this one as it is.
   const items = useMemo(() => {
     const next = getItemsOfDays(sources, days).filter(
-      ({ startDateTime, endDateTime }) => startDateTime <= end && endDateTime >= start,
+      (item) => item.startDateTime <= end && getLastMoment(item) >= start,
     );
     return areArraysShallowEqual(next, lastItems.current) ? lastItems.current : next;
   }, [sources, days, start, end]);
