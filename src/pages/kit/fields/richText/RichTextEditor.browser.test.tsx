@@ -172,6 +172,13 @@ test.each([
   expect(sent).toEqual(['hi |<2>| ']);
 });
 
+test('people of whose name a word begins with the query are offered first', async () => {
+  render(<CommentBox onSubmit={() => {}} />);
+  await findEditor();
+  await userEvent.keyboard('hi @se');
+  await waitFor(() => expect(getOptions()).toEqual(['Joan Serra', 'Ilse Maas']));
+});
+
 test('the mention button opens the menu even directly after a word', async () => {
   const sent: string[] = [];
   render(<CommentBox onSubmit={(content) => sent.push(read(content))} />);

@@ -1,5 +1,6 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import { LexicalTypeaheadMenuPlugin, MenuOption } from '@lexical/react/LexicalTypeaheadMenuPlugin';
+import { partition } from 'es-toolkit';
 import {
   $createTextNode,
   $getRoot,
@@ -137,9 +138,10 @@ function Mentions<Item extends MentionItem>({
   }, [editor]);
   const options = useMemo(() => {
     const search = normalizeText(query);
-    return items
-      .filter(({ name }) => normalizeText(name).includes(search))
-      .map((item) => new MentionOption(item));
+    const found = items.filter(({ name }) => normalizeText(name).includes(search));
+    // Enter takes the first one, and "@ver" means Vera rather than everyone.
+    const [likely, others] = partition(found, ({ name }) => ` ${normalizeText(name)}`.includes(` ${search}`));
+    return [...likely, ...others].map((item) => new MentionOption(item));
   }, [items, query]);
 
   return (
