@@ -3,7 +3,7 @@ import type { IdSelection } from '../../data/updates/IdSelection';
 import { SearchedList } from '../../kit/fields/SearchedList';
 import { SearchField } from '../../kit/fields/SearchField';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
-import { normalizeText } from '../../kit/utils/normalizeText';
+import { searchByName } from '../../kit/utils/searchByName';
 import { NoTagsFound } from '../labels/NoTagsFound';
 import { TaskLabelsTooltipLabelsItem } from '../labels/TaskLabelsTooltipLabelsItem';
 import type { BoardTag } from './tagSelection';
@@ -39,8 +39,8 @@ export function TeamsTagsTooltipList({
   onDone,
 }: TeamsTagsTooltipListProps) {
   const { formatMessage } = useI18n();
-  const searched = normalizeText(query.trim());
-  const matches = tags.filter(({ name }) => normalizeText(name).includes(searched));
+  const searched = query.trim();
+  const matches = searchByName(tags, searched);
   return (
     <SearchedList query={query} className="TeamsTagsTooltipList" onDone={onDone} isChanged={isChanged}>
       <SearchField

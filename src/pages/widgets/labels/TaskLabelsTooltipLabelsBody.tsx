@@ -7,7 +7,7 @@ import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { SearchedList } from '../../kit/fields/SearchedList';
 import { TextField, type TextFieldHandle } from '../../kit/fields/TextField';
 import { SimpleScrollView } from '../../kit/scroll/SimpleScrollView';
-import { normalizeText } from '../../kit/utils/normalizeText';
+import { searchByName } from '../../kit/utils/searchByName';
 import type { LabelModelView } from './LabelModelView';
 import { NoTagsFound } from './NoTagsFound';
 import { type LabelActions, TaskLabelsTooltipLabelsItem } from './TaskLabelsTooltipLabelsItem';
@@ -41,10 +41,8 @@ export function TaskLabelsTooltipLabelsBody({
 }: TaskLabelsTooltipLabelsBodyProps) {
   const { formatMessage } = useI18n();
   const field = useRef<TextFieldHandle>(null);
-  const normalizedQuery = normalizeText(query.trim());
-  const matches = sortLabelsModelViews(
-    labels.filter(({ isDeleted, name }) => !isDeleted && normalizeText(name).includes(normalizedQuery)),
-  );
+  const searched = query.trim();
+  const matches = searchByName(sortLabelsModelViews(labels.filter(({ isDeleted }) => !isDeleted)), searched);
   const placeholder = formatMessage('TaskLabelsTooltipLabelsBody.filter.placeholder');
   const clear = () => {
     onQueryChange('');
@@ -65,7 +63,7 @@ export function TaskLabelsTooltipLabelsBody({
         onChange={onQueryChange}
         startElement={<Search className="u-small-icon" aria-hidden />}
         endElement={
-          normalizedQuery !== '' && (
+          searched !== '' && (
             <ButtonInlineText theme="faint" aria-label={formatMessage('_.buttons.clear')} onClick={clear}>
               <X className="u-small-icon" aria-hidden />
             </ButtonInlineText>
@@ -87,9 +85,7 @@ export function TaskLabelsTooltipLabelsBody({
             </ul>
           ) : (
             <NoTagsFound query={query.trim()} onCreate={onCreate}>
-              {formatMessage(
-                normalizedQuery ? 'TeamsTagsTooltipList.tags-no-filter-results' : '_.tags.noTags',
-              )}
+              {formatMessage(searched ? 'TeamsTagsTooltipList.tags-no-filter-results' : '_.tags.noTags')}
             </NoTagsFound>
           )}
         </UnsafeHeightTransition>

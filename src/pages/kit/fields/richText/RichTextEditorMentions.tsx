@@ -1,6 +1,5 @@
 import { useLexicalComposerContext } from '@lexical/react/LexicalComposerContext';
 import { LexicalTypeaheadMenuPlugin, MenuOption } from '@lexical/react/LexicalTypeaheadMenuPlugin';
-import { partition } from 'es-toolkit';
 import {
   $createTextNode,
   $getRoot,
@@ -19,7 +18,7 @@ import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
 import { Tooltip2 } from '../../tooltips/Tooltip2';
 import type { TooltipAnchor } from '../../tooltips/tooltipAnchor';
 import { classNames } from '../../utils/classNames';
-import { normalizeText } from '../../utils/normalizeText';
+import { searchByName } from '../../utils/searchByName';
 import { FocusPlugin } from './FocusPlugin';
 import { MentionList } from './MentionList';
 import { $createMentionNode, type MentionItem, MentionNode } from './MentionNode';
@@ -136,13 +135,10 @@ function Mentions<Item extends MentionItem>({
       ),
     );
   }, [editor]);
-  const options = useMemo(() => {
-    const search = normalizeText(query);
-    const found = items.filter(({ name }) => normalizeText(name).includes(search));
-    // Enter takes the first one, and "@ver" means Vera rather than everyone.
-    const [likely, others] = partition(found, ({ name }) => ` ${normalizeText(name)}`.includes(` ${search}`));
-    return [...likely, ...others].map((item) => new MentionOption(item));
-  }, [items, query]);
+  const options = useMemo(
+    () => searchByName(items, query).map((item) => new MentionOption(item)),
+    [items, query],
+  );
 
   return (
     <>

@@ -1,0 +1,15 @@
+import { partition } from 'es-toolkit';
+import { normalizeText } from './normalizeText';
+
+/**
+ * Returns the items whose name contains the query, ignoring case and accents. Those with a word that begins with it come
+ * first, because Enter takes the first one: "si" means Simon rather than all assignees.
+ */
+export function searchByName<Item extends { readonly name: string }>(
+  items: readonly Item[],
+  query: string,
+): Item[] {
+  const searched = normalizeText(query);
+  const found = items.filter(({ name }) => normalizeText(name).includes(searched));
+  return partition(found, ({ name }) => ` ${normalizeText(name)}`.includes(` ${searched}`)).flat();
+}
