@@ -64,6 +64,15 @@ test.each([
   expect(removeHeadings(parsePastedCells(`${first}\nBowl`), headings, column)).toHaveLength(expected);
 });
 
+test.each([
+  ['Client\tNotes\tDeadline\nAnn\t\t5/3/2027\nBob\t\t', 0, 2],
+  ['Deadline\n5-Mar', 2, 1],
+  ['Ann\t\tsoon\nBob\t\tlater', 0, 2],
+  ['Ann\t\t5/3/2027\nBob\t\t5/4/2027', 0, 2],
+])('a text above dates is a heading: of %j, pasted into column %i, %i remain', (text, column, expected) => {
+  expect(removeHeadings(parsePastedCells(text), [], column)).toHaveLength(expected);
+});
+
 test('pasted cells replace those from the focused one on, and texts without a column are counted', () => {
   const first: ImportRow = ['Bowl', 'blue', '', ''];
   expect(fillCells([first], [['x', '1', '2', '3', ' '], ['y']], { row: 1, column: 2 })).toEqual({

@@ -41,11 +41,24 @@ export function parsePastedCells(text: string): string[][] {
   return rows;
 }
 
+const DUE_DATE_COLUMN = IMPORT_COLUMNS.indexOf('dueDate');
 const ENGLISH_HEADINGS = ['title', 'description', 'due date', 'start date'];
 
+const isDate = (text: string) =>
+  [true, false].some((isMonthFirst) =>
+    parseDay(text.trim().replace(TIME, ''), { isMonthFirst, locale: 'en' }),
+  );
+
+/** Whether a column has only dates, except for its first text. */
+function startsWithHeading(texts: readonly string[]): boolean {
+  const [first = '', ...others] = texts;
+  const filled = others.filter((text) => !isBlankString(text));
+  return !isBlankString(first) && !isDate(first) && filled.length > 0 && filled.every(isDate);
+}
+
 /**
- * Leaves out the first row if it contains the headings of the columns into which it is pasted, in English or in the
- * user's language.
+ * Leaves out the first row if it contains headings: the names of the columns into which it is pasted, in English or in the
+ * user's language, or any text above dates.
  */
 export function removeHeadings(
   cells: readonly (readonly string[])[],
@@ -59,7 +72,10 @@ export function removeHeadings(
     return !name || name === ENGLISH_HEADINGS[column] || name === headings[column]?.toLowerCase();
   };
   const texts = first.slice(0, IMPORT_COLUMNS.length - firstColumn);
-  const areHeadings = !texts.every(isBlankString) && texts.every(isHeading);
+  const dateColumns = [DUE_DATE_COLUMN, DUE_DATE_COLUMN + 1].filter((column) => column >= firstColumn);
+  const areHeadings =
+    (!texts.every(isBlankString) && texts.every(isHeading)) ||
+    dateColumns.some((column) => startsWithHeading(cells.map((row) => row[column - firstColumn] ?? '')));
   return others.length > 0 && areHeadings ? others : cells;
 }
 

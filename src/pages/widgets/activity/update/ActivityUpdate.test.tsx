@@ -56,7 +56,7 @@ test('markup and script links in a comment stay plain text', async () => {
 
 test.each([
   ['the card that a file was added to', 'cardAttachment', 'card', 'bowls', 1],
-  ['nothing, if the card is gone', 'text', 'card', 'gone', 0],
+  ['nothing and says so, if the card is gone', 'text', 'card', 'gone', 0],
 ] as const)('a click beside the text of a notification opens %s', async (_, first, type, id, count) => {
   const [onClose, onInteract] = [vi.fn(), vi.fn()];
   const items = [
@@ -69,6 +69,7 @@ test.each([
   );
   fireEvent.click(container.querySelector('.ActivityUpdate__avatar') as Element);
   expect([onClose, onInteract].map(({ mock }) => mock.calls.length)).toEqual([count, 1]);
+  expect(screen.queryAllByText('The task Low bowls was archived, moved or deleted')).toHaveLength(1 - count);
 });
 
 test("a comment in a board's feed leads to its card", async () => {

@@ -2,6 +2,8 @@ import { useAtomValue } from 'jotai';
 import { X } from 'lucide-react';
 import { Component, type MouseEvent, memo, type ReactNode } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { truncateText } from '../../../../base/truncateText';
+import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
 import { ActivityUpdateStatus } from '../../../../model/enums/ActivityUpdateStatus';
 import { VelmoErrorReporter } from '../../../../model/VelmoErrorReporter';
@@ -17,8 +19,11 @@ import { useSingleClick } from '../../../kit/hooks/useSingleClick';
 import { TimeAgo } from '../../../kit/indicators/TimeAgo';
 import { SharingAvatar } from '../../../kit/media/SharingAvatar';
 import { SharingAvatarSize } from '../../../kit/media/SharingAvatarSize';
+import { briefNotification } from '../../../kit/toasts/briefNotification';
+import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { classNames } from '../../../kit/utils/classNames';
 import { getCardUrl } from '../../../navigation/routes/urls';
+import { MAX_NAME_LENGTH } from '../../closedPlaces/closedPlaceNotification';
 import { ActivityActions } from './ActivityActions';
 import { ActivityText } from './ActivityText';
 import './ActivityUpdate.css';
@@ -67,6 +72,7 @@ function Content({
 }: ActivityUpdateProps) {
   const { formatMessage } = useI18n();
   const analytics = useAnalytics();
+  const toasts = useMiniToastNotifications();
   const isNotification = theme === 'notificationCenter';
   // In notifications and in a board's feed, the text is a sentence that names the card, and quotes the comment.
   const isComment = data.isChat && !isNotification && !data.quoteText?.length;
@@ -80,11 +86,17 @@ function Content({
   };
   const handleClick = ({ target, currentTarget }: MouseEvent<HTMLElement>) => {
     const isControl = (target as Element).closest('a, button, input, [contenteditable]') !== null;
-    const link =
-      isNotification && !isControl && !isSelectingText() && currentTarget.querySelector(SUBJECT_LINK);
+    const opensSubject = isNotification && !isControl && !isSelectingText();
+    const link = opensSubject && currentTarget.querySelector(SUBJECT_LINK);
     // The link's own click comes here too.
-    if (link instanceof HTMLElement) link.click();
-    else interact();
+    if (link instanceof HTMLElement) return link.click();
+    const card = data.text.find(({ type }) => type === 'card');
+    if (opensSubject && card) {
+      const values = { name: truncateText(card.text, MAX_NAME_LENGTH) };
+      const message = <FormattedMessage id="ClosedPlace.taskGone" values={values} />;
+      toasts.set({ ...briefNotification('DEFAULT', message), id: 'goneCard' });
+    }
+    interact();
   };
   const dismiss = () => {
     analytics?.track('notification_dismissed', { extra_str1: data.id });
