@@ -26,6 +26,7 @@ import { SideSpinner } from '../../kit/placeholders/SideSpinner';
 import { errorNotification } from '../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
+import { searchByName } from '../../kit/utils/searchByName';
 import { TaskLabelsTooltipEditBody } from '../labels/TaskLabelsTooltipEditBody';
 import { TeamsTagsTooltipList } from './TeamsTagsTooltipList';
 import { type BoardTag, deselectTag, toggleTag } from './tagSelection';
@@ -165,6 +166,7 @@ export function TeamsTagsTooltipContent({
     setForm({ name, color: LABEL_COLORS.find((color) => !colors.has(color)) ?? LABEL_COLORS[0] });
     setQuery('');
   };
+  const isNewName = query.trim() !== '' && searchByName(possibleTags, query.trim()).length === 0;
   const renderButton = (id: string) => {
     const text = formatMessage(BUTTON_TEXTS[id as keyof typeof BUTTON_TEXTS]);
     return id === 'delete' ? <SideSpinner isVisible={isDeleting}>{text}</SideSpinner> : text;
@@ -205,7 +207,8 @@ export function TeamsTagsTooltipContent({
             options={isSelectable ? ['cancel', 'save'] : ['close']}
             renderButton={renderButton}
             onClick={(id) => {
-              if (id === 'save') return save();
+              // Like Enter, it leads on with a name that was searched in vain.
+              if (id === 'save') return isNewName ? openNewForm() : save();
               setEdit(null);
               onClose();
             }}

@@ -428,11 +428,14 @@ test('a new tag is selected, and Cancel keeps it on the board but off the card',
   expect(getCard().tags).toEqual([...sync.read().tag.keys()]);
 });
 
-test('Enter creates a tag that was searched in vain, and then puts it on the card', async () => {
+test.each([
+  ['Enter', () => userEvent.keyboard('{Enter}')],
+  ['"Save"', () => click('Save')],
+])('%s creates a tag that was searched in vain, and Enter then puts it on the card', async (_, confirm) => {
   const { sync, getCard } = await renderCardPane();
   await click('Tags');
   await userEvent.fill(await screen.findByRole('textbox', { name: 'Search tags' }), 'ash');
-  await userEvent.keyboard('{Enter}');
+  await confirm();
   await waitFor(() => expect(screen.getByRole('textbox', { name: 'Tag name' })).toHaveValue('ash'));
   await userEvent.click(screen.getByRole('checkbox', { name: 'Red' }));
   await click('Save');

@@ -19,6 +19,7 @@ import { CardModalContentHeader } from '../../kit/modals/CardModalContentHeader'
 import { useClickBeside } from '../../kit/overlays/ClickBesideContext';
 import { classNames } from '../../kit/utils/classNames';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
+import { searchByName } from '../../kit/utils/searchByName';
 import {
   createEmptyNewLabelModelView,
   isDuplicateLabel,
@@ -113,6 +114,8 @@ export function TaskLabelsTooltipContent({
     edit({ ...createEmptyNewLabelModelView(), name: isFound ? '' : searched }, 'tag_screen_add_tapped');
     setQuery('');
   };
+  const existing = labels.filter(({ isDeleted }) => !isDeleted);
+  const isNewName = query.trim() !== '' && searchByName(existing, query.trim()).length === 0;
   const saveEdited = () => {
     if (!edited || isBlankString(edited.name)) return;
     if (isDuplicateLabel(edited, labels)) return setIsDuplicateShown(true);
@@ -190,7 +193,12 @@ export function TaskLabelsTooltipContent({
           <CardMenuButtonsBarFooterTab
             options={LIST_BUTTONS}
             renderButton={(id) => formatMessage(id === 'save' ? '_.buttons.save' : '_.buttons.cancel')}
-            onClick={(id) => (id === 'save' ? save(labels) : onCancelClick())}
+            onClick={(id) => {
+              if (id !== 'save') return onCancelClick();
+              // Like Enter, it leads on with a name that was searched in vain.
+              if (isNewName && isEditable) openNewForm();
+              else save(labels);
+            }}
           />
         </CardMenuTab>
         {edited ? (

@@ -164,7 +164,11 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
         {/* biome-ignore lint/a11y/noStaticElementInteractions: key presses bubble here from the rows. */}
         <div
           ref={view}
-          className={classNames('BoardTable', isScrolledSideways && 'BoardTable--isScrolledSideways')}
+          className={classNames(
+            'BoardTable',
+            isScrolledSideways && 'BoardTable--isScrolledSideways',
+            hasCheckboxes && 'BoardTable--hasCheckboxes',
+          )}
           style={getWidthStyles(tableColumns)}
           {...keys.listeners}
           onFocus={(event) => {
