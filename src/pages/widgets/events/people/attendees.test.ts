@@ -28,6 +28,7 @@ test('every address is offered once, except that of the account which owns the c
 
 test.each([
   ['ILSE', 'Ilse@example.com', []],
+  ['s', 'sora@example.com', ['Ilse@example.com', 'sora@example.com']], // not Ilse, who would be removed
   ['home', 'sora@home.example', ['Ilse@example.com', 'sora@home.example']],
   [' new@example.com ', 'new@example.com', ['Ilse@example.com', 'new@example.com']],
   ['Sora <sora@home.example>', 'sora@home.example', ['Ilse@example.com', 'sora@home.example']],

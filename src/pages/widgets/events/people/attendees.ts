@@ -5,7 +5,7 @@ import { getAttendeeKey } from '../../../data/calendar/records/attendees';
 import type { EventAttendee } from '../../../data/calendar/records/CalendarEventRecord';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
 import { splitEmails, unwrapEmail } from '../../../kit/fields/unwrapEmail';
-import { normalizeText } from '../../../kit/utils/normalizeText';
+import { searchByName } from '../../../kit/utils/searchByName';
 
 /** A person offered for invitation. */
 export type ContactSuggestion = GoogleContact;
@@ -69,11 +69,8 @@ export function getAttendeeCandidates(sources: AttendeeSources): EventAttendee[]
 /** If nobody matches, returns the typed text itself, so that any address can be invited. */
 export function filterAttendees(candidates: readonly EventAttendee[], text: string): EventAttendee[] {
   const typed = unwrapEmail(text);
-  const query = normalizeText(typed);
-  const matches = candidates.filter(({ email, name }) =>
-    [email, name].some((value) => normalizeText(value).includes(query)),
-  );
-  return query && matches.length === 0 ? [createAttendee(typed, null)] : matches;
+  const matches = searchByName(candidates, typed, ({ name, email }) => `${name} ${email}`);
+  return typed && matches.length === 0 ? [createAttendee(typed, null)] : matches;
 }
 
 /** Invites the person, or removes them from the list. An address that isn't valid changes nothing. */
