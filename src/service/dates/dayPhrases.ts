@@ -1,5 +1,13 @@
 import type { TZDate } from '@date-fns/tz';
-import { addDays, addMonths, addWeeks, lastDayOfMonth, startOfMonth } from 'date-fns';
+import {
+  addDays,
+  addMonths,
+  addWeeks,
+  lastDayOfMonth,
+  startOfDay,
+  startOfISOWeek,
+  startOfMonth,
+} from 'date-fns';
 import {
   addSpan,
   type DateContext,
@@ -109,11 +117,23 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
-  rule(`(?:by|at|before) (?:the )?end of ${MONTH}${YEAR}`, ({ month = '', year }, { now }) => {
-    const months = MONTHS.indexOf(month.slice(0, 3)) - now.getMonth();
-    const ahead = year ? months + 12 * (Number(year) - now.getFullYear()) : (months + 12) % 12;
-    return wholeDay(lastDayOfMonth(addMonths<TZDate>(startOfMonth(now), ahead)));
-  }),
+  // Most people mean the last working day.
+  rule(
+    '(?:(?:by|before) (?:the )?(?:end of (?:(?:the|this|(?<next>next)) )?w(?:ee)?k|eow)|(?:the )?end of (?:(?:the|this) )?week(?= *$))',
+    ({ next }, { now }) => {
+      const friday = addDays(startOfISOWeek<TZDate>(now), next ? 11 : 4);
+      return wholeDay(friday < startOfDay(now) ? now : friday);
+    },
+  ),
+  // Elsewhere in a title, it can describe the task, as in "End of January report".
+  rule(
+    String.raw`(?:(?:by|at|before) (?:the )?|(?=end of \p{L}+ *$))end of ${MONTH}${YEAR}`,
+    ({ month = '', year }, { now }) => {
+      const months = MONTHS.indexOf(month.slice(0, 3)) - now.getMonth();
+      const ahead = year ? months + 12 * (Number(year) - now.getFullYear()) : (months + 12) % 12;
+      return wholeDay(lastDayOfMonth(addMonths<TZDate>(startOfMonth(now), ahead)));
+    },
+  ),
   rule(
     `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after|early|earlier|late|ahead|slots?|blocks?|intervals|chunks)(?!\\p{L})| (?:and )?\\d\\d?(?! ?[ap]m) ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
     readSpan,

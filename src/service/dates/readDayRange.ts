@@ -130,7 +130,9 @@ export function readDayRange(
     for (const begin of FROM.test(head) ? [FROM.lastIndex, start] : [start]) {
       const number = matchesAt(OWN_NUMBER, text, begin) && FIRST_NUMBER.exec(head.slice(begin))?.groups?.day;
       const found = number ? null : readDayAndClock(head, begin, context, phrases);
-      const isDay = found?.end === index && found.day?.grain === 'day' && isClear(found, text);
+      // "2 February 10-12" is a morning.
+      const isHour = typeof last === 'number' && found?.clock;
+      const isDay = found?.end === index && found.day?.grain === 'day' && !isHour && isClear(found, text);
       const dated = isDay && findNumberedWeekday(found.day, head, last);
       const first = number ? Number(number) : isDay && found.day;
       const day = dated || (first && findFirstDay(first, last, context));
