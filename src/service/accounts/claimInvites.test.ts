@@ -75,6 +75,15 @@ test('who signs up with an invited address gets in only with a code from its e-m
   expect(await signInWithCode()).toMatchObject({ new_user: false });
 });
 
+test('a mention of somebody who was only invited has their name once they have an account', async () => {
+  const content = [{ type: 'user', id: CARL.email, text: CARL.email }];
+  await anna.post('/me/updates/card/paint/comment', { content });
+  await signUp(CARL.email);
+  await signInWithCode();
+  const { body } = await anna.request('GET', '/me/updates/card/paint?chatOnly=true');
+  expect(body.data).toMatchObject([{ text: [{ type: 'user', text: 'Carl' }] }]);
+});
+
 test('who changes their address to an invited one gets that invitation with the next code', async () => {
   await anna.post('/me/boards/automations/save', {
     boardId: 'plan',

@@ -366,7 +366,7 @@ test('a member is told that a checklist item was assigned to them, but not the o
 test('a card that moves to another board keeps its feed and notifications, and does not assign its owners anew', async () => {
   const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
   await anna.post('/me/boards/members/add', { boardId: 'other', members });
-  const mention = { type: 'user', id: bob.userId, text: 'Bob' };
+  const mention = { type: 'user', id: bob.userId, text: 'bob' };
   await anna.post('/me/updates/card/paint/comment', { content: [mention] });
   const [moved] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });
   await bob.pull();
@@ -374,7 +374,7 @@ test('a card that moves to another board keeps its feed and notifications, and d
   expect(moved.owners).toEqual([bob.userId]);
   expect(await readTexts(anna, `/me/updates/card/${moved.id}`)).toEqual([
     'anna moved Paint to Other',
-    'Bob',
+    'bob',
     'anna created Paint',
   ]);
   expect(await readTexts(bob, '/me/updates/user_updates')).toEqual([
@@ -472,7 +472,7 @@ test("a board's feed names the card of each comment, and the card's own feed doe
 
 test('an assignee who is not on the board hears nothing of its cards', async () => {
   const content = [
-    { type: 'user', id: bob.userId, text: 'Bob' },
+    { type: 'user', id: bob.userId, text: 'bob' },
     { type: 'userGroup', id: 'assignees', text: 'Assignees' },
   ];
   await anna.push({ card: [{ id: 'secret', sectionId: 'there', name: 'Secret', owners: [bob.userId] }] });
@@ -548,7 +548,7 @@ test.each([
 test('a comment marks the card as unread for other members until they have read it', async () => {
   await anna.post('/me/updates/card/paint/comment', {
     content: [
-      { type: 'user', id: bob.userId, text: 'Bob' },
+      { type: 'user', id: bob.userId, text: 'bob' },
       { type: 'text', text: ' look' },
     ],
   });
@@ -692,7 +692,7 @@ test.each([
 });
 
 test('the mark of unread notifications is not cleared by a client that has not seen the latest one', async () => {
-  const mention = { content: [{ type: 'user', id: bob.userId, text: 'Bob' }] };
+  const mention = { content: [{ type: 'user', id: bob.userId, text: 'bob' }] };
   await anna.post('/me/updates/card/paint/comment', mention);
   await bob.pull();
   const read = { ...bob.get('user', bob.userId), hasUnreadNotifications: false };

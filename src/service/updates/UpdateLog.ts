@@ -1,12 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { isEqual } from 'es-toolkit';
 import { z } from 'zod';
+import { findMemberId } from '../accounts/findUser';
 import { membersOf } from '../boards/members';
 import type { MovedCards } from '../cards/MovedCards';
 import { UpdateStatus } from '../kinds/enums';
 import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { ServiceDatabase } from '../storage/ServiceDatabase';
-import { type ActivityItem, describeComment } from './ActivityItem';
+import { type ActivityItem, describeComment, userItem } from './ActivityItem';
 
 export interface Update {
   readonly id: string;
@@ -193,7 +194,7 @@ export class UpdateLog {
     const sql = 'SELECT data FROM activity WHERE board = ? ORDER BY creationDate';
     return this._database
       .all<{ data: string }>(sql, board.key)
-      .map(({ data }) => this._introduceComment(changes, JSON.parse(data)));
+      .map(({ data }) => this._introduceComment(changes, this._parse(changes, data)));
   }
 
   /** A card's feed contains only what people wrote. In a board's feed, a comment must also say where it was written. */
@@ -311,23 +312,31 @@ export class UpdateLog {
   }
 
   /**
-   * Parses an update as of now: cards that have moved to another board since have their new IDs, and its creator has
-   * their current name and picture.
+   * Parses an update as of now: cards that have moved to another board since have their new IDs, and people their
+   * current names and pictures.
    */
   private _parse(changes: RecordChanges, data: string): Update {
-    const update = this._parseCards(changes, data);
+    const update = this._parseItems(changes, data);
     const { creator } = update;
     const user = changes.find('user', creator.publicUserId);
     return user ? { ...update, creator: { ...creator, ...getFace(user) } } : update;
   }
 
-  private _parseCards(changes: RecordChanges, data: string): Update {
+  private _parseItems(changes: RecordChanges, data: string): Update {
     const findId = (id: unknown) =>
       this._movedCards.findSuccessor(changes, changes.find('card', id))?.id ?? id;
     return JSON.parse(data, (_, part) => {
       if (part?.type === 'card') return { ...part, id: findId(part.id) };
+      if (part?.type === 'user') return this._renameUser(changes, part);
       return part?.card ? { ...part, card: findId(part.card) } : part;
     });
+  }
+
+  /** Somebody who had only been invited was called by their e-mail address. Deleted accounts keep their last name. */
+  private _renameUser(changes: RecordChanges, item: ActivityItem): ActivityItem {
+    const { id = '' } = item;
+    const user = id.includes('@') ? findMemberId(this._database, changes, id) : id;
+    return changes.find('user', user) ? userItem(changes, user) : item;
   }
 }
 
