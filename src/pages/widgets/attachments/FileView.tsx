@@ -23,18 +23,18 @@ export function FileView({ file, imageRef }: FileViewProps) {
   const kind = getFileKind(file);
   const name = getFileName(file);
   if (kind === 'outside') return <OutsideFileView file={file} />;
+  const panel = (
+    <FilePanel file={file}>
+      {hasFailed && kind === 'video' && (
+        <FormattedMessage tagName="p" id="FileAttachmentsGallery.video.error.could-not-play" />
+      )}
+      <DownloadLink file={file} size="text" />
+    </FilePanel>
+  );
   if (!url || hasFailed || kind === 'other') {
-    const panel = (
-      <FilePanel file={file}>
-        {hasFailed && kind === 'video' && (
-          <FormattedMessage tagName="p" id="FileAttachmentsGallery.video.error.could-not-play" />
-        )}
-        <DownloadLink file={file} size="text" />
-      </FilePanel>
-    );
     return hasFailed ? <FileStatus hasFailed>{panel}</FileStatus> : panel;
   }
-  if (kind === 'image') return <ImageView ref={imageRef} name={name} url={url} />;
+  if (kind === 'image') return <ImageView ref={imageRef} name={name} url={url} fallback={panel} />;
   if (kind === 'text') return <TextView url={url} />;
   if (kind === 'html' || kind === 'pdf') return <DocumentView kind={kind} name={name} url={url} />;
   return (

@@ -1,5 +1,5 @@
 import { clamp } from 'es-toolkit';
-import { type PointerEvent, type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { type PointerEvent, type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { getLocalSrcSet } from '../../kit/media/getLocalSrcSet';
 import { ImageLoader, ImageLoaderLoadingState } from '../../kit/media/ImageLoader';
@@ -19,6 +19,8 @@ interface ImageViewProps {
   ref?: Ref<ImageViewHandle> | undefined;
   name: string;
   url: string;
+  /** Shown if the browser can't display the image, for example a photo in the HEIC format. */
+  fallback?: ReactNode;
 }
 
 /** Returns which point of the image is in the middle of the box, as fractions of the image's size. */
@@ -31,7 +33,7 @@ function getCenter(box: HTMLElement, image: HTMLElement): { x: number; y: number
 }
 
 /** An image that initially fits its container and can be zoomed and panned. */
-export function ImageView({ ref, name, url }: ImageViewProps) {
+export function ImageView({ ref, name, url, fallback }: ImageViewProps) {
   const box = useRef<HTMLDivElement>(null);
   const image = useRef<HTMLImageElement>(null);
   /** Null until the user zooms. */
@@ -87,7 +89,7 @@ export function ImageView({ ref, name, url }: ImageViewProps) {
             />
           </div>
         ) : (
-          <FileStatus hasFailed={state === ImageLoaderLoadingState.FAILURE} />
+          <FileStatus hasFailed={state === ImageLoaderLoadingState.FAILURE}>{fallback}</FileStatus>
         )
       }
     />

@@ -108,6 +108,13 @@ test('the gallery wraps around, shows text files in full and shows an error for 
   expect(sync.read().attachment.get('gone.txt')?.deleted).toBe(1);
 });
 
+test('a photo that the browser can not display is offered for download', async () => {
+  await renderAttachments(['photo.heic', 'image/heic']);
+  await userEvent.click(screen.getByRole('button', { name: 'photo.heic' }));
+  const gallery = within(await screen.findByRole('dialog', { name: 'photo.heic' }));
+  await gallery.findByText('Download', {}, { timeout: 5000 });
+});
+
 test('offline, a file that is not in the cache says so, and appears once the service responds', async () => {
   let isOnline = false;
   vi.stubGlobal('fetch', async (url: string) => {
