@@ -145,7 +145,7 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?<half>[ap])`, readClock),
   // As in "Gym 6a tomorrow", but not in "Class 6a Monday".
   rule(
-    String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}(?<hour>[1-9]|1[0-2])(?<half>[ap])`,
+    String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}(?:at |@ ?)?(?<hour>[1-9]|1[0-2])(?<half>[ap])`,
     (groups) => {
       const clock = readClock(groups);
       return clock && { ...clock, needsDay: true };

@@ -36,6 +36,8 @@ export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${CLUB}|${AC
 
 /** The usual hours of some events, from the first one to before the last one. */
 export const USUAL_HOURS = [
+  // These meetings are in the evening.
+  [wordPattern('agm|pta|hoa|committee'), 8, 20],
   // "Dentist 9:15" is tomorrow's if that time has passed today.
   [wordPattern(DAYTIME), 7, 20],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
