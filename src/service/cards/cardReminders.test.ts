@@ -79,3 +79,25 @@ test("a card gets its owner's default reminder with its date, until the owner re
   expect(await edit(bob, { dueDate: TOMORROW })).toEqual(['oneHourBefore']);
   expect(await edit(bob, { dueDate: '2031-05-04', userReminders: EARLIER })).toEqual(['2_hours']);
 });
+
+test('a new default reminder also applies to the tasks that are already planned', async () => {
+  const owners = [bob.userId];
+  await anna.push({
+    card: [
+      { id: 'dry', sectionId: 'plan-open', dueDate: TOMORROW, owners },
+      { id: 'past', sectionId: 'plan-open', dueDate: '2020-05-02T09:00Z', owners },
+      { id: 'chosen', sectionId: 'plan-open', dueDate: TOMORROW, owners },
+    ],
+  });
+  await bob.pull();
+  await bob.push({ card: [{ ...bob.get('card', 'chosen'), userReminders: EARLIER }] });
+  const before = (await readReminders('past'))[1];
+  const reminderForDatetime = { type: 'preset', value: 'onTime' };
+  await bob.post('/me/card_reminder_settings/update', {
+    spaceId: 'team',
+    reminderSettings: { reminderForDatetime },
+  });
+  expect((await readReminders('dry'))[1]).toMatchObject([reminderForDatetime]);
+  expect((await readReminders('chosen'))[1]).toEqual(EARLIER);
+  expect((await readReminders('past'))[1]).toEqual(before);
+});
