@@ -209,6 +209,14 @@ test('a weekly rule takes its first date from the service and then locks the cal
   expect(getRange()).toBe('- to 25 11:00');
 });
 
+test('a card that moves to the first day of its rule lasts as long as before', async () => {
+  mockService(() => Response.json({ firstOccurrence: new Date(at(17, 9).date).toISOString() }));
+  const { getRange } = await renderPicker({ startDate: day(12), dueDate: day(14) });
+  await button('Recurring').click();
+  await button('Set').click();
+  await expect.poll(getRange).toBe('15 to 17 09:00');
+});
+
 test('a yearly rule keeps an hour that has passed today when the day is chosen afterwards', async () => {
   mockService(({ dueDate }) => Response.json({ firstOccurrence: dueDate }));
   const { getRange } = await renderPicker({});

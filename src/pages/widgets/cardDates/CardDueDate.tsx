@@ -22,6 +22,7 @@ import {
   replaceReminder,
   setDueDay,
   setDueTime,
+  setRecurrence,
   setStartDay,
 } from './cardDatesChanges';
 import { getCardReminderText } from './getCardReminderText';
@@ -170,7 +171,7 @@ export const CardDueDate = memo(function CardDueDate({
               recurrence={recurrence}
               boardId={boardId}
               defaultSectionId={defaultSectionId}
-              onChange={(result) => onChange({ ...dates, ...result })}
+              onChange={(result) => onChange(setRecurrence(dates, result))}
             />
           </CardDueDateRow>
         )}

@@ -1,4 +1,4 @@
-import { startOfDay } from 'date-fns';
+import { addDays, differenceInCalendarDays, startOfDay } from 'date-fns';
 import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import type { CardReminder } from '../../../model/records/CardReminder';
 import type { CardDates } from '../../data/cards/useSyncUpdateCardDates';
@@ -42,6 +42,22 @@ export function setDueTime(dates: CardDates, time: number): CardDates {
 export function removeDueTime(dates: CardDates): CardDates {
   const dueDate = dates.dueDate && { ...dates.dueDate, hasTime: false };
   return { ...dates, dueDate, recurrence: null };
+}
+
+/**
+ * Sets or removes the repeat rule. The card moves to the first day that fits the rule and lasts as long as before, as will
+ * the next cards.
+ */
+export function setRecurrence(
+  dates: CardDates,
+  { dueDate, recurrence }: Pick<CardDates, 'dueDate' | 'recurrence'>,
+): CardDates {
+  const days = dueDate && dates.dueDate ? differenceInCalendarDays(dueDate.date, dates.dueDate.date) : 0;
+  const startDate = dates.startDate && {
+    ...dates.startDate,
+    date: addDays(dates.startDate.date, days).getTime(),
+  };
+  return { ...dates, startDate, dueDate, recurrence };
 }
 
 /** A card without a due date becomes due today. */
