@@ -117,6 +117,7 @@ test('the last admin cannot leave until there is another one', async () => {
   await scene.addToBoard(scene.bob, 'ADMIN');
   await syncPage();
   await click('Leave');
+  await click('OK');
   await expect.poll(() => scene.readMembers()).toEqual(['bob@example.com ADMIN']);
 });
 

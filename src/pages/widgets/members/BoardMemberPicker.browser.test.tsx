@@ -80,3 +80,14 @@ test('says why the only admin cannot be removed', async () => {
   await userEvent.hover(await screen.findByText('Remove'));
   await screen.findByText(/they are the sole admin/);
 });
+
+test('leaving a board asks first, because nobody can come back to a private one by themselves', async () => {
+  const leaveBoard = vi.fn(succeed);
+  renderPicker({ isCurrentUser: true, leaveBoard });
+  await userEvent.click(screen.getByRole('button', { name: 'Cleo: Member' }));
+  await userEvent.click(await screen.findByText('Leave'));
+  await screen.findByText('Leave this board?');
+  expect(leaveBoard).not.toHaveBeenCalled();
+  await userEvent.click(screen.getByRole('button', { name: 'OK' }));
+  await waitFor(() => expect(leaveBoard).toHaveBeenCalledOnce());
+});

@@ -10,7 +10,7 @@ import { useContextMenu } from '../../kit/menus/useContextMenu';
 import { SideSpinner } from '../../kit/placeholders/SideSpinner';
 import { attachScrollEvent } from '../../kit/scroll/attachScrollEvent';
 import { SelectButton } from '../../kit/selects/SelectButton';
-import { RemoveBoardMemberConfirmationModal } from './memberConfirmations';
+import { LeaveBoardModal, RemoveBoardMemberConfirmationModal } from './memberConfirmations';
 import { getMemberName } from './memberSearch';
 import { useReportMemberError } from './useReportMemberError';
 
@@ -96,6 +96,7 @@ export function BoardMemberPicker({
     });
   }
 
+  const Confirmation = isCurrentUser ? LeaveBoardModal : RemoveBoardMemberConfirmationModal;
   const level = pendingLevel ?? member.permissionLevel;
   const label = formatMessage(LEVEL_LABELS[level]);
   const isBusy = pendingLevel !== null || isGoing;
@@ -142,8 +143,7 @@ export function BoardMemberPicker({
               )}
               onClick={() => {
                 menu.close();
-                if (isCurrentUser) go(leaveBoard);
-                else setIsConfirming(true);
+                setIsConfirming(true);
               }}
             >
               {formatMessage(isCurrentUser ? '_.buttons.leave' : '_.buttons.remove')}
@@ -151,13 +151,13 @@ export function BoardMemberPicker({
           )}
         </>,
       )}
-      <RemoveBoardMemberConfirmationModal
+      <Confirmation
         isVisible={isConfirming}
         fromRef={button}
         onCancel={() => setIsConfirming(false)}
         onConfirm={() => {
           setIsConfirming(false);
-          go(removeMember);
+          go(isCurrentUser ? leaveBoard : removeMember);
         }}
       />
     </>
