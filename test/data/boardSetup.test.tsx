@@ -310,6 +310,17 @@ describe('browsing boards', () => {
     expect(await scene.readRequestBodies('/me/boards/archive')).toEqual([{ boardId: 'plan' }]);
   });
 
+  test('leaving a private board asks first, because it is no longer offered', async () => {
+    await scene.addToBoard(scene.bob, 'MEMBER');
+    await scene.anna.post('/me/boards/toggle_private', { boardId: 'plan', isPrivate: true });
+    await scene.render(browser, scene.bob);
+    await clickInRow('Plan', 'Leave');
+    await screen.findByText('Leave this board?');
+    expect(await scene.readRequestBodies('/me/boards/leave')).toEqual([]);
+    await click('OK');
+    await screen.findByText('No board was found');
+  });
+
   test('the sole admin cannot leave the other members behind', async () => {
     await scene.addToBoard(scene.bob, 'MEMBER');
     await scene.render(browser);

@@ -24,6 +24,7 @@ import { TooltipSmallInfo } from '../../../kit/tooltips/TooltipSmallInfo';
 import { classNames } from '../../../kit/utils/classNames';
 import { ignoreDoubleClick } from '../../../kit/utils/ignoreDoubleClick';
 import { SvgBoardMiniicon } from '../../../widgets/boardIcon/BoardIcon';
+import { LeaveBoardModal } from '../../../widgets/members/memberConfirmations';
 import './BrowseBoardItem.css';
 
 interface RowProps<Board> {
@@ -102,6 +103,7 @@ function BoardRow({
   const stored = useActiveBoard(kind, board.id);
   const nameId = useId();
   const [isConfirming, setIsConfirming] = useState(false);
+  const [isLeaving, setIsLeaving] = useState(false);
 
   // A change of membership only arrives with the next sync, so the row is busy until the store shows it.
   const [awaitedState, setAwaitedState] = useState<boolean | null>(null);
@@ -130,12 +132,20 @@ function BoardRow({
   function handleClick() {
     if (!isJoined) void change(join);
     else if (otherCount === 0) setIsConfirming(true);
-    else if (canMemberLeave(members, userId)) void change(leave, isPrivate);
-    else toasts.set(errorNotification(formatMessage('BrowseBoardItem.error-sole-admin')));
+    else if (!canMemberLeave(members, userId))
+      toasts.set(errorNotification(formatMessage('BrowseBoardItem.error-sole-admin')));
+    // The list no longer offers a private board that the user has left.
+    else if (isPrivate) setIsLeaving(true);
+    else void change(leave);
   }
 
   return (
-    <div className={classNames('BrowseBoardItem', (isBusy || isConfirming) && 'BrowseBoardItem--active')}>
+    <div
+      className={classNames(
+        'BrowseBoardItem',
+        (isBusy || isConfirming || isLeaving) && 'BrowseBoardItem--active',
+      )}
+    >
       <span className="BrowseBoardItem__icon" aria-hidden>
         {icon}
       </span>
@@ -189,6 +199,14 @@ function BoardRow({
         onAccept={() => {
           setIsConfirming(false);
           void change(archive, true);
+        }}
+      />
+      <LeaveBoardModal
+        isVisible={isLeaving}
+        onCancel={() => setIsLeaving(false)}
+        onConfirm={() => {
+          setIsLeaving(false);
+          void change(leave, true);
         }}
       />
     </div>
