@@ -1,5 +1,6 @@
 import type { Locator, Page } from 'playwright';
 import { expect, test } from 'vitest';
+import { CardStatus } from '../../src/service/kinds/enums';
 import type { RecordData } from '../../src/service/kinds/RecordKind';
 import { TestDevice } from '../../src/service/testing/TestDevice';
 import { button, card, expectBoard, section } from './boardSteps';
@@ -180,7 +181,7 @@ test('two members fill in, discuss, repeat and move a card, and then write in it
   await closeDialog(ben, pane(ben));
   await openBoard(ben, 'Studio');
 
-  // Checking the repeating card creates one next card, a week later, however often it is checked.
+  // Checking the repeating card creates a next card, a week later. Unchecking it takes that back.
   await pane(anna)
     .getByRole('button', { name: /^Due date/ })
     .click();
@@ -196,12 +197,14 @@ test('two members fill in, discuss, repeat and move a card, and then write in it
   await completeOpenCard(anna);
   await expectBoard(ben, { Open: ['Glaze', 'Glaze'] });
   await ben.getByRole('main').getByRole('checkbox', { checked: true }).click();
+  await expectBoard(ben, { Open: ['Glaze'] });
   await completeOpenCard(anna);
   await ben.getByRole('main').getByRole('checkbox', { checked: true }).waitFor();
   const { device } = annaAccount;
   await device.pull();
   const getDueTime = (stored?: RecordData) => Date.parse(String(stored?.dueDate));
-  const cards = device.all('card').map((stored) => ({
+  const active = device.all('card').filter(({ status }) => status === CardStatus.ACTIVE);
+  const cards = active.map((stored) => ({
     daysLater: (getDueTime(stored) - getDueTime(device.get('card', 'glaze'))) / DAY,
     isChecked: stored.isChecked,
     repeats: !!stored.recurrence,
