@@ -87,6 +87,7 @@ test('a new default reminder also applies to the tasks that are already planned'
       { id: 'dry', sectionId: 'plan-open', dueDate: TOMORROW, owners },
       { id: 'past', sectionId: 'plan-open', dueDate: '2020-05-02T09:00Z', owners },
       { id: 'chosen', sectionId: 'plan-open', dueDate: TOMORROW, owners },
+      { id: 'undated', sectionId: 'plan-open', owners },
     ],
   });
   await bob.pull();
