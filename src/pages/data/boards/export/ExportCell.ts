@@ -7,6 +7,8 @@ export interface ExportCell {
   readonly number?: number;
   /** The Excel format of `number`. */
   readonly numberFormat?: string;
+  /** The ISO 4217 code if `number` is an amount of money. */
+  readonly currency?: string;
   readonly date?: CardDateValue;
 }
 

@@ -35,7 +35,7 @@ export function createCustomFieldCell(
     case CustomFieldType.Currency: {
       const currency = String(value.currency ?? '').replace(/[^A-Za-z]/g, '');
       const cell = createNumberCell(value.amount, (amount) => `${amount} ${currency}`.trim());
-      return currency ? { ...cell, numberFormat: `#,##0.00 "${currency}"` } : cell;
+      return currency ? { ...cell, currency, numberFormat: `#,##0.00 "${currency}"` } : cell;
     }
     case CustomFieldType.Duration: {
       if (typeof value.amount !== 'number') return { text: '' };

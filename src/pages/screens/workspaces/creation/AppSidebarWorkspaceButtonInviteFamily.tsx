@@ -145,7 +145,14 @@ function EmailRow({ label, ...fieldProps }: EmailRowProps) {
   return (
     <>
       <label htmlFor={id}>{label}</label>
-      <TextField {...fieldProps} id={id} inputMode="email" privateInSessionReplay endElement={text && mark} />
+      <TextField
+        {...fieldProps}
+        id={id}
+        inputMode="email"
+        placeholder={formatMessage('BoardFormEditor.form.placeholder.email')}
+        privateInSessionReplay
+        endElement={text && mark}
+      />
     </>
   );
 }

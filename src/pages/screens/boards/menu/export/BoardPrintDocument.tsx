@@ -16,10 +16,13 @@ interface BoardPrintDocumentProps {
 
 /** The printable version of a board. */
 export function BoardPrintDocument({ name, membersCount, table, layout, formats }: BoardPrintDocumentProps) {
-  const { formatMessage, formatNumber, formatDate } = formats;
+  const { formatMessage, formatNumber, formatDate, formatPrice } = formats;
   const tasksCount = table.sections.reduce((sum, { rows }) => sum + rows.length, 0);
-  const getText = ({ text, date }: ExportCell) =>
-    date ? formatDate(date.date, { hasTime: date.hasTime }) : text;
+  const getText = ({ text, date, number, currency }: ExportCell) => {
+    if (date) return formatDate(date.date, { hasTime: date.hasTime });
+    // `Intl` throws for a malformed code.
+    return number !== undefined && currency?.length === 3 ? formatPrice(number, currency) : text;
+  };
   const Layout = layout === 'kanban' ? KanbanLayout : TableLayout;
   return (
     <article className="BoardPrintDocument">
