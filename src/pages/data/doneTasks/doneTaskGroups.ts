@@ -1,5 +1,6 @@
 import { format, isSameDay } from 'date-fns';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { normalizeText } from '../../kit/utils/normalizeText';
 
 type DoneTask = Pick<TaskRecord, 'id' | 'title' | 'statusUpdateTime'>;
 
@@ -17,13 +18,13 @@ export function countTasksFrom(
   return end === -1 ? times.length : end;
 }
 
-/** The search is case-sensitive. */
+/** Ignores case and accents, like every other search. */
 export function filterDoneTasks<Task extends DoneTask>(
   tasks: readonly Task[],
   search: string,
 ): readonly Task[] {
-  const text = search.trim();
-  return text === '' ? tasks : tasks.filter(({ title }) => title.includes(text));
+  const text = normalizeText(search.trim());
+  return text === '' ? tasks : tasks.filter(({ title }) => normalizeText(title).includes(text));
 }
 
 /** Inserts a title before the first task of each local day. */
