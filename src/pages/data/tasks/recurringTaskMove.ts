@@ -1,10 +1,10 @@
 import { getISODay } from 'date-fns';
-import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
+import { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { calculateTaskAlertRepeatEndsOn } from '../reminders/calculateTaskAlertRepeatEndsOn';
-import { createRepeatDays } from '../reminders/repeatDays';
+import { createRepeatDays, getIsoWeekdayListByTaskAlertRepeatDays } from '../reminders/repeatDays';
 import { getAlertNextRepeatNextOccurrence } from '../reminders/repeatReminder';
 import { isSameTimeGroup } from './localDates';
 import { updateTask } from './updateTask';
@@ -58,7 +58,7 @@ export function changeRecurringTaskDueDate({
     updateTask({ model, key: 'alert', value, clientSyncCounter });
   if (!dueDate) return updateAlert(null);
   if (changeType === ReccurrentTaskDueDateChangeType.ALL_RECURRENCES) {
-    return updateAlert(restartSeries(alert, task.repeatingMethod, dueDate, now));
+    return updateAlert(restartSeries(task, alert, dueDate, now));
   }
   // After an earlier due date, the next occurrence would be the one that is being moved.
   const next = alert.repeatNextOccurrence;
@@ -69,16 +69,20 @@ export function changeRecurringTaskDueDate({
 }
 
 function restartSeries(
+  { dueDate, repeatingMethod }: TaskRecord,
   alert: TaskAlertRecord,
-  repeatingMethod: TaskRepeatingMethod,
   startsOn: number,
   now: number,
 ): TaskAlertRecord {
   const moved = { ...alert, repeatStartsOn: startsOn, repeatNextOccurrence: startsOn };
   // Move the weekday too, or a Monday task moved to Tuesday would return to Monday the week after.
-  const hasSingleDay = alert.repeatDays?.replaceAll('0', '') === '1';
-  if (repeatingMethod === TaskRepeatingMethod.TASK_REPEAT_WEEK && hasSingleDay) {
-    moved.repeatDays = createRepeatDays([getISODay(startsOn) as IsoWeekday]);
+  if (repeatingMethod === TaskRepeatingMethod.TASK_REPEAT_WEEK && alert.repeatDays) {
+    const days = getIsoWeekdayListByTaskAlertRepeatDays(alert.repeatDays, IsoWeekday.MONDAY);
+    const moving = days.length === 1 ? days[0] : getISODay(dueDate || startsOn);
+    const others = days.filter((day) => day !== moving);
+    // An occurrence that was moved by itself before may be on none of the days.
+    if (others.length < days.length)
+      moved.repeatDays = createRepeatDays([...others, getISODay(startsOn) as IsoWeekday]);
   }
   moved.repeatEndsOn = calculateTaskAlertRepeatEndsOn({ ...moved, dueDate: startsOn, repeatingMethod, now });
   return TaskAlertRecord.create(moved);

@@ -204,6 +204,14 @@ test('a series limited to three occurrences that moves to a day that is not chos
   expect(checkRepeatedly(store, 3)).toEqual(['2027-01-06 09:00', '2027-01-08 09:00', 'over']);
 });
 
+test('of a series on several weekdays, only the day that is moved changes', () => {
+  const store = createStore(createReminder('week', '2027-01-04 09:00', onDays('0101010')));
+  const changeType = ReccurrentTaskDueDateChangeType.ALL_RECURRENCES;
+  const move = { dueDate: at('2027-01-05 09:00'), position: '7000', now: at('2027-01-04 08:00') };
+  store.set('task', moveRecurringTask({ ...move, task: getTask(store), changeType, clientSyncCounter: 1 }));
+  expect(checkRepeatedly(store, 3)).toEqual(['2027-01-06 09:00', '2027-01-08 09:00', '2027-01-12 09:00']);
+});
+
 test('an occurrence that was unchecked and then moved to an earlier day does not come back on its old day', () => {
   const store = createStore(createReminder('week', '2027-01-01 09:00'));
   check(store, at('2027-01-01 10:00'));
