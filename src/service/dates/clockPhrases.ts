@@ -63,7 +63,7 @@ const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
  * not in "Friday 8-10 guests". Only English plurals are easy to tell.
  */
-const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|mon|tues?|wed|thurs?|fri|sat|sun|(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: to \d\d?)?)(?! (?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})))|)`;
+const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|mon|tues?|wed|thurs?|fri|sat|sun|(?:(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*|feb|mar|sep)(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: to \d\d?)?)(?! (?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
@@ -72,8 +72,11 @@ const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|price
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
 /** Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". */
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^(?:(?:mon|tue|wed|thu|fri|sat|sun)\p{L}*|tomorrow|tmrw) .*)(?= *$))|)`;
-/** Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday". */
-const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study|revise|learn|practi[sc]e|homework|hw|problems?|questions?|exercises?|episodes|sections|levels|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*))|)`;
+/**
+ * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
+ * has another time, as in "Kim 3-5 Friday 2pm".
+ */
+const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study|revise|learn|practi[sc]e|homework|hw|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|years|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
 /** The same for a number alone, as in "Crew meeting 7 Monday", but not in "Dinner for 7 Friday" and "Tennis court 2 Friday". */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|class|team|week|day|year|number|no|x|exam|mock|lecture|quiz) \d\d?)${AFTER_EVENT})|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
@@ -301,19 +304,13 @@ export const CLOCK_PHRASES = [
       const endsLater = hour < endHour || (hour === endHour && groups.endMinute !== undefined);
       // As in "Friday 8-4" and "Friday 12-8".
       const endsAfterNoon = hour > 5 && hour <= 12 && endHour < (hour > 9 ? 10 : 7);
-      const isEarlyShift = hour === 6 && endHour < hour;
+      // A shift from 6 to 2 is an early one, but a party isn't.
+      const earlyShift = hour === 6 && endHour < hour && { hours: [hour, hour + 12], isFirstLikely: true };
       const isRange = endHour <= 24 && (endsLater || endsAfterNoon);
       const isCount = groups.quantity !== undefined && groups.notCounted === undefined;
       const clock = isRange && !isCount ? readInterval(groups) : null;
       const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
-      return (
-        clock && {
-          ...clock,
-          ...(isEarlyShift && { hours: [hour] }),
-          needsDay: true,
-          followsDay: !groups.from && !isSpan,
-        }
-      );
+      return clock && { ...clock, ...earlyShift, needsDay: true, followsDay: !groups.from && !isSpan };
     },
   ),
 ];

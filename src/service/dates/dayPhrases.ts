@@ -119,7 +119,7 @@ export const DAY_PHRASES = [
   rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
   // Most people mean the last working day.
   rule(
-    '(?:(?:by|before) (?:the )?(?:end of (?:(?:the|this|(?<next>next)) )?w(?:ee)?k|eow)|(?:the )?end of (?:(?:the|this) )?week(?= *$))',
+    String.raw`(?:(?:by|before) (?:the )?|(?:(?:at|for) )?(?:the )?(?=end of (?:\p{L}+ )?week *$))(?:end of (?:(?:the|this|(?<next>next)) )?w(?:ee)?k|eow)(?! \d\d?(?![\d:]| ?[ap]m))`,
     ({ next }, { now }) => {
       const friday = addDays(startOfISOWeek<TZDate>(now), next ? 11 : 4);
       return wholeDay(friday < startOfDay(now) ? now : friday);
@@ -127,7 +127,7 @@ export const DAY_PHRASES = [
   ),
   // Elsewhere in a title, it can describe the task, as in "End of January report".
   rule(
-    String.raw`(?:(?:by|at|before) (?:the )?|(?=end of \p{L}+ *$))end of ${MONTH}${YEAR}`,
+    String.raw`(?:(?:by|at|before) (?:the )?|(?:for )?(?:the )?(?=end of \p{L}+ *$))end of ${MONTH}${YEAR}`,
     ({ month = '', year }, { now }) => {
       const months = MONTHS.indexOf(month.slice(0, 3)) - now.getMonth();
       const ahead = year ? months + 12 * (Number(year) - now.getFullYear()) : (months + 12) % 12;
@@ -135,7 +135,7 @@ export const DAY_PHRASES = [
     },
   ),
   rule(
-    `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after|early|earlier|late|ahead|slots?|blocks?|intervals|chunks)(?!\\p{L})| (?:and )?\\d\\d?(?! ?[ap]m) ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
+    `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after|(?:early|late)(?! (?:morning|afternoon|evening))|earlier|ahead)(?!\\p{L})|(?<!s) (?:slots?|blocks?|intervals|chunks)(?!\\p{L})| (?:and )?\\d\\d?(?! ?[ap]m) ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
     readSpan,
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),

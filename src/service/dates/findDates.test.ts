@@ -104,6 +104,14 @@ test.each([
   ['Emma [10-6 sat]', '2027-03-13 10:00-05:00'],
   ['Tyler opens [6-2 tues]', '2027-03-16 06:00-04:00'],
   ['Read 3-5 [friday]', '2027-03-12 00:00-05:00'],
+  ['Lab 3-4 [friday 2pm]', '2027-03-12 14:00-05:00'],
+  ['Party [6-1 sat]', '2027-03-13 18:00-05:00'],
+  ['Night shift [10-6 fri]', '2027-03-12 22:00-05:00'],
+  ['[2 apr 10-12] interview', '2027-04-02 10:00-04:00'],
+  ['[Sep 2 10-12] interview', '2027-09-02 10:00-04:00'],
+  ['Call Ann [in 2 days] early morning', '2027-03-12 00:00-05:00'],
+  ['1/2 gallon milk [by 5pm]', '2027-03-10 17:00-05:00'],
+  ['Call Tim [at the end of the week]', '2027-03-12 00:00-05:00'],
   ['Clock in 15 min early [saturday]', '2027-03-13 00:00-05:00'],
   ['File accounts y/e 31 March [by 10 April]', '2027-04-10 00:00-04:00'],
   ['Dress fitting [3/22 4:30pm]', '2027-03-22 16:30-04:00'],
@@ -366,6 +374,11 @@ test.each([
 ])('an English title that is taken for "%s" keeps its meaning: %s', (language, text, value) => {
   const items = findDates(text, language, { now, isMonthFirst: true });
   expect(items.map((item) => (item.type === 'value' ? item : item.from).value)).toEqual([value]);
+});
+
+test('"5:30" is in the morning where people use 24 hours', () => {
+  const [item] = findDates('Schicht 5:30', 'de', { now, isMonthFirst: false });
+  expect(item).toMatchObject({ value: '2027-03-11T05:30:00-05:00' });
 });
 
 test('each thing of a list keeps its own day', () => {

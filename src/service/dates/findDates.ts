@@ -151,7 +151,7 @@ const EVENING_BEFORE =
 const MORNING =
   /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|^up(?= (?:at|by) )/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|dinner|supper|bedtime|bed by|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|dinner|supper|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 /** The same in languages where these words have no spaces around them. */
 const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|鬧鐘|早餐|早饭|기상|알람/u;
@@ -175,7 +175,7 @@ function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay
 
 /** What can take place before 6 in the morning. */
 const EARLY =
-  /(?<!\p{L})(?:flights?|fly|airport|taxi|cab|uber|train|bus|coach|ferry|leave|depart(?:ure)?|wake|get up|alarm|check-?in|sunrise|\p{L}*(?:zug|flug)|bahn|abfahrt|vol|avion|depart|tren|vuelo|salida|treno|volo|partenza|trem|voo|saida|trein|vlucht|vertrek|tog|avgang|pociag|wyjazd|vlak|odjezd|поезд|рейс|отъезд)(?!\p{L})/iu;
+  /(?<!\p{L})(?:flights?|fly|airport|taxi|cab|uber|train|bus|coach|ferry|leave|depart(?:ure)?|wake|get up|alarm|check-?in|sunrise)(?!\p{L})/iu;
 
 /**
  * Returns what a time such as "Train 6:05" means on a 24-hour clock, or null if that is clear on any clock. Few people have
@@ -274,19 +274,25 @@ function isForeignName(text: string, { start, end, clock }: FoundPhrase): boolea
   return isBesideName || (start > 0 && DAY_AND_NAME.test(words));
 }
 
+/** A date with the month first. */
+const ENGLISH_MONTH = /^(?:Jan|Feb|Mar|Apr|May|June?|July?|Aug|Sept?|Oct|Nov|Dec) \d/i;
+
 /**
- * Lets times such as "3:30" also mean the afternoon, as in English: "Budget review Jan 9 3:30" is easily taken for another
- * language.
+ * Lets times such as "3:30" after an English date also mean the afternoon: "Budget review Jan 9 3:30" is easily taken for
+ * another language, where 5:30 is always in the morning.
  */
-function addAfternoons(phrases: FoundPhrase[], findEnglish: () => FoundPhrase[]): FoundPhrase[] {
-  const isNight = ({ clock }: FoundPhrase) =>
-    clock?.hasMinutes && clock.hours.length === 1 && clock.hours.every((hour) => hour > 0 && hour < 6);
-  if (!phrases.some(isNight)) return phrases;
+function addAfternoons(
+  text: string,
+  phrases: FoundPhrase[],
+  findEnglish: () => FoundPhrase[],
+): FoundPhrase[] {
+  const isEnglish = ({ start, clock }: FoundPhrase) =>
+    clock?.hasMinutes === true && ENGLISH_MONTH.test(text.slice(start));
+  if (!phrases.some(isEnglish)) return phrases;
   const english = findEnglish();
   return phrases.map((phrase) => {
     const same = english.find(({ start, end }) => start === phrase.start && end === phrase.end);
-    if (!same?.clock || !isNight(phrase)) return phrase;
-    return { ...phrase, clock: same.clock };
+    return same && isEnglish(phrase) ? { ...phrase, clock: same.clock } : phrase;
   });
 }
 
@@ -310,7 +316,7 @@ function findInLanguages(text: string, language: string, context: DateContext): 
   const ownPhrases = findIn(language).filter(
     (phrase) => !isPerson(phrase) && !(hasSmallDays && isForeignName(text, phrase)),
   );
-  const own = language === 'en' ? ownPhrases : addAfternoons(ownPhrases, () => findIn('en'));
+  const own = language === 'en' ? ownPhrases : addAfternoons(text, ownPhrases, () => findIn('en'));
   const found = maxBy([own, ...readings], getLength) ?? [];
   // As in "Doors at 7, show at 8 on Friday".
   if (found.some(namesDay)) return found.filter(namesDay);

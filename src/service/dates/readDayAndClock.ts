@@ -35,7 +35,7 @@ function skipGap(text: string, index: number): number {
 
 /** What halves, thirds and quarters measure, as in "1/2 price pizza 6pm". */
 const HALVED =
-  '(?:prices?|off|days?|half|hr|term|time|board|pints?|portions?|dozen|marathon|length|sleeves?|size|moon|century|acre|yards?|zip|crown|way|ton|tablets?|pills?|doses?|aspirin|ham|chicken|turkey|pizza|cake|loaf|bag|box|bottle|tank|full|empty|share|vote|majority|scale)(?!\\p{L})';
+  '(?:prices?|off|days?|half|hr|term|time|board|pints?|portions?|dozen|marathon|length|sleeves?|size|moon|century|acre|yards?|zip|crown|way|ton|gallons?|quarts?|kilos?|batch|barrel|keg|case|rack|tray|jar|turns?|tabs?|tablets?|pills?|doses?|aspirin|ham|chicken|turkey|pizza|cake|loaf|bag|box|bottle|tank|full|empty|share|vote|majority|scale)(?!\\p{L})';
 const HALF = new RegExp(String.raw`(?:1/[234]|[23]/[34]) (?!${HALVED})(?=\p{L})`, 'iuy');
 const ONLY_CLOCK_BEFORE = /^(?:(?:at )?\d\d?(?:[:.]\d\d)? ?(?:[ap]m)? )?$/i;
 const LATER_CLOCK = /\d(?::\d\d| ?[ap]m)(?!\p{L})|(?:at |@ ?)\d|noon/iu;
