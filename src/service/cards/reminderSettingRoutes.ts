@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { requireSpace } from '../boards/access';
+import { CardStatus } from '../kinds/enums';
 import { id, keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
@@ -36,7 +37,7 @@ export function addReminderSettingRoutes({ routes, records, database }: Service)
     for (const board of changes.childrenOf(space, 'board')) {
       for (const card of changes.allInScope(board.key, 'card')) {
         const { owners, status, dueDate } = card.data;
-        const isPlanned = status === 0 && Date.parse(String(dueDate)) > Date.now();
+        const isPlanned = status === CardStatus.ACTIVE && Date.parse(String(dueDate)) > Date.now();
         if (isPlanned && (owners as readonly string[]).includes(user))
           addDefault(changes, card, user, [reminderSettings, earlier]);
       }

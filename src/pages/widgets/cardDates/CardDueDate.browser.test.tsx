@@ -124,6 +124,15 @@ test('a reminder makes an undated card due today, and it still applies with anot
   await expect.element(button('Remove: On due date at 9AM')).toBeVisible();
 });
 
+test('reminders that mean the same without a time are removed together', async () => {
+  const userReminders = ['onTime', 'oneHourBefore'].map(
+    (value) => ({ id: value, type: 'preset', value }) as const,
+  );
+  const { getReminders } = await renderPicker({ dueDate: day(12), userReminders });
+  await button('Remove: On due date at 9AM').click();
+  expect(getReminders()).toEqual([]);
+});
+
 test('the time can be chosen with the keyboard', async () => {
   const { getRange } = await renderPicker({ dueDate: day(12) });
   screen.getByRole('combobox', { name: 'Due time' }).focus();

@@ -1,7 +1,9 @@
 import { addDays, differenceInCalendarDays, startOfDay } from 'date-fns';
+import { adaptReminder } from '../../../model/cards/adaptReminder';
 import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import type { CardReminder } from '../../../model/records/CardReminder';
 import type { CardDates } from '../../data/cards/useSyncUpdateCardDates';
+import { getReminderConstraint } from '../../data/reminders/cardReminders';
 
 export const NO_CARD_DATES: CardDates = {
   startDate: null,
@@ -69,10 +71,20 @@ export function addReminder(dates: CardDates, reminder: CardReminder, now: numbe
   };
 }
 
-/** Removes the reminder if `replacement` is null. */
-export function replaceReminder(dates: CardDates, id: string, replacement: CardReminder | null): CardDates {
-  const userReminders = (dates.userReminders ?? []).flatMap((old) =>
-    old.id === id ? (replacement ?? []) : old,
-  );
+/**
+ * Removes a listed reminder if `replacement` is null. Several reminders are listed as one if they mean the same for this
+ * kind of due date.
+ */
+export function replaceReminder(
+  dates: CardDates,
+  { id, type, value }: CardReminder,
+  replacement: CardReminder | null,
+): CardDates {
+  const constraint = getReminderConstraint(dates.dueDate);
+  const userReminders = (dates.userReminders ?? []).flatMap((old) => {
+    if (old.id === id) return replacement ?? [];
+    const adapted = adaptReminder(old, constraint);
+    return adapted.type === type && adapted.value === value ? [] : old;
+  });
   return { ...dates, userReminders };
 }

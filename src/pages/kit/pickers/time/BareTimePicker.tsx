@@ -41,14 +41,14 @@ export interface BareTimePickerProps {
 }
 
 /**
- * Returns the time at which an event ends first after its start. Within a day that can be after midnight, so "12" ends an
- * evening's event at midnight.
+ * Returns the time at which an event ends first after its start. For a short event that can be after midnight, so "12" ends
+ * an evening's event at midnight.
  */
 function findFirstEnd(times: readonly number[], end: number, start: number | undefined): number | undefined {
   if (start === undefined) return undefined;
   // An end at the start is a day later.
   const getLength = (time: number) =>
-    end - start < DAY ? ((time - start - 1 + DAY) % DAY) + 1 : time - start;
+    end - start < DAY / 2 ? ((time - start - 1 + DAY) % DAY) + 1 : time - start;
   return minBy(
     times.filter((time) => getLength(time) > 0),
     getLength,

@@ -67,11 +67,17 @@ test.each([
 test.each([
   ['Client\tNotes\tDeadline\nAnn\t\t5/3/2027\nBob\t\t', 0, 2],
   ['Deadline\n5-Mar', 2, 1],
-  ['Ann\t\tsoon\nBob\t\tlater', 0, 2],
+  ['Task\tNotes\tDate due\nAnn\t\t5/3/2027', 0, 1],
+  ['Ann\t\tno deadline\nBob\t\t5/3/2027', 0, 2],
+  ['Ann\t\tASAP\nBob\t\t5/3/2027', 0, 2],
+  ['Ann\t\t32/3/2027\nBob\t\t5/3/2027', 0, 2],
   ['Ann\t\t5/3/2027\nBob\t\t5/4/2027', 0, 2],
-])('a text above dates is a heading: of %j, pasted into column %i, %i remain', (text, column, expected) => {
-  expect(removeHeadings(parsePastedCells(text), [], column)).toHaveLength(expected);
-});
+])(
+  'a name for dates is a heading, but no other text above a date: of %j, pasted into column %i, %i remain',
+  (text, column, expected) => {
+    expect(removeHeadings(parsePastedCells(text), [], column)).toHaveLength(expected);
+  },
+);
 
 test('pasted cells replace those from the focused one on, and texts without a column are counted', () => {
   const first: ImportRow = ['Bowl', 'blue', '', ''];

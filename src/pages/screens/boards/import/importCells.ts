@@ -43,22 +43,13 @@ export function parsePastedCells(text: string): string[][] {
 
 const DUE_DATE_COLUMN = IMPORT_COLUMNS.indexOf('dueDate');
 const ENGLISH_HEADINGS = ['title', 'description', 'due date', 'start date'];
-
-const isDate = (text: string) =>
-  [true, false].some((isMonthFirst) =>
-    parseDay(text.trim().replace(TIME, ''), { isMonthFirst, locale: 'en' }),
-  );
-
-/** Whether a column has only dates, except for its first text. */
-function startsWithHeading(texts: readonly string[]): boolean {
-  const [first = '', ...others] = texts;
-  const filled = others.filter((text) => !isBlankString(text));
-  return !isBlankString(first) && !isDate(first) && filled.length > 0 && filled.every(isDate);
-}
+/** What people call a column of dates, but not "No deadline" or "Due Friday", which a task can have. */
+const DATE_HEADING =
+  /^ *(?!no )(?:\p{L}+ ){0,2}(?:dates?|due(?: by| on)?|deadline|datum|termin|frist|fällig|échéance|fecha|data|scadenza|prazo|l[ií]mite)[ :]*$/iu;
 
 /**
  * Leaves out the first row if it contains headings: the names of the columns into which it is pasted, in English or in the
- * user's language, or any text above dates.
+ * user's language, or any other name for a column of dates.
  */
 export function removeHeadings(
   cells: readonly (readonly string[])[],
@@ -72,10 +63,9 @@ export function removeHeadings(
     return !name || name === ENGLISH_HEADINGS[column] || name === headings[column]?.toLowerCase();
   };
   const texts = first.slice(0, IMPORT_COLUMNS.length - firstColumn);
-  const dateColumns = [DUE_DATE_COLUMN, DUE_DATE_COLUMN + 1].filter((column) => column >= firstColumn);
   const areHeadings =
     (!texts.every(isBlankString) && texts.every(isHeading)) ||
-    dateColumns.some((column) => startsWithHeading(cells.map((row) => row[column - firstColumn] ?? '')));
+    texts.some((text, index) => firstColumn + index >= DUE_DATE_COLUMN && DATE_HEADING.test(text));
   return others.length > 0 && areHeadings ? others : cells;
 }
 

@@ -46,6 +46,9 @@ test.each([
   ['midnight', '21:00', '03T21:30', setEventEndTime, '03T00:00', '03 21:00', '04 00:00'],
   ['an hour before midnight', '21:00', '04T01:00', setEventEndTime, '04T23:00', '03 21:00', '03 23:00'],
   ['an hour before the start', '10:00', '03T11:00', setEventEndTime, '03T08:00', '03 07:00', '03 08:00'],
+  ['midnight', '11:00', '03T23:00', setEventEndTime, '03T00:00', '03 11:00', '04 00:00'],
+  ['a later hour of the next day', '21:00', '04T01:00', setEventEndTime, '04T10:00', '03 21:00', '04 10:00'],
+  ['an hour of the next afternoon', '14:00', '04T10:00', setEventEndTime, '04T16:00', '03 14:00', '04 16:00'],
   ['an hour of the last day', '10:00', '05T11:00', setEventEndTime, '05T09:00', '03 10:00', '05 09:00'],
 ])('%s is set for an event from %s to %s', (_, start, end, change, time, newStart, newEnd) => {
   const value = toTimes(`2027-05-03T${start}`, `2027-05-${end}`);

@@ -118,12 +118,13 @@ export function setEventEnd<T extends AllDayTimes>(value: T, endDateTime: number
 }
 
 /**
- * Sets the hour at which an event ends. The day of `time` only counts if the event lasts longer than a day: an evening
- * event from 21:00 can end at midnight, which begins the next day, and then again at 23:00.
+ * Sets the hour at which an event ends. The day of `time` doesn't count if the event is short: one from 21:00 can end at
+ * midnight, which begins the next day, and then again at 23:00.
  */
 export function setEventEndTime<T extends AllDayTimes>(value: T, time: number): T {
   const { startDateTime: start, endDateTime: end } = value;
-  if (end - start >= DAY) return setEventEnd(value, time);
+  const hasTwoDays = isMultiDay(value);
+  if (hasTwoDays && end - start >= DAY / 2) return setEventEnd(value, time);
   const date = new Date(time);
   const onFirstDay = set(start, {
     hours: date.getHours(),
@@ -133,5 +134,6 @@ export function setEventEndTime<T extends AllDayTimes>(value: T, time: number): 
   }).getTime();
   const onNextDay = addDays(onFirstDay, 1).getTime();
   // From 10:00, "8:00" is rather two hours earlier than on the next day.
-  return setEventEnd(value, onFirstDay <= start && onNextDay - start < DAY / 2 ? onNextDay : onFirstDay);
+  const canEndNextDay = hasTwoDays || isMidnight(onFirstDay) || onNextDay - start < DAY / 2;
+  return setEventEnd(value, onFirstDay <= start && canEndNextDay ? onNextDay : onFirstDay);
 }
