@@ -371,6 +371,7 @@ test.each([
   ['it', 'Choir Mon 7.30', '2027-03-15T19:30:00-04:00'],
   ['vi', 'Call Mike Thu', '2027-03-11T00:00:00-05:00'],
   ['sk', 'Budget review Mar 19 3:30', '2027-03-19T15:30:00-04:00'],
+  ['es', 'Midterm 3/19 2:30', '2027-03-19T14:30:00-04:00'],
 ])('an English title that is taken for "%s" keeps its meaning: %s', (language, text, value) => {
   const items = findDates(text, language, { now, isMonthFirst: true });
   expect(items.map((item) => (item.type === 'value' ? item : item.from).value)).toEqual([value]);

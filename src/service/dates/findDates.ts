@@ -275,7 +275,8 @@ function isForeignName(text: string, { start, end, clock }: FoundPhrase): boolea
 }
 
 /** A date with the month first. */
-const ENGLISH_MONTH = /^(?:Jan|Feb|Mar|Apr|May|June?|July?|Aug|Sept?|Oct|Nov|Dec) \d/i;
+const ENGLISH_DATE = /^(?:Jan|Feb|Mar|Apr|May|June?|July?|Aug|Sept?|Oct|Nov|Dec) \d/i;
+const AMERICAN_DATE = /^\d\d?\/\d/;
 
 /**
  * Lets times such as "3:30" after an English date also mean the afternoon: "Budget review Jan 9 3:30" is easily taken for
@@ -284,10 +285,14 @@ const ENGLISH_MONTH = /^(?:Jan|Feb|Mar|Apr|May|June?|July?|Aug|Sept?|Oct|Nov|Dec
 function addAfternoons(
   text: string,
   phrases: FoundPhrase[],
+  { isMonthFirst }: DateContext,
   findEnglish: () => FoundPhrase[],
 ): FoundPhrase[] {
-  const isEnglish = ({ start, clock }: FoundPhrase) =>
-    clock?.hasMinutes === true && ENGLISH_MONTH.test(text.slice(start));
+  const isEnglish = ({ start, day, clock }: FoundPhrase) => {
+    const words = text.slice(start);
+    const hasEnglishDate = ENGLISH_DATE.test(words) || (isMonthFirst && AMERICAN_DATE.test(words));
+    return day && clock?.hasMinutes && hasEnglishDate;
+  };
   if (!phrases.some(isEnglish)) return phrases;
   const english = findEnglish();
   return phrases.map((phrase) => {
@@ -316,7 +321,7 @@ function findInLanguages(text: string, language: string, context: DateContext): 
   const ownPhrases = findIn(language).filter(
     (phrase) => !isPerson(phrase) && !(hasSmallDays && isForeignName(text, phrase)),
   );
-  const own = language === 'en' ? ownPhrases : addAfternoons(text, ownPhrases, () => findIn('en'));
+  const own = language === 'en' ? ownPhrases : addAfternoons(text, ownPhrases, context, () => findIn('en'));
   const found = maxBy([own, ...readings], getLength) ?? [];
   // As in "Doors at 7, show at 8 on Friday".
   if (found.some(namesDay)) return found.filter(namesDay);

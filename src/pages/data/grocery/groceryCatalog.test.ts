@@ -10,6 +10,8 @@ test.each([
   ['Milk, 2 litres', DAIRY],
   ['creme fraiche', DAIRY],
   ['rye bread', 2],
+  ['brownie', 2],
+  ['mince pies', 2],
   ['cherry tomato', 0],
   ['strawberry', 0],
   ['apple juice', 4],

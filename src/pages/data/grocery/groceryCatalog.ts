@@ -70,7 +70,7 @@ export function suggestGroceryItems(text: string): readonly GroceryCatalogItem[]
 /** Removes differences of case and accents, and makes words nearly singular: "Apples" and "apple" are both "appl". */
 function normalizeWords(name: string): string {
   const words = normalizeText(name).split(/[^\p{L}\p{N}]+/u);
-  return ` ${words.map((word) => word.replace(/ies$/, 'y').replace(/e?s?$/, '')).join(' ')} `;
+  return ` ${words.map((word) => word.replace(/ies?$/, 'y').replace(/e?s?$/, '')).join(' ')} `;
 }
 
 /** What follows is a remark, as in "Milk for the coffee", "Tuna in oil" and "Yoghurt, no sugar". */
