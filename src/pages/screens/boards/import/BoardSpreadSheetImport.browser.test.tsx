@@ -75,6 +75,11 @@ test('typing replaces the text of a cell reached with Tab or a click; a second c
   third.focus();
   await userEvent.keyboard('!');
   expect(third.value).toBe('Mugs!');
+
+  pasteInto(third, 'Mug\t\tsoon\n');
+  await userEvent.click(screen.getByText('Due date format not recognized'));
+  await userEvent.keyboard('1/9/2027');
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Due date 3' }).value).toBe('1/9/2027');
 });
 
 test('Enter moves to the next row at once, so that no key pressed right after it goes to the previous one', async () => {

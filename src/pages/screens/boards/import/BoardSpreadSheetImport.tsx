@@ -88,6 +88,16 @@ export function BoardSpreadSheetImport({
     // The focus also returns from another window or a question, and then the user goes on editing.
     if (getCellPosition(relatedTarget) && target instanceof HTMLTextAreaElement) target.select();
   };
+  const startClick = (event: MouseEvent<HTMLElement>) => {
+    const target = event.target as Element;
+    clickedCell.current = target === document.activeElement ? null : target;
+    // A cell can be higher than its text, beside several lines or with an error under it.
+    const cell = target.closest('span')?.querySelector('textarea');
+    if (!cell || cell === target) return;
+    event.preventDefault();
+    cell.focus();
+    cell.select();
+  };
   const selectClickedCell = ({ target }: MouseEvent) => {
     if (target !== clickedCell.current || !(target instanceof HTMLTextAreaElement)) return;
     // Dragging has selected a part of the text.
@@ -136,9 +146,7 @@ export function BoardSpreadSheetImport({
             onPaste={paste}
             onKeyDown={moveWithKeys}
             onFocus={selectTabbedCell}
-            onMouseDown={({ target }) => {
-              clickedCell.current = target === document.activeElement ? null : target;
-            }}
+            onMouseDown={startClick}
             onClick={selectClickedCell}
           >
             <div style={{ position: 'relative', blockSize: virtualizer.getTotalSize() }}>
