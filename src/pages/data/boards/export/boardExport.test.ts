@@ -48,7 +48,7 @@ function createTable(withChecklists = false) {
       { id: 'a', sectionId: 'todo', position: '2000', name: '=1+1', owners: ['ada', 'gone'], tags: ['red'] },
       { id: 'c', sectionId: 'done', position: '1000', name: '<b> & c', note: '=x\ny', dueDate: '2026-03-29' },
       { id: 'd', sectionId: 'todo', position: '1000', name: 'Archived', status: CardStatus.ARCHIVED },
-      { id: 'e', sectionId: 'todo', position: '3000', name: 'Call', dueDate: '2026-03-29T23:30Z' },
+      { id: 'e', sectionId: 'todo', position: '3000', name: '+47 22 12 34 56', dueDate: '2026-03-29T23:30Z' },
     ],
     customField: [{ id: 'pieces', boardId: 'plan', name: 'Pieces', type: CustomFieldType.Number }],
     customFieldValue: [{ id: 'v', cardId: 'c', customFieldId: 'pieces', value: { number: -2.5 } }],
@@ -102,7 +102,7 @@ test('a CSV file keeps every text intact, and marks texts that would be run as f
   expect((await file.text()).split('\r\n')).toEqual([
     'Section,Title,Note,Completed,Start date,Due date,Assignees,Tags,Pieces',
     `To do,"'=1+1",,No,,,Ada,red,`,
-    'To do,Call,,No,,2026-03-30 01:30,,,',
+    'To do,+47 22 12 34 56,,No,,2026-03-30 01:30,,,',
     `完了,<b> & c,"'=x\ny",No,,2026-03-29,,,-2.5`,
     '完了,"Чай, ""зелёный""","a\nb",Yes,,,,,',
   ]);
@@ -112,7 +112,7 @@ test('an Excel file has the same texts, real numbers and dates, and the checklis
   const rows = await readSheet(await createExcelFile(createTable(true), false));
   expect(rows.slice(1)).toEqual([
     ['To do', '=1+1', 'No', 'Ada', 'red'],
-    ['To do', 'Call', 'No', MARCH_30 + 1.5 / 24],
+    ['To do', '+47 22 12 34 56', 'No', MARCH_30 + 1.5 / 24],
     ['完了', '<b> & c', '=x\ny', 'No', MARCH_30 - 1, -2.5, 'Steps', 'Throw'],
     ['完了', 'Чай, "зелёный"', 'a\nb', 'Yes'],
   ]);
@@ -142,7 +142,8 @@ test.each([
   [Dropdown, { dropdownOption: 'deleted' }, '', undefined],
   [Link, { displayName: 'Kiln', url: 'https://kiln.example' }, 'Kiln (https://kiln.example)', undefined],
   [Location, { displayName: 'Oslo', locationId: '7' }, 'Oslo', undefined],
-  [Phone, { phone: '+4712345678' }, '+4712345678', undefined],
+  [Phone, { phone: '+4722123456' }, '+47 22 12 34 56', undefined],
+  [Phone, { phone: '+4712' }, '+4712', undefined],
   [DateField, { date: 'soon' }, 'soon', undefined],
   [CustomFieldType.Number, null, '', undefined],
 ])('a %s field with %j is exported as "%s"', (type, value, text, number) => {

@@ -1,6 +1,8 @@
 import type { I18nFormats } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import type { CustomFieldRecord } from '../../../../model/records/CustomFieldRecord';
+import { getInitialCountryCode } from '../../../kit/fields/phone/getInitialCountryCode';
+import { formatPhoneNumber } from '../../../kit/fields/phone/phoneNumbers';
 import { getCustomFieldTextValue } from '../../customFields/customFieldValue';
 import { createDateCell, type ExportCell } from './ExportCell';
 
@@ -57,6 +59,10 @@ export function createCustomFieldCell(
     case CustomFieldType.Link: {
       const [name, url] = [String(value.displayName ?? ''), String(value.url ?? '')];
       return { text: name && url && name !== url ? `${name} (${url})` : url || name };
+    }
+    case CustomFieldType.Phone: {
+      const text = getCustomFieldTextValue(value) ?? '';
+      return { text: formatPhoneNumber(text, getInitialCountryCode()) ?? text };
     }
     default:
       return { text: getCustomFieldTextValue(value) ?? '' };

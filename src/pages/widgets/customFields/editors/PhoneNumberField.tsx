@@ -3,17 +3,17 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { CountrySelect } from '../../../kit/fields/phone/CountrySelect';
 import { getInitialCountryCode } from '../../../kit/fields/phone/getInitialCountryCode';
-import { TextField } from '../../../kit/fields/TextField';
-import type { FieldEditorProps } from './FieldEditorProps';
-import { FieldForm } from './FieldForm';
-import { PopoverField } from './PopoverField';
 import {
   changePhoneCountry,
   formatPhoneNumber,
   openPhoneNumber,
   type PhoneEdit,
   typePhoneNumber,
-} from './phoneNumbers';
+} from '../../../kit/fields/phone/phoneNumbers';
+import { TextField } from '../../../kit/fields/TextField';
+import type { FieldEditorProps } from './FieldEditorProps';
+import { FieldForm } from './FieldForm';
+import { PopoverField } from './PopoverField';
 import { useFieldDraft } from './useFieldDraft';
 import { useOutdatedTime } from './useOutdatedTime';
 

@@ -1,6 +1,6 @@
 import { useI18n } from '../../../../../i18n/useI18n';
 import type { BoardRecord } from '../../../../../model/records/BoardRecord';
-import { type BoardCardChoice, createBoardTable } from '../../../../data/boards/export/createBoardTable';
+import type { BoardCardChoice } from '../../../../data/boards/export/createBoardTable';
 import { useSyncContext } from '../../../../data/store/SyncContext';
 import { waitForPaint } from '../../../../kit/utils/afterPaint';
 import { downloadFile } from '../../../../kit/utils/downloadFile';
@@ -16,6 +16,7 @@ export function useExportBoard(board: BoardRecord) {
   return async (format: BoardExportFormat, choice: BoardCardChoice): Promise<void> => {
     await waitForPaint();
     const name = board.name.trim() || formats.formatMessage('_.untitled');
+    const { createBoardTable } = await import('../../../../data/boards/export/createBoardTable');
     const createTable = (withChecklists = false) =>
       createBoardTable({ store: read(), board, choice, formats, withChecklists });
     switch (format) {

@@ -3,7 +3,7 @@ import {
   parseIncompletePhoneNumber,
   parsePhoneNumberFromString,
 } from 'libphonenumber-js/max';
-import type { CountryCode } from '../../../kit/fields/phone/COUNTRY_CODES';
+import type { CountryCode } from './COUNTRY_CODES';
 
 /** What the phone editor holds while it is open. */
 export interface PhoneEdit {
