@@ -185,10 +185,10 @@ export const DAY_PHRASES = [
     const found = findDayOfMonth(now, Number(day));
     return found && { ...found, needsWeekday: true };
   }),
-  // As in "Friday 19". Smaller numbers are more likely an hour.
+  // As in "Friday 19". Smaller numbers are more likely an hour, and so are those up to 24 if that day is no Friday.
   rule(String.raw`(?<day>1[3-9]|[23]\d)(?! (?!(?:at|with|for)\b)\p{L}| ?[-–] ?\d)`, ({ day }, { now }) => {
     const found = findDayOfMonth(now, Number(day));
-    return found && { ...found, needsWeekday: true };
+    return found && { ...found, needsWeekday: true, isOfAnyMonth: Number(day) > 24 };
   }),
   // Right before a time it is a date also after such words, as in "Dress fitting 1/22 4:30pm".
   rule(

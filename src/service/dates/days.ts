@@ -31,6 +31,8 @@ export interface Day {
   readonly needsWeekday?: boolean;
   /** Whether the phrase is a weekday and a number, as in "Friday 20". The numbers in "Friday 14-22" are hours. */
   readonly hasPlainNumber?: boolean;
+  /** Whether the phrase leaves the month open, as with "30th". */
+  readonly isOfAnyMonth?: boolean;
   /** Set for a time that is some weeks away. A weekday next to it is that many weeks later. */
   readonly weeks?: number;
   /** Set for weekday names. Today's weekday means next week if the given time has already passed. */
@@ -98,7 +100,7 @@ export function findDayOfMonth(now: TZDate, day: number): Day | null {
   const date = [0, 1, 2]
     .map((ahead) => addDays<TZDate>(startOfMonth(addMonths(now, ahead)), day - 1))
     .find((date) => date.getDate() === day && date >= startOfDay(now));
-  return date ? { ...wholeDay(date), kind: 'date' } : null;
+  return date ? { ...wholeDay(date), kind: 'date', isOfAnyMonth: true } : null;
 }
 
 /** The year of a date with dots or dashes. Other numbers with two digits are more likely the end of a version. */
@@ -122,6 +124,13 @@ export function findDottedDay(groups: Readonly<Record<string, string | undefined
   return findNumericDay(groups, groups.year ? context : { ...context, isMonthFirst: false });
 }
 
+/** On December 30, "Saturday 30th" is in January. Returns the next 30th if none of the next ones is a Saturday. */
+function moveToWeekday({ date, isOfAnyMonth }: Day, weekday: number): TZDate {
+  const months = isOfAnyMonth ? [0, 1, 2] : [];
+  const dates = months.map((ahead) => addMonths<TZDate>(date, ahead));
+  return dates.find((day) => day.getDate() === date.getDate() && getISODay(day) === weekday) ?? date;
+}
+
 /**
  * Combines two neighbouring phrases for one day, as in "Friday, 20/3" and "Thursday next week". Returns null if they
  * don't belong together.
@@ -143,13 +152,14 @@ export function joinDays(first: Day, second: Day): Day | null {
   // The number in "Paella para 10 domingo" is an amount.
   const isAmount = other === first && other.needsWeekday && !other.isYearly;
   if (other.kind !== 'date' || isAmount) return null;
-  const isSameDay = getISODay(weekday.date) === getISODay(other.date);
+  const date = moveToWeekday(other, getISODay(weekday.date));
+  const isSameDay = getISODay(weekday.date) === getISODay(date);
   // A date decides against a wrong weekday before it. One after it can be the start of something else, and an
   // ambiguous one can be an ordinary word, as in "Voir la mer 3 avril".
   const isClear = weekday === first && !weekday.needsTime && !other.needsWeekday && !other.needsTime;
   return isSameDay || isClear
     ? {
-        ...wholeDay(other.date),
+        ...wholeDay(date),
         kind: 'date',
         isYearly: Boolean(other.isYearly),
         hasPlainNumber: Boolean(other.needsWeekday),

@@ -90,6 +90,8 @@ test.each([
   ['Pay rent [by end of april]', '2027-04-30 00:00-04:00'],
   ['HOA mtg [fri at 7p]', '2027-03-12 19:00-05:00'],
   ['HOA mtg [fri 7]', '2027-03-12 19:00-05:00'],
+  ['Signing [Sat 10th 13:00]', '2027-04-10 13:00-04:00'],
+  ['Signing [Fri 30]', '2027-04-30 00:00-04:00'],
   ['Hand in keys [end of april]', '2027-04-30 00:00-04:00'],
   ['Plan the trip [by the end of next week]', '2027-03-19 00:00-04:00'],
   ['Book training room [2nd April 10-12]', '2027-04-02 10:00-04:00'],
