@@ -43,7 +43,7 @@ test('copied spreadsheet rows become cards once they are corrected, and pasted l
   await chooseInSettings(page, 'Import to Velmo', 'Clipboard');
   await waitForFocus(page, '.ImportTasksModalContent__empty');
   await pasteText(page, 'Buy milk\n\n  Call Ada\nWater the plants');
-  await page.getByRole('checkbox', { name: 'Call Ada' }).click();
+  await page.getByText('Call Ada', { exact: true }).click();
   await page.keyboard.press('Escape');
   const question = page.getByRole('dialog', { name: 'Are you sure?' });
   await button(question, 'Cancel').click();

@@ -86,7 +86,8 @@ function ImportTasksModalContent({ ref, onClose }: ImportTasksModalContentProps)
             rowHeight={ROW_HEIGHT}
             getKey={({ index }) => String(index)}
             renderItem={({ title, shouldBeImported, index }) => (
-              <div className="ImportTasksModalContent__task">
+              // biome-ignore lint/a11y/noLabelWithoutControl: the checkbox is a button, which a label can name
+              <label className="ImportTasksModalContent__task">
                 <TaskItemCheckbox
                   size="small"
                   checked={shouldBeImported}
@@ -96,7 +97,7 @@ function ImportTasksModalContent({ ref, onClose }: ImportTasksModalContentProps)
                 <span className="u-cut" dir="auto">
                   {title}
                 </span>
-              </div>
+              </label>
             )}
           />
         )}
