@@ -1,4 +1,4 @@
-import { NOT_BEFORE_MONTH } from './dayPhrases';
+import { NOT_BEFORE_MONTH, OTHER_DAY } from './dayPhrases';
 import { AFTER_EVENT } from './eventWords';
 import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
@@ -70,12 +70,12 @@ const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|tips?|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
 /** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
-const ANY_DAY = String.raw`(?:mon|tue|wed|thu|fri|sat|sun)\p{L}*|tomorrow|tmrw|\d(?:st|nd|rd|th)? (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\p{L}*`;
+const ANY_DAY = String.raw`(?:${OTHER_DAY}|\d(?:st|nd|rd|th)? (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)(?:r?uary|ch|il|[ey]|ust|t|(?:tem|o|em)ber)?(?!\p{L}))`;
 /**
  * Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". On a 24-hour clock, it can also
  * follow a later day, as in "Poetry night Thurs in the shop 19.30".
  */
-const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^(?:${ANY_DAY}) .*|(?<!\p{L})(?:${ANY_DAY}) .* (?:1[3-9]|2[0-3])\.(?:00|15|30|45))(?= *$))|)`;
+const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${ANY_DAY} .*|(?<!\p{L})${ANY_DAY} .* (?:1[3-9]|2[0-3])\.(?:00|15|30|45))(?= *$))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".

@@ -71,7 +71,7 @@ const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from) |
 /** The same for "9:30 the 13th" and "at noon 13th". */
 const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 
-const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|satur|sun|to)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tomorrow|tonight)(?!\p{L})`;
+export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|satur|sun|to)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tomorrow|tmrw|tonight)(?!\p{L})`;
 /** Rejects a number beside another day, as in "21st drinks Friday 8pm" and "Friday 8pm Kim's 21st". */
 const ONLY_DAY = `(?<!${OTHER_DAY}.*)(?!.*${OTHER_DAY})`;
 /** Rejects "5th floor". */

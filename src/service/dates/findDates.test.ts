@@ -491,6 +491,7 @@ test.each([
   '2/3 done',
   '3/4 sleeve shirt',
   'Meeting room 4/12',
+  'New monitor for Sue 19.45',
   'Upload part 2/3',
   'Accounts year end 31 March',
   'Check the pool 6am and 6pm tomorrow',
