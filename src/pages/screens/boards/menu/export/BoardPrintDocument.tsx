@@ -1,3 +1,4 @@
+import type { CSSProperties } from 'react';
 import type { I18nFormats } from '../../../../../i18n/useI18n';
 import type { BoardTable, BoardTableRow } from '../../../../data/boards/export/createBoardTable';
 import type { ExportCell } from '../../../../data/boards/export/ExportCell';
@@ -81,7 +82,7 @@ function KanbanLayout({ table: { columnTitles, sections }, getText }: LayoutProp
 
 function TableLayout({ table: { columnTitles, sections }, getText }: LayoutProps) {
   return (
-    <table>
+    <table style={{ '--columns': columnTitles.length } as CSSProperties}>
       <thead>
         <tr>
           {columnTitles.map((title, index) => (

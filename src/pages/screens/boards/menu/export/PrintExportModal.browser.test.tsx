@@ -1,3 +1,4 @@
+import { range } from 'es-toolkit';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { button } from '../../../../../../test/pages/button';
@@ -8,6 +9,9 @@ import {
   clickMenuItem,
   renderWithService,
 } from '../../../../../../test/pages/renderWithService';
+import { createI18nFormats } from '../../../../../i18n/formatting/createI18nFormats';
+import { englishLocaleData } from '../../../../../i18n/locale/englishLocaleData';
+import { BoardPrintDocument, renderToStaticMarkup } from './BoardPrintDocument';
 
 const cards = [
   { id: 'Glaze', owners: ['bob'] },
@@ -44,6 +48,22 @@ test('a board is exported and printed as chosen, by default with its filter', as
     'Doing',
     'Fire <b>',
   ]);
+});
+
+test('a printed table of many columns fits on the page', () => {
+  const titles = range(24).map((index) => `Field ${index}`);
+  const cells = titles.map(() => ({ text: '12.31.2026 10:00AM' }));
+  const rows = [{ cardId: 'glaze', isChecked: false, cells }];
+  const table = { columnTitles: titles, sections: [{ id: 'todo', name: 'To do', rows }] };
+  const formats = createI18nFormats(englishLocaleData);
+  const paper = document.createElement('div');
+  paper.style.width = '25.9cm';
+  paper.innerHTML = renderToStaticMarkup(
+    <BoardPrintDocument name="Plan" membersCount={1} table={table} layout="table" formats={formats} />,
+  );
+  document.body.append(paper);
+  expect(paper.scrollWidth).toBe(paper.clientWidth);
+  paper.remove();
 });
 
 test('a board without cards has nothing to export', async () => {
