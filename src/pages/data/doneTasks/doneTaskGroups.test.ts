@@ -21,8 +21,8 @@ test('tasks are grouped by local day, and counted from a time on', () => {
   expect(['03', '02', '01'].map((day) => countTasksFrom(TASKS, midnight(day)))).toEqual([0, 1, 3]);
 });
 
-test('the search ignores case and blanks around the text', () => {
-  const tasks = [at('02T10:00', 'Buy Milk'), at('01T10:00', 'Buy oats')];
-  expect(filterDoneTasks(tasks, ' milk ')).toEqual([tasks[0]]);
+test('the search ignores blanks around the text, but not its case', () => {
+  const tasks = [at('02T10:00', 'Buy Milk'), at('01T10:00', 'Buy milk')];
+  expect(filterDoneTasks(tasks, ' Milk ')).toEqual([tasks[0]]);
   expect(filterDoneTasks(tasks, '  ')).toEqual(tasks);
 });

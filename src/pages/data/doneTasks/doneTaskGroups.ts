@@ -1,6 +1,5 @@
 import { format, isSameDay } from 'date-fns';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
-import { normalizeText } from '../../kit/utils/normalizeText';
 
 type DoneTask = Pick<TaskRecord, 'id' | 'title' | 'statusUpdateTime'>;
 
@@ -18,13 +17,13 @@ export function countTasksFrom(
   return end === -1 ? times.length : end;
 }
 
-/** Ignores case and accents, like every other search. */
+/** The search is case-sensitive. */
 export function filterDoneTasks<Task extends DoneTask>(
   tasks: readonly Task[],
   search: string,
 ): readonly Task[] {
-  const text = normalizeText(search.trim());
-  return text === '' ? tasks : tasks.filter(({ title }) => normalizeText(title).includes(text));
+  const text = search.trim();
+  return text === '' ? tasks : tasks.filter(({ title }) => title.includes(text));
 }
 
 /** Inserts a title before the first task of each local day. */
