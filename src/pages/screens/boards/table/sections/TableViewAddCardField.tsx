@@ -10,7 +10,7 @@ import { useQuickAddCard } from '../../../../widgets/quickAdd/card/useQuickAddCa
 import { useQuickAddCardLines } from '../../../../widgets/quickAdd/card/useQuickAddCardLines';
 import type { SmartTypeBar } from '../../../../widgets/quickAdd/SmartTypeMulticolumn';
 import { SmartTypeMulticolumnField } from '../../../../widgets/quickAdd/SmartTypeMulticolumnField';
-import { removeQuerySlice } from '../../../../widgets/smartType/dates/querySlice';
+import { findQuerySlice, removeQuerySlice } from '../../../../widgets/smartType/dates/querySlice';
 import { WitPlugin } from '../../../../widgets/smartType/dates/WitPlugin';
 import { type DateDetection, getWitQuery, hasTime } from '../../../../widgets/smartType/dates/witQuery';
 import type { SmartTypeTextFieldHandle } from '../../../../widgets/smartType/SmartTypeTextField';
@@ -27,6 +27,7 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
   const { formatMessage } = useI18n();
   const editor = useRef<SmartTypeTextFieldHandle>(null);
   const [text, setText] = useState('');
+  /** The last date that was found. It stays when its words are deleted again. */
   const [found, setFound] = useState<DateDetection | null>(null);
   const [completedQuery, setCompletedQuery] = useState<string | null>(null);
   const addCard = useQuickAddCard();
@@ -75,7 +76,15 @@ export function TableViewAddCardField({ bar, sectionId, onCardAdd }: TableViewAd
         </IconButton>
       }
     >
-      <WitPlugin onTimeChange={setFound} onQueryComplete={setCompletedQuery} />
+      <WitPlugin
+        onTimeChange={(detection) => detection && setFound(detection)}
+        onQueryComplete={(query, hasDate) => {
+          setCompletedQuery(query);
+          // The words are still there, but in the longer text they are no date.
+          if (!hasDate) setFound((last) => (last && findQuerySlice(query, last) !== null ? null : last));
+        }}
+        onStartOver={() => setFound(null)}
+      />
     </SmartTypeMulticolumnField>
   );
 }
