@@ -89,9 +89,6 @@ test.each<[string, CalendarDrop['type'], string, string | null]>([
     '2027-03-11',
     'startDate 2027-03-11T09:00Z, dueDate 2027-03-11T12:00Z',
   ],
-  ['a job until 16:00', 'monthDay', '2027-03-11', 'startDate 2027-03-11, dueDate 2027-03-13T15:00Z'],
-  ['a job until 16:00', 'allDay', '2027-03-11', 'startDate 2027-03-11, dueDate 2027-03-13T15:00Z'],
-  ['a card due at 16:00', 'allDay', '2027-03-11', 'dueDate 2027-03-11'],
   ['a card that only starts', 'monthDay', '2027-03-05', 'startDate 2027-03-05, dueDate 2027-03-05'],
   ['a card that only starts', 'monthDay', '2027-03-11', 'dueDate 2027-03-11'],
   ['a task', 'allDay', '2027-03-11', null],
@@ -110,8 +107,6 @@ test.each<[string, CalendarDrop['type'], string, string | null]>([
   const items: Record<string, Parameters<typeof getDropChange>[0]> = {
     'a card with two dates': createCard({ startDate: '2027-03-08', dueDate: '2027-03-10' }),
     'a card of one morning': createCard({ startDate: '2027-03-08T09:00Z', dueDate: '2027-03-08T12:00Z' }),
-    'a job until 16:00': createCard({ startDate: '2027-03-08', dueDate: '2027-03-10T15:00Z' }),
-    'a card due at 16:00': createCard({ dueDate: '2027-03-10T15:00Z' }),
     'a card that only starts': {
       type: 'card',
       entity: CardRecord.create({ id: 'card', name: 'Glaze', startDate: '2027-03-08' }),

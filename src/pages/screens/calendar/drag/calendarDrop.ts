@@ -4,6 +4,7 @@ import {
   cardDueDateFromString,
   cardRecordDueDateToString,
 } from '../../../../model/cards/cardDueDate';
+import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
 import { daysBetween } from '../../../../model/utils/daysBetween';
 import type { RecurrenceScope } from '../../../data/calendar/events/EventOperations';
@@ -60,19 +61,16 @@ function editCardDates(id: string, dates: Partial<Record<'startDate' | 'dueDate'
   return { type: 'cards', edits } as const;
 }
 
-function dropCard(
-  { entity: { id, startDate, dueDate }, isAllDay }: Extract<DraggableItem, { readonly type: 'card' }>,
-  { type, time }: CalendarDrop,
-): DropChange {
+function dropCard({ id, startDate, dueDate }: CardRecord, { type, time }: CalendarDrop): DropChange {
   if (type === 'sidebar') return editCardDates(id, { startDate: null, dueDate: null });
   if (type === 'slotted')
     return editCardDates(id, { startDate: null, dueDate: { date: time, hasTime: true } });
   const start = startDate ? cardDueDateFromString(startDate) : null;
   const due = dueDate ? cardDueDateFromString(dueDate) : null;
-  /** Only a card that leaves the hours of a day for the row above them loses its time of day. */
-  const moveDate = (value: CardDateValue | null, day = time): CardDateValue => {
-    const hasTime = value?.hasTime === true && (type === 'monthDay' || isAllDay);
-    return { date: atMinuteOfDay(day, hasTime ? getMinuteOfDay(value.date) : 0), hasTime };
+  /** Keeps the time of day in a month, where the hours can't be seen. */
+  const moveDate = (value: CardDateValue | null): CardDateValue => {
+    const minutes = type === 'monthDay' && value?.hasTime ? getMinuteOfDay(value.date) : 0;
+    return { date: atMinuteOfDay(time, minutes), hasTime: minutes > 0 };
   };
   // A card that is due before it starts would disappear from the calendar.
   const limitStart = (value: CardDateValue, latest: CardDateValue) =>
@@ -82,7 +80,9 @@ function dropCard(
     const newStart = start && limitStart(start, newDue);
     return editCardDates(id, { ...(newStart !== start && { startDate: newStart }), dueDate: newDue });
   }
-  const newDue = moveDate(due, addDays(time, daysBetween(due.date, start.date)).getTime());
+  const length = daysBetween(due.date, start.date);
+  const newDue =
+    length === 0 ? moveDate(due) : { date: addDays(time, length).getTime(), hasTime: due.hasTime };
   return editCardDates(id, { startDate: limitStart(moveDate(start), newDue), dueDate: newDue });
 }
 
@@ -137,7 +137,7 @@ export function getDropChange(item: DraggableItem, drop: CalendarDrop, now: numb
   if (drop.type === 'slotted' && !item.isAllDay && drop.time === item.startDateTime) return null;
   switch (item.type) {
     case 'card':
-      return dropCard(item, drop);
+      return dropCard(item.entity, drop);
     case 'task':
       return dropTask(item.entity, drop, now);
     case 'external': {
