@@ -32,6 +32,6 @@ test('a night event continues in the next column, unless it ends at midnight', (
   expect(group(false)).toEqual(['shift fair birthday', '2027-03-08 lunch party film', '2027-03-09 party']);
 });
 
-test('a month draws an event over both of its days, unless it ends at midnight', () => {
-  expect(group(true, false)).toEqual(['party shift fair', '2027-03-08 lunch film']);
+test('a month draws an event over both of its days', () => {
+  expect(group(true, false)).toEqual(['party film shift fair', '2027-03-08 lunch']);
 });

@@ -1,11 +1,10 @@
-import { isSameDay } from 'date-fns';
+import { isSameDay, startOfDay } from 'date-fns';
 import type { MyCalendarData, ProviderCalendarData } from '../../data/calendar/myCalendar/myCalendarData';
 import type { CalendarEventRecord } from '../../data/calendar/records/CalendarEventRecord';
 import { isCalendarWritable } from '../../data/calendar/records/CalendarRecord';
 import { formatDay } from '../../data/calendar/records/localDay';
 import type { ExternalCalendarItem } from '../../data/calendar/records/MyCalendarEvent';
 import type { CalendarDays } from '../../widgets/calendarGrid/calendarSources';
-import { getLastMoment } from '../../widgets/calendarGrid/dayLayout';
 
 const DAY = 86_400_000;
 
@@ -47,13 +46,13 @@ export function groupExternalEvents(accounts: MyCalendarData['result'], options:
   };
   for (const item of accounts.flatMap((account) => createItems(account, options))) {
     const { startDateTime: start, endDateTime: end, meta } = item;
-    const endsToday = isSameDay(start, getLastMoment(item));
+    const endsToday = isSameDay(start, end);
     if (item.isAllDay || end - start >= DAY || (options.isMonth && !endsToday)) {
       allDay.push(item);
       continue;
     }
     add(item, start);
-    if (!endsToday && meta) {
+    if (!endsToday && end !== startOfDay(end).getTime() && meta) {
       add({ ...item, meta: { ...meta, partId: 1 } }, end);
     }
   }

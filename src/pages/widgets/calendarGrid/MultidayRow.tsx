@@ -3,7 +3,6 @@ import { type CSSProperties, Fragment, memo, useMemo } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
 import { getMidnight } from '../../data/tasks/localDates';
-import { getLastMoment } from './dayLayout';
 import { getCalendarItemId } from './items/CalendarItemActions';
 import { isItemOver } from './items/isItemOver';
 import { MyCalendarItem } from './items/MyCalendarItem';
@@ -38,7 +37,7 @@ function placeItems({ itemLanes, startDateTime, endDateTime }: MultidayRowProps)
   const placed = itemLanes.flatMap((items, lane) =>
     items.map((item): PlacedItem => {
       const start = differenceInCalendarDays(Math.max(startDateTime, item.startDateTime), startDateTime);
-      const last = differenceInCalendarDays(Math.min(endDateTime, getLastMoment(item)), startDateTime);
+      const last = differenceInCalendarDays(Math.min(endDateTime, item.endDateTime), startDateTime);
       return { item, lane, start, span: Math.max(last - start, 0) + 1 };
     }),
   );
@@ -60,7 +59,7 @@ export const MultidayRow = memo(function MultidayRow(props: MultidayRowProps) {
       item={item}
       isOver={isItemOver(item, now)}
       hasStartMarker={marksStart && item.startDateTime < startDateTime}
-      hasEndMarker={marksEnd && getLastMoment(item) > endDateTime}
+      hasEndMarker={marksEnd && item.endDateTime > endDateTime}
       row={row}
       start={start}
       span={span}

@@ -15,7 +15,6 @@ import { type CalendarCreation, createAllDay } from './CalendarCreation';
 import { type CalendarSources, getAllDayItems, getTimedItems } from './calendarSources';
 import { computeAllDayLayout } from './computeAllDayLayout';
 import { formatCalendarDay } from './dateFormats';
-import { getLastMoment } from './dayLayout';
 import { getDropTargetProps } from './dropTargets';
 import { MultidayRow } from './MultidayRow';
 import { type IsWeekend, listShownDays } from './useIsWeekend';
@@ -124,7 +123,7 @@ const Week = memo(function Week({
   // A change in another week leaves this one as it is.
   const items = useMemo(() => {
     const next = getItemsOfDays(sources, days).filter(
-      (item) => item.startDateTime <= end && getLastMoment(item) >= start,
+      ({ startDateTime, endDateTime }) => startDateTime <= end && endDateTime >= start,
     );
     return areArraysShallowEqual(next, lastItems.current) ? lastItems.current : next;
   }, [sources, days, start, end]);

@@ -1,6 +1,6 @@
 import { endOfDay, isSameDay } from 'date-fns';
 import { VelmoErrorReporter } from '../../../model/VelmoErrorReporter';
-import { getLastMoment, isOverlapping, type TimeInterval } from './dayLayout';
+import { isOverlapping, type TimeInterval } from './dayLayout';
 
 function reportStrangeInterval(item: TimeInterval, bounds: TimeInterval): void {
   VelmoErrorReporter.addBreadcrumb({
@@ -27,22 +27,24 @@ export function computeAllDayLayout<Item extends TimeInterval & { readonly isAll
 ): Item[][] {
   const spans = new Map<Item, TimeInterval>();
   for (const item of items) {
-    const lastMoment = getLastMoment(item);
-    // The added millisecond keeps items without length.
-    const interval = { startDateTime: item.startDateTime, endDateTime: lastMoment + 1 };
-    if (item.startDateTime > item.endDateTime + 1) reportStrangeInterval(item, bounds);
+    // The added millisecond keeps items without length, and those that end exactly at the first midnight.
+    const interval = { startDateTime: item.startDateTime, endDateTime: item.endDateTime + 1 };
+    if (interval.startDateTime > interval.endDateTime) reportStrangeInterval(item, bounds);
     else if (isOverlapping(interval, bounds)) {
       spans.set(item, {
         startDateTime: Math.max(item.startDateTime, bounds.startDateTime),
-        endDateTime: Math.min(endOfDay(lastMoment).getTime(), bounds.endDateTime),
+        endDateTime: Math.min(endOfDay(item.endDateTime).getTime(), bounds.endDateTime),
       });
     }
   }
   const getVisibleLength = ([item, span]: [Item, TimeInterval]) => {
     // The stored end of an all-day item is the midnight at which its last day begins.
     const end = item.isAllDay ? span.endDateTime : Math.min(bounds.endDateTime, item.endDateTime);
+    // What ended at the first midnight comes last.
+    if (!item.isAllDay && item.startDateTime < bounds.startDateTime && end <= bounds.startDateTime) return -1;
     // What only takes some hours of a day is in the order of its times.
-    const isWithinDay = !item.isAllDay && isSameDay(item.startDateTime, getLastMoment(item));
+    const lastMoment = Math.max(item.startDateTime, item.endDateTime - 1);
+    const isWithinDay = !item.isAllDay && isSameDay(item.startDateTime, lastMoment);
     return isWithinDay ? 0 : end - span.startDateTime;
   };
   let remaining = [...spans]

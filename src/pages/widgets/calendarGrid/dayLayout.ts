@@ -38,18 +38,6 @@ const SHRINKING = Math.exp(-0.1631);
 /** The indentation of an item that is drawn over the start of a longer one. */
 const CASCADE = 0.05;
 
-/**
- * Returns a moment on the last day of an item. An evening until midnight doesn't take place on the day that begins then,
- * but the end of an all-day item is the midnight at which its last day begins.
- */
-export function getLastMoment({
-  startDateTime,
-  endDateTime,
-  isAllDay = false,
-}: TimeInterval & { readonly isAllDay?: boolean }): number {
-  return isAllDay ? endDateTime : Math.max(startDateTime, endDateTime - 1);
-}
-
 /** Intervals that only touch don't overlap. */
 export function isOverlapping(a: TimeInterval, b: TimeInterval): boolean {
   return Math.max(a.startDateTime, b.startDateTime) < Math.min(a.endDateTime, b.endDateTime);

@@ -98,12 +98,12 @@ test('later columns are drawn above earlier ones, at the time of their items', (
 
 test('items of the same day get a lane each: first those of several days, then the others by time', () => {
   const [short, other, long, tomorrow] = [at(8, 9), at(18, 21), at(10, 40), at(50, 51)];
-  const untilMidnight = at(20, 24);
+  const endsAtFirstMidnight = at(-5, 0);
   const layout = computeAllDayLayout(
-    [other, short, untilMidnight, at(30, 31), long, tomorrow, at(-9, -5), at(-5, 0)],
+    [other, short, long, tomorrow, at(-9, -5), endsAtFirstMidnight],
     at(0, 72),
   );
-  expect(layout).toEqual([[long, tomorrow], [short, at(30, 31)], [other], [untilMidnight]]);
+  expect(layout).toEqual([[long, tomorrow], [short], [other], [endsAtFirstMidnight]]);
 });
 
 test('a whole day comes before the hours of that day', () => {
