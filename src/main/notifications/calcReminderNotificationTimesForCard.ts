@@ -10,7 +10,7 @@ import type { CardReminder } from '../../model/records/CardReminder';
 /** Returns epoch milliseconds in the order of the card's reminders, including times that have passed. */
 export function calcReminderNotificationTimesForCard(card: CardRecord): number[] {
   const { status, isChecked, userReminders, dueDate, startDate } = card;
-  // A checked card keeps its reminders, in case it was checked by mistake.
+  // Checking a card removes only the reminders of the member who checks it.
   if (status !== CardStatus.ACTIVE || isChecked || !userReminders || !dueDate) return [];
   const times = userReminders.map((reminder) =>
     reminder.type === 'presetFromStartDate' || reminder.type === 'customRelativeFromStartDate'

@@ -8,7 +8,6 @@ import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import { CardCheckListStatus } from '../../../model/enums/CardCheckListStatus';
 import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
-import { MyDayEntryVisibilityStatus } from '../../../model/enums/MyDayEntryVisibilityStatus';
 import { MyDayReferencedObjectType } from '../../../model/enums/MyDayReferencedObjectType';
 import { Positioning2 } from '../../../model/positions/Positioning2';
 import { CardRecord } from '../../../model/records/CardRecord';
@@ -64,41 +63,32 @@ function mockDuplication() {
   });
 }
 
-test('checking cards checks their My Day entries, and unchecking one reopens its entry of today', async () => {
+test('checking removes the reminders and checks the My Day entry of cards that were open', async () => {
   const entry = {
     referencedObjectType: MyDayReferencedObjectType.VELMO_CARD,
     status: MyDayEntryStatus.UNCHECKED,
   };
   const { result, getCard, sync } = await start({
-    myDayEntry: [
-      ...['a', 'c', 'd'].map((id, index) => ({
-        ...entry,
-        id: `day-${id}`,
-        referencedObjectId: id,
-        position: `800${index}`,
-      })),
-      {
-        ...entry,
-        id: 'yesterday',
-        referencedObjectId: 'a',
-        position: '7000',
-        status: MyDayEntryStatus.CHECKED,
-        visibilityStatus: MyDayEntryVisibilityStatus.DISMISSED,
-      },
-    ],
+    myDayEntry: ['a', 'c', 'd'].map((id, index) => ({
+      ...entry,
+      id: `day-${id}`,
+      referencedObjectId: id,
+      position: `800${index}`,
+    })),
   });
   await act(() => result.current.check(['a', 'b', 'c', 'gone'], true));
-  expect(getCard('a').isChecked).toBe(true);
-  expect(getCard('b').dirty).toBe(0);
-  const listEntries = () =>
-    [...sync.read().myDayEntry.values()]
-      .sort(Positioning2.comparePositionProperty)
-      .map(({ id, status }) => `${id} ${status === MyDayEntryStatus.CHECKED ? 'done' : 'open'}`);
-  expect(listEntries()).toEqual(['yesterday done', 'day-d open', 'day-a done', 'day-c done']);
+  expect(getCard('a')).toMatchObject({ isChecked: true, userReminders: null });
+  expect(getCard('b')).toMatchObject({ dirty: 0, userReminders: REMINDERS });
 
   await act(() => result.current.check(['a'], false));
-  expect(getCard('a')).toMatchObject({ isChecked: false, userReminders: REMINDERS });
-  expect(listEntries()).toEqual(['yesterday done', 'day-d open', 'day-a open', 'day-c done']);
+  expect(getCard('a').isChecked).toBe(false);
+  const entries = [...sync.read().myDayEntry.values()].sort(Positioning2.comparePositionProperty);
+  expect(entries.map(({ id, status }) => [id, status])).toEqual([
+    ['day-d', MyDayEntryStatus.UNCHECKED],
+    ['day-a', MyDayEntryStatus.CHECKED],
+    ['day-c', MyDayEntryStatus.CHECKED],
+  ]);
+  expect(new Set(entries.map(({ position }) => position)).size).toBe(3);
 });
 
 test('only open items of existing checklists require a confirmation, and declining writes nothing', async () => {

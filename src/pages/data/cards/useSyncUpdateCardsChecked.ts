@@ -3,7 +3,7 @@ import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { updateMyDayEntry } from '../myDay/myDayEntryUpdates';
-import { isMyDayEntryShown, StatusPositioning } from '../myDay/StatusPositioning';
+import { StatusPositioning } from '../myDay/StatusPositioning';
 import { getChildren } from '../store/getChildren';
 import { useStoreWriter } from '../store/useStoreWriter';
 import type { RecordEdit } from '../updates/RecordEdit';
@@ -18,27 +18,25 @@ interface Request {
 function setChecked(store: SyncStoreSnapshot, { cardIds, checked }: Request): SyncUpdates | undefined {
   const updates = [...cardIds]
     .filter((id) => store.card.get(id)?.isChecked === !checked)
-    .map((id): RecordEdit<'card'> => ({ id, key: 'isChecked', value: checked }));
+    .flatMap((id): RecordEdit<'card'>[] => [
+      { id, key: 'isChecked', value: checked },
+      ...(checked ? [{ id, key: 'userReminders', value: null } as const] : []),
+    ]);
   const { cards } = updateCards({ cards: store.card, updates, clientSyncCounter: store.clientSyncCounter });
   if (cards.size === 0) return undefined;
-  return { card: [...cards.values()], myDayEntry: setEntriesChecked(store, cards.keys(), checked) };
+  return { card: [...cards.values()], myDayEntry: checked ? checkMyDayEntries(store, cards.keys()) : [] };
 }
 
-function setEntriesChecked(
-  store: SyncStoreSnapshot,
-  cardIds: Iterable<string>,
-  checked: boolean,
-): MyDayEntryRecord[] {
+function checkMyDayEntries(store: SyncStoreSnapshot, cardIds: Iterable<string>): MyDayEntryRecord[] {
   const { clientSyncCounter } = store;
-  const value = checked ? MyDayEntryStatus.CHECKED : MyDayEntryStatus.UNCHECKED;
   const changed = new Map<string, MyDayEntryRecord>();
   for (const cardId of cardIds) {
     for (const entry of getChildren(store.tasksMyDayEntryIds, cardId, store.myDayEntry)) {
-      // Entries of former days stay as they were when a card is reopened.
-      if (entry.status === value || !(checked || isMyDayEntryShown(entry))) continue;
+      if (entry.status !== MyDayEntryStatus.UNCHECKED) continue;
       // Include this batch's changes, so that entries checked together get different positions.
       const current = Array.from(store.myDayEntry.values(), (other) => changed.get(other.id) ?? other);
       const position = StatusPositioning.getStatusChangeNewPosition(current, entry);
+      const value = MyDayEntryStatus.CHECKED;
       const model = updateMyDayEntry({ model: entry, key: 'status', value, clientSyncCounter });
       changed.set(entry.id, updateMyDayEntry({ model, key: 'position', value: position, clientSyncCounter }));
     }
@@ -47,8 +45,7 @@ function setEntriesChecked(
 }
 
 /**
- * Checks or unchecks cards and their My Day entries. A card keeps its reminders, which don't ring while it is checked,
- * so that nothing is lost if it was checked by mistake.
+ * Checking a card also removes its reminders and checks its My Day entries; unchecking restores neither.
  * Checkboxes use `useUpdateCardsIsChecked`, which asks about open checklist items first.
  */
 export function useSyncUpdateCardsChecked(): (cardIds: Iterable<string>, checked: boolean) => void {

@@ -26,7 +26,7 @@ export function MyDayEntryCardIndicators({ card, boardId }: { card: CardRecord; 
   const counts = useSyncCardCounts(card.id);
   const dates = useCardDates(card);
   const { dueDate, recurrence } = dates;
-  const reminders = useCardFutureReminders({ ...dates, isChecked: card.isChecked, now });
+  const reminders = useCardFutureReminders({ ...dates, now });
   const tags = useAtomValue(cacheTaxonomy.tag.all).dictionary;
   const owners = useSyncBoardSortedMembers(boardId).sortedBoardMembers.filter(({ publicUserId }) =>
     card.owners.includes(publicUserId),

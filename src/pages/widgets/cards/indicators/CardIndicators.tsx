@@ -40,7 +40,7 @@ export const CardIndicators = memo(function CardIndicators({
   const counts = useSyncCardCounts(id);
   const dates = useCardDates(model);
   const { dueDate, recurrence } = dates;
-  const reminders = useCardFutureReminders({ ...dates, isChecked: model.isChecked, now });
+  const reminders = useCardFutureReminders({ ...dates, now });
   return (
     <div className="CardIndicators">
       {dueDate && (

@@ -51,7 +51,7 @@ export function CardIndicatorsCompact({
   const counts = useSyncCardCounts(id);
   const dates = useCardDates(model);
   const { dueDate, recurrence } = dates;
-  const reminders = useCardFutureReminders({ ...dates, isChecked: model.isChecked, now });
+  const reminders = useCardFutureReminders({ ...dates, now });
 
   const items: ReactNode[] = [];
   const addItem = (key: string, content: ReactNode, width?: number) =>

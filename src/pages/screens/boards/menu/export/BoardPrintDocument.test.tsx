@@ -10,5 +10,5 @@ test('amounts of money are printed as the board shows them', () => {
   const table = { columnTitles: ['Fee'], sections: [{ id: 'todo', name: 'To do', rows }] };
   const formats = createI18nFormats(englishLocaleData);
   render(<BoardPrintDocument name="Plan" membersCount={1} table={table} layout="table" formats={formats} />);
-  expect(screen.getByText('£1,200.50')).toBeInTheDocument();
+  expect(screen.queryByText('£1,200.50')).not.toBeNull();
 });

@@ -25,7 +25,7 @@ function DateCell({ card, isDragging, column }: DateCellProps & { column: 'start
   const now = useNow2();
   const dates = useCardDates(card);
   const { dueDate, recurrence } = dates;
-  const reminders = useCardFutureReminders({ ...dates, isChecked: card.isChecked, now });
+  const reminders = useCardFutureReminders({ ...dates, now });
   const hasIcons = column === 'dueDate';
   return (
     <TableCell column={column}>
