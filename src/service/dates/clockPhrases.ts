@@ -40,10 +40,14 @@ type Groups = Readonly<Record<string, string | undefined>>;
 
 const PARTS_OF_DAY: Record<string, number> = {
   morning: 9,
+  morn: 9,
   afternoon: 14,
+  aftn: 14,
+  aft: 14,
   evening: 18,
   eve: 18,
   night: 20,
+  nite: 20,
   tonight: 20,
 };
 
@@ -56,7 +60,7 @@ const NOT_BEFORE_GERMAN_DAY = String.raw`(?!(?<= am) (?:(?:kommenden|nachsten) )
 /** The "am" of the German "um 3 am Bahnhof" belongs to the place. */
 const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.]\d\d)? am)${NOT_BEFORE_GERMAN_DAY}`;
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
-const PART = '(?<part>morning|afternoon|evening|eve|night|tonight)';
+const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|if|when|unless|no|not|then|sharp|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos)\b)\p{L}))|)`;
 /**
@@ -101,9 +105,9 @@ function getHours({ hour: digits = '', hourWord, half, part }: Groups): number[]
   const hour = hourWord ? COUNTS.indexOf(hourWord) + 1 : Number(digits);
   if (hour > (half ? 12 : 24)) return [];
   if (half) return [(hour % 12) + (half === 'p' ? 12 : 0)];
-  if (hour === 12 && part?.endsWith('night')) return [24];
+  if (hour === 12 && /ni(?:ght|te)$/.test(part ?? '')) return [24];
   if (hour >= 12 || digits.startsWith('0')) return [hour];
-  if (part) return [part === 'morning' ? hour : hour + 12];
+  if (part) return [part.startsWith('morn') ? hour : hour + 12];
   // Assume waking hours: "at 5" means 17:00, while "at 8" can mean 8:00 or 20:00.
   return hour < 7 ? [hour + 12, hour] : [hour, hour + 12];
 }

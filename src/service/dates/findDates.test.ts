@@ -90,6 +90,8 @@ test.each([
   ['Pay rent [by end of april]', '2027-04-30 00:00-04:00'],
   ['HOA mtg [fri at 7p]', '2027-03-12 19:00-05:00'],
   ['HOA mtg [fri 7]', '2027-03-12 19:00-05:00'],
+  ['Leo game [sat aft 2pm]', '2027-03-13 14:00-05:00'],
+  ['Sleepover [fri nite]', '2027-03-12 20:00-05:00'],
   ['Poetry night [thurs] in the shop 19.30', '2027-03-11 19:30-05:00'],
   ['Signing [Sat 10th 13:00]', '2027-04-10 13:00-04:00'],
   ['Signing [Fri 30]', '2027-04-30 00:00-04:00'],
