@@ -46,10 +46,10 @@ export class MovedCards {
     if (record.kind === 'card') this._formerCards.save(successor.scope, successor.id, { id: record.id });
   }
 
-  /** Returns the removed record of a card that was on the given board before, or null if it never was. */
-  findFormer(changes: RecordChanges, card: StoredRecord, board: string): StoredRecord | null {
+  /** Returns the removed records that a card had on its earlier boards, the latest first. */
+  findFormers(changes: RecordChanges, card: StoredRecord): StoredRecord[] {
     const former = changes.find('card', this._formerCards.find(card.id)?.data.id);
-    return !former || former.scope === board ? former : this.findFormer(changes, former, board);
+    return former ? [former, ...this.findFormers(changes, former)] : [];
   }
 
   /** Returns the record that took this one's place, following further moves, or null if it has not moved. */

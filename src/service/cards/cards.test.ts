@@ -275,6 +275,27 @@ describe('custom values', () => {
     expect(back.tags).toEqual(['green']);
     expect(await readValues(back.id)).toEqual({ 'plan-Shade': { text: 'Dark' } });
   });
+
+  test.each([
+    ['anna', { tags: ['green3'], values: { 'third-Shade': { text: 'Dark' } } }],
+    ['bob, who cannot see the first board', { tags: [], values: {} }],
+  ])('and tags reach a third board that has a place for them, if moved by %s', async (mover, expected) => {
+    const members = [{ memberPuid: bob.userId, permission: 'MEMBER' }];
+    await anna.post('/me/boards/members/add', { boardId: 'other', members });
+    await anna.post('/me/boards/create', { id: 'third', spaceId: 'team', name: 'Third', members });
+    await anna.push({
+      section: [{ id: 'last', boardId: 'third', name: 'Last', position: '8000' }],
+      tag: [{ id: 'green3', boardId: 'third', name: 'Green' }],
+    });
+    await addField('plan', 'Shade');
+    await addField('third', 'Shade');
+    await setValue('Shade', { text: 'Dark' });
+    const [away] = await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'there' });
+    if (mover !== 'anna') await bob.post('/me/boards/leave', { boardId: 'plan' });
+    const device = mover === 'anna' ? anna : bob;
+    const [moved] = await device.post('/me/cards/move', { cardIds: [away.id], targetSectionId: 'last' });
+    expect({ tags: moved.tags, values: await readValues(moved.id) }).toEqual(expected);
+  });
 });
 
 test.each<[string, () => Promise<unknown>, object]>([

@@ -1,16 +1,18 @@
 import { union } from 'es-toolkit';
+import { levelOf } from '../boards/access';
 import { withoutStrangers } from '../boards/members';
 import type { Service } from '../Service';
 import { LIVE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import type { TimeEntry } from '../time/TimeLog';
 import { adaptRecurrence, adaptToBoard, copyRecord, findSameNamed } from './copyCard';
 import { copyCustomValues, findSameField } from './copyCustomValues';
+import type { MovedCards } from './MovedCards';
 import { moveMyDayEntries } from './moveMyDayEntries';
 
 /**
  * Moves a card to another board, where it gets a new ID. Its checklists, attachments, feed, time entries and
  * My Day entries move with it, and so do the marks of unread comments. The tags and custom values that the other board
- * has no place for return when the card does.
+ * has no place for return when the card moves on to a board that has one.
  */
 export function moveCard(
   { updates, timeLog, movedCards }: Service,
@@ -19,11 +21,14 @@ export function moveCard(
   section: StoredRecord,
 ): StoredRecord {
   const board = section.scope;
-  const former = movedCards.findFormer(changes, card, board);
+  const formers = findFormerContent(movedCards, changes, card);
   const { tags, owners } = adaptToBoard(changes, card, board);
   const moved = copyRecord(changes, card, board, {
     owners,
-    tags: union(tags as string[], former ? findTagsLeftBehind(changes, former, card.scope) : []),
+    tags: union(
+      tags as string[],
+      formers.flatMap(({ former, boardsSince }) => findTagsLeftBehind(changes, former, boardsSince, board)),
+    ),
     recurrence: adaptRecurrence(changes, card, section),
     creationDate: card.data.creationDate,
     sectionId: section.id,
@@ -41,7 +46,11 @@ export function moveCard(
     changes.move(attachment, board, { cardId: moved.id });
   }
   copyCustomValues(changes, card, moved);
-  if (former) copyCustomValues(changes, former, moved, (field) => !findSameField(changes, field, card.scope));
+  for (const { former, boardsSince } of formers) {
+    const isLeftBehind = (field: StoredRecord) =>
+      !boardsSince.some((since) => findSameField(changes, field, since));
+    copyCustomValues(changes, former, moved, isLeftBehind);
+  }
   moveMyDayEntries(movedCards, changes, card, moved);
   updates.moveCard(card, moved);
   timeLog.moveCard(card, moved);
@@ -53,13 +62,31 @@ export function moveCard(
   return moved;
 }
 
-/** Returns the tags that a card had before it moved to a board without tags of the same name. */
-function findTagsLeftBehind(changes: RecordChanges, former: StoredRecord, otherBoard: string): string[] {
-  const tags = former.data.tags as string[];
-  return tags.filter(
+/**
+ * Returns the records that a card had on its earlier boards, the latest first, and where it has been since. It leaves out
+ * boards that the caller can't see, because the card must not carry their content to other people.
+ */
+function findFormerContent(movedCards: MovedCards, changes: RecordChanges, card: StoredRecord) {
+  const formers = movedCards.findFormers(changes, card);
+  const boards = [card, ...formers].map(({ scope }) => scope);
+  return formers
+    .map((former, index) => ({ former, boardsSince: boards.slice(0, index + 1) }))
+    .filter(({ former }) => levelOf(changes, former) !== null);
+}
+
+/** Returns the board's tags that the card had before it moved to boards without tags of the same name. */
+function findTagsLeftBehind(
+  changes: RecordChanges,
+  former: StoredRecord,
+  boardsSince: readonly string[],
+  board: string,
+): string[] {
+  const leftBehind = (former.data.tags as string[]).filter(
     (id) =>
-      changes.find('tag', id)?.state === LIVE && findSameNamed(changes, 'tag', [id], otherBoard).length === 0,
+      changes.find('tag', id)?.state === LIVE &&
+      boardsSince.every((since) => findSameNamed(changes, 'tag', [id], since).length === 0),
   );
+  return findSameNamed(changes, 'tag', leftBehind, board);
 }
 
 /** Updates the copy of each running time entry that its user's record holds. */
