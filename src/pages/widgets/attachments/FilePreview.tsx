@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { logError, logErrorBound } from '../../../base/logError';
 import { getLocalSrcSet } from '../../kit/media/getLocalSrcSet';
 import { DocumentView } from './DocumentView';
+import { FailedThumbnail } from './FailedThumbnail';
 import { FileIcon } from './FileIcon';
 import { FileRetry } from './FileRetry';
 import { fetchFile } from './fetchFile';
@@ -48,7 +49,8 @@ export function FilePreview({ file, isSmall, isPlaying, isMuted }: FilePreviewPr
     if (url && isHiddenDocument) void keepFile(url, fileSize);
   }, [url, isHiddenDocument, fileSize]);
   const icon = <FileIcon kind={kind} />;
-  if (!url || hasFailed) return icon;
+  if (!url) return icon;
+  if (hasFailed) return <FailedThumbnail kind={kind} onRetry={() => setHasFailed(false)} />;
   const mediaProps = { className: 'FilePreview', onError: () => setHasFailed(true) };
   if (kind === 'image') {
     const src = getThumbnailUrl(url, 522, 325);

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { IndicatorTray } from '../../../kit/indicators/IndicatorTray';
 import { getLocalSrcSet } from '../../../kit/media/getLocalSrcSet';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../../kit/utils/clickIgnore';
+import { FailedThumbnail } from '../FailedThumbnail';
 import { FileIcon } from '../FileIcon';
 import { type AttachedFile, getFileKind, getFileName, getSafeFileUrl, getThumbnailUrl } from '../fileKinds';
 import { useFileGallery } from '../useFileGallery';
@@ -46,7 +47,8 @@ function Thumbnail({ file }: { file: AttachedFile }) {
   const [hasFailed, setHasFailed] = useState(false);
   const url = getSafeFileUrl(file);
   const kind = getFileKind(file);
-  if (!url || hasFailed || kind !== 'image') return <FileIcon kind={kind} />;
+  if (!url || kind !== 'image') return <FileIcon kind={kind} />;
+  if (hasFailed) return <FailedThumbnail kind={kind} onRetry={() => setHasFailed(false)} />;
   const src = getThumbnailUrl(url, THUMBNAIL_SIZE, THUMBNAIL_SIZE);
   return (
     <img srcSet={getLocalSrcSet(src)} src={src} alt="" loading="lazy" onError={() => setHasFailed(true)} />

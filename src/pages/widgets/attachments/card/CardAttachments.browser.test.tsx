@@ -1,8 +1,9 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { renderCardPane, renderWithBoard, SERVICE } from '../../../../../test/pages/renderCardPane';
 import { TEAMS_FILE_SIZE_LIMIT } from '../../../../model/config/limits';
+import { DesktopIpcAction } from '../../../../model/ipc/DesktopIpcAction';
 import { CardTableFileAttachments } from './CardTableFileAttachments';
 
 const DROP_HINT = 'Drop attachments here';
@@ -100,6 +101,24 @@ test('a thumbnail in a table cell opens the gallery at its own file', async () =
     .toEqual(['first', 'second']);
   await userEvent.click(screen.getByRole('button', { name: 'second' }));
   await screen.findByRole('dialog', { name: 'second' });
+});
+
+test('a thumbnail that could not be loaded is loaded again when the service can be reached', async () => {
+  const file = { id: 'a', cardId: 'card', displayName: 'oak.png', url: 'https://files.example/oak.png' };
+  const { desktop } = await renderWithBoard(
+    <CardTableFileAttachments cardId="card" disabled={false} width={100} />,
+    { records: { cardAttachment: [{ ...file, mimeType: 'image/png' }] } },
+  );
+  const thumbnail = await screen.findByRole('button', { name: 'oak.png' });
+  fireEvent.error(thumbnail.querySelector('img') as Element);
+  expect(thumbnail.querySelector('img')).toBeNull();
+  const setOnline = (isOnline: boolean) => {
+    const event = { type: 'connectivity-change', isOnline, isSyncing: false, lastUpdate: 1 };
+    act(() => desktop.broadcast(DesktopIpcAction.SYNC_EVENT, { fromId: 'main', type: event.type, event }));
+  };
+  setOnline(false);
+  setOnline(true);
+  expect(thumbnail.querySelector('img')).not.toBeNull();
 });
 
 test('a failed upload from a table cell says so once', async () => {
