@@ -168,6 +168,9 @@ test.each<[CustomFieldType, CustomFieldFilterValue, passing: unknown[], failing:
   [Phone, 'eq:030 901820', [{ phone: '+4930901820' }], ['-', { phone: '+4940901820' }]],
   [Phone, 'contains:0309', [{ phone: '+49 30 901820' }], [{ phone: '+4940901820' }]],
   [Phone, '!eq:030 901820', [{ phone: '+4940901820' }], [{ phone: '+4930901820' }]],
+  [Phone, 'eq:(512) 555-0199', [{ phone: '+15125550199' }], [{ phone: '+4930901820' }]],
+  [Phone, 'contains:555-0199', [{ phone: '+15125550199' }], [{ phone: '+15125550198' }]],
+  [Phone, 'contains:+49 30', [{ phone: '+4930901820' }], [{ phone: '+14930901820' }]],
   [Phone, 'starts:+49', [{ phone: '+4930901820' }], [{ phone: '030' }]],
   [DateField, fromDateFilterValue('noDate'), ['-', null], [{ date: '2026-05-03' }]],
   [
