@@ -149,9 +149,9 @@ export const DAY_PHRASES = [
     },
   ),
   rule(
-    String.raw`${ON}${WEEKDAY} (?:week|wk)(?! (?!(?:at|by|for|from|with|re)(?!\p{L}))\p{L})`,
-    ({ weekday = '' }, { now }) =>
-      wholeDay(addWeeks<TZDate>(findWeekday(now, readWeekday(weekday), false).date, 1)),
+    String.raw`${ON}${WEEKDAY} (?:week|wk|(?<fortnight>fortnight))(?! (?!(?:at|by|for|from|with|re)(?!\p{L}))\p{L})`,
+    ({ weekday = '', fortnight }, { now }) =>
+      wholeDay(addWeeks<TZDate>(findWeekday(now, readWeekday(weekday), false).date, fortnight ? 2 : 1)),
   ),
   rule(`in a fortnight(?:['’]s time)?`, (_, { now }) => wholeDay(addWeeks(now, 2))),
   rule('(?:at )?this time (?:(?<tomorrow>tomorrow)|next week)', ({ tomorrow }, { now }) =>

@@ -86,6 +86,7 @@ test.each([
   ['Dinner for 7 [fri]', '2027-03-12 00:00-05:00'],
   ['Dance shoes size 6 [fri]', '2027-03-12 00:00-05:00'],
   ['Trustees [monday week at 2]', '2027-03-22 14:00-04:00'],
+  ['Trustees [monday fortnight]', '2027-03-29 00:00-04:00'],
   ['Trustees [a fortnight on monday]', '2027-03-29 00:00-04:00'],
   ['Pay rent [by end of april]', '2027-04-30 00:00-04:00'],
   ['HOA mtg [fri at 7p]', '2027-03-12 19:00-05:00'],
