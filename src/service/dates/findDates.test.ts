@@ -91,6 +91,9 @@ test.each([
   ['Pay rent [by end of april]', '2027-04-30 00:00-04:00'],
   ['HOA mtg [fri at 7p]', '2027-03-12 19:00-05:00'],
   ['HOA mtg [fri 7]', '2027-03-12 19:00-05:00'],
+  ['Theatre [Sat] matinee 3pm', '2027-03-13 15:00-05:00'],
+  ['Dentist [mon] in Leith 9:00', '2027-03-15 09:00-04:00'],
+  ['Lunch [fri] w Dana', '2027-03-12 00:00-05:00'],
   ['Leo game [sat aft 2pm]', '2027-03-13 14:00-05:00'],
   ['Sleepover [fri nite]', '2027-03-12 20:00-05:00'],
   ['Poetry night [thurs] in the shop 19.30', '2027-03-11 19:30-05:00'],
@@ -377,6 +380,7 @@ test.each([
   ['fr', 'Tennis 6-7 Thurs', '2027-03-11T18:00:00-05:00'],
   ['it', 'Choir Mon 7.30', '2027-03-15T19:30:00-04:00'],
   ['vi', 'Call Mike Thu', '2027-03-11T00:00:00-05:00'],
+  ['no', 'Lunch fri w Dana', '2027-03-12T00:00:00-05:00'],
   ['sk', 'Budget review Mar 19 3:30', '2027-03-19T15:30:00-04:00'],
   ['es', 'Midterm 3/19 2:30', '2027-03-19T14:30:00-04:00'],
 ])('an English title that is taken for "%s" keeps its meaning: %s', (language, text, value) => {
@@ -456,7 +460,8 @@ test.each([
   // A time alone would mean today.
   'Good Friday walk 10am',
   "New Year's Eve party 8pm",
-  'Theatre Sat matinee 3pm',
+  'Buy a sat nav',
+  'Lie in the sun 3pm',
   "Friday's quiz 7pm",
   'Xmas lunch 1pm',
   "Mother's Day lunch 1pm",

@@ -107,19 +107,47 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
   return end === null ? null : { clock: last.clock, end };
 }
 
-/** Elsewhere in an English title, a short weekday can be another word, as in "Sat nav" and "Mon Cheri". */
+/** Matches a text after which a short weekday is another word, as in "She sat", "the sun" and "newly wed". */
+const NO_DAY_AFTER =
+  '(?<!(?<![\\p{L}\\p{N}])(?:[Ii]|[Hh]e|[Ss]he|[Ii]t|[Ww]e|[Yy]ou|[Tt]hey|[Ww]ho|that|newly|to|gets?|got|been?|[Cc]at|[Tt]he|an?|M(?:rs?|s)\\.?|Dr\\.?) )';
+/** Rejects a short weekday that is part of another thing, as in "sat nav", "Mon Cheri" and "Sun cream". */
+const NO_DAY_BEFORE = `(?! (?:${[
+  ...[
+    'nav',
+    'phone',
+    'dish',
+    'prep',
+    'test',
+    'exam',
+    'tutor',
+    'scores?',
+    'down',
+    'cheri',
+    'cream',
+    'hat',
+    'screen',
+  ],
+  ...['shade', 'lotion', 'lounger', 'bed', 'room', 'roof', 'visor', 'block'],
+]
+  .map((word) => `[${word.charAt(0).toUpperCase()}${word.charAt(0)}]${word.slice(1)}`)
+  .join('|')})(?!\\p{L}))`;
+const SHORT_DAY = `${NO_DAY_AFTER}(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)${NO_DAY_BEFORE}`;
+
+/** Where an English short weekday can hardly be another word. */
 const SHORT_WEEKDAY = new RegExp(
   [
     // As in "Dentist fri", but not in "Card for the newly wed".
-    String.raw`(?<=\p{L}.* )(?<!(?<!\p{L})(?:he|she|it|they|who|newly|to) )(?:mon|tue|wed|thu|fri|sat)(?= *$)`,
+    String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:mon|tue|wed|thu|fri|sat)(?= *$)`,
+    // As in "Lunch fri w Dana" and "Reading Wed upstairs".
+    String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L})`,
     // As in "Brunch 11am sun", but not in "Rest in the sun".
-    String.raw`(?<=\d(?:[:.]\d\d| ?[ap]m).* )sun(?= *$)`,
+    String.raw`(?<=\d(?:[:.]\d\d| ?[ap]m).* )${SHORT_DAY}(?= *$| \p{L})`,
     // As in "Dentist Fri with Ann".
-    String.raw`(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|with) )`,
+    String.raw`(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|in|with|w) )`,
     // As in "Mon: gym".
     '^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] )',
-    // As in "fri lunch with Kim 12:30", but not in "Sun cream 3pm".
-    String.raw`^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?! (?:nav|[Cc]heri|cream|hat|screen|shade|lotion|lounger|bed)(?!\p{L}))(?=[:.,]? \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m)|noon)(?!\p{L}))`,
+    // As in "fri lunch with Kim 12:30" and "Signing Sat upstairs 14:00".
+    String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m)|noon)(?!\p{L}))`,
   ].join('|'),
   'uy',
 );
@@ -331,7 +359,7 @@ function findInLanguages(text: string, language: string, context: DateContext): 
 
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
-  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs)(?!\p{L})|\p{Lu}\p{Ll}))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
 /**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often

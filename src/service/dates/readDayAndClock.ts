@@ -36,23 +36,24 @@ function skipGap(text: string, index: number): number {
 /** What halves, thirds and quarters measure, as in "1/2 price pizza 6pm". */
 const HALVED =
   '(?:prices?|off|days?|half|hr|term|time|board|pints?|portions?|dozen|marathon|length|sleeves?|size|moon|century|acre|yards?|zip|crown|way|ton|gallons?|quarts?|kilos?|batch|barrel|keg|case|rack|tray|jar|turns?|tabs?|tablets?|pills?|doses?|aspirin|ham|chicken|turkey|pizza|cake|loaf|bag|box|bottle|tank|full|empty|share|vote|majority|scale)(?!\\p{L})';
-const HALF = new RegExp(String.raw`(?:1/[234]|[23]/[34]) (?!${HALVED})(?=\p{L})`, 'iuy');
+const NOT_HALVED = new RegExp(String.raw`^\S+ (?!${HALVED})\p{L}`, 'iu');
 const ONLY_CLOCK_BEFORE = /^(?:(?:at )?\d\d?(?:[:.]\d\d)? ?(?:[ap]m)? )?$/i;
 const LATER_CLOCK = /\d(?::\d\d| ?[ap]m)(?!\p{L})|(?:at |@ ?)\d|noon/iu;
 
 /**
  * Whether two numbers that could be a fraction are a date. What a fraction measures has no capital in English, so
  * "Dentist 5/2 Dr. Khan" has a date, unlike "5/8 bolts". Halves, thirds and quarters are dates only beside an event or, at
- * the start, an hour, as in "1/4 dentist" and "1/4 open the pool 6am".
+ * the start, an hour, as in "1/4 dentist" and "1/4 open the pool 6am". "2pm 9/1 gym" begins with an
+ * hour and a date.
  */
 function isDateBeforeWord(text: string, start: number, isEnglish: boolean): boolean {
   const before = text.slice(0, start);
-  HALF.lastIndex = start;
-  if (HALF.test(text)) {
-    if (!ONLY_CLOCK_BEFORE.test(before)) return namesEvent(before);
-    return namesEvent(text) || (isEnglish && LATER_CLOCK.test(text));
-  }
-  return isEnglish && /^(?!1\/[234]|[23]\/[34])\d\d?\/\d\d? +\p{Lu}/u.test(text.slice(start));
+  const isFirst = ONLY_CLOCK_BEFORE.test(before);
+  const after = text.slice(start);
+  if (!/^(?:1\/[234]|[23]\/[34]) /.test(after))
+    return isEnglish && ((isFirst && start > 0) || /^\d\d?\/\d\d? +\p{Lu}/u.test(after));
+  if (!NOT_HALVED.test(after)) return false;
+  return isFirst ? namesEvent(text) || (isEnglish && LATER_CLOCK.test(text)) : namesEvent(before);
 }
 
 /**
