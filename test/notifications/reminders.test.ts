@@ -150,14 +150,14 @@ test.each([
       dueDate: '2030-06-12',
       userReminders: [reminder('preset', 'onTime'), reminder('customRelative', '1_days')],
     },
-    ['11 9:00', '12 9:00'],
+    ['11 9:00'],
   ],
   [
     {
       dueDate: NOON_UTC,
       userReminders: [reminder('preset', 'sameDayInMorning'), reminder('preset', 'unknown')],
     },
-    ['11 12:00'],
+    [],
   ],
   [
     {

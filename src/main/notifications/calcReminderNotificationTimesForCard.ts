@@ -1,5 +1,3 @@
-import { uniq } from 'es-toolkit';
-import { adaptReminder } from '../../model/cards/adaptReminder';
 import { cardDueDateFromString } from '../../model/cards/cardDueDate';
 import { getReminderValue } from '../../model/cards/getReminderValue';
 import { calculateReminderValueDate } from '../../model/cards/userReminderHelpers';
@@ -12,12 +10,13 @@ export function calcReminderNotificationTimesForCard(card: CardRecord): number[]
   const { status, isChecked, userReminders, dueDate, startDate } = card;
   // Checking a card removes only the reminders of the member who checks it.
   if (status !== CardStatus.ACTIVE || isChecked || !userReminders || !dueDate) return [];
-  const times = userReminders.map((reminder) =>
-    reminder.type === 'presetFromStartDate' || reminder.type === 'customRelativeFromStartDate'
-      ? getTimeFromStartDate(reminder, startDate)
-      : getTimeFromDueDate(reminder, dueDate),
-  );
-  return uniq(times).filter((time): time is number => Number.isFinite(time));
+  return userReminders
+    .map((reminder) =>
+      reminder.type === 'presetFromStartDate' || reminder.type === 'customRelativeFromStartDate'
+        ? getTimeFromStartDate(reminder, startDate)
+        : getTimeFromDueDate(reminder, dueDate),
+    )
+    .filter((time): time is number => Number.isFinite(time));
 }
 
 function getTimeFromStartDate(
@@ -32,7 +31,7 @@ function getTimeFromStartDate(
 function getTimeFromDueDate(reminder: CardReminder, dueDate: string): number | undefined {
   const { date, hasTime } = cardDueDateFromString(dueDate);
   const kind = hasTime ? 'hasTime' : 'fullDay';
-  const value = getReminderValue(adaptReminder(reminder, kind), kind);
+  const value = getReminderValue(reminder, kind);
   if (!value || (value.constraint && value.constraint !== kind)) return undefined;
   return calculateReminderValueDate(value, date).getTime();
 }

@@ -15,20 +15,8 @@ test.each([
     'onTime 2_hours oneDayBefore',
   ],
   ['past ones are left out', null, noon(10), 'preset:oneHourBefore customRelative:3_hours', 'oneHourBefore'],
-  [
-    'those for a whole day apply to a date that got a time',
-    null,
-    noon(30),
-    'preset:sameDayInMorning preset:oneDayBeforeInMorning preset:oneWeekBeforeInMorning',
-    'onTime oneDayBefore 1_weeks',
-  ],
-  [
-    'those for a time apply to a date that lost it, but only once',
-    null,
-    day(12),
-    'preset:onTime preset:oneHourBefore customRelative:1_days',
-    'sameDayInMorning 1_days',
-  ],
+  ['a whole-day preset needs a date without a time', null, noon(12), 'preset:sameDayInMorning', ''],
+  ['a timed preset needs a time', null, day(12), 'preset:onTime customRelative:1_days', '1_days'],
   [
     'start reminders count from the start date',
     day(11),

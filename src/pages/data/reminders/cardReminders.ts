@@ -1,5 +1,3 @@
-import { uniqBy } from 'es-toolkit';
-import { adaptReminder } from '../../../model/cards/adaptReminder';
 import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import { getReminderValue } from '../../../model/cards/getReminderValue';
 import { userReminderHelpers } from '../../../model/cards/userReminderHelpers';
@@ -39,8 +37,7 @@ export function getVisibleReminders({
       return false;
     return value.constraint === constraint || (!!startDate && getReminderAnchor(reminder) === 'startDate');
   };
-  const adapted = (userReminders ?? []).map((reminder) => adaptReminder(reminder, constraint));
-  return uniqBy(adapted, ({ type, value }) => `${type} ${value}`)
+  return (userReminders ?? [])
     .filter(isVisible)
     .sort((a, b) => userReminderHelpers.sortRemindersAsc(a, b, now, constraint));
 }

@@ -105,7 +105,7 @@ test('a card with only a start date gets the clicked day as its due date', async
   expect(getRange()).toBe('12 to 20');
 });
 
-test('a reminder makes an undated card due today, and it still applies with another kind of date', async () => {
+test('a reminder makes an undated card due today, and setting or removing the time clears the reminders', async () => {
   const { getRange, getReminders } = await renderPicker({});
   await button('Add a reminder').click();
   await button('On due date at 9AM').click();
@@ -113,24 +113,13 @@ test('a reminder makes an undated card due today, and it still applies with anot
 
   await page.getByRole('combobox', { name: 'Due time' }).click();
   await page.getByRole('option', { name: '11:00 AM' }).click();
-  expect(getRange()).toBe('- to 10 11:00');
-  await expect.element(button('Remove: At due time')).toBeVisible();
+  expect([getRange(), getReminders()]).toEqual(['- to 10 11:00', []]);
 
   await button('Add a reminder').click();
   await expect.element(button('1 hour before due date')).toBeDisabled();
-  await userEvent.keyboard('{Escape}');
+  await button('At due time').click();
   await button('Remove: Due time').click();
-  expect(getRange()).toBe('- to 10');
-  await expect.element(button('Remove: On due date at 9AM')).toBeVisible();
-});
-
-test('reminders that mean the same without a time are removed together', async () => {
-  const userReminders = ['onTime', 'oneHourBefore'].map(
-    (value) => ({ id: value, type: 'preset', value }) as const,
-  );
-  const { getReminders } = await renderPicker({ dueDate: day(12), userReminders });
-  await button('Remove: On due date at 9AM').click();
-  expect(getReminders()).toEqual([]);
+  expect([getRange(), getReminders()]).toEqual(['- to 10', []]);
 });
 
 test('the time can be chosen with the keyboard', async () => {
@@ -216,14 +205,6 @@ test('a weekly rule takes its first date from the service and then locks the cal
   await expect.element(note).not.toBeInTheDocument();
   await pickDay(25);
   expect(getRange()).toBe('- to 25 11:00');
-});
-
-test('a card that moves to the first day of its rule lasts as long as before', async () => {
-  mockService(() => Response.json({ firstOccurrence: new Date(at(17, 9).date).toISOString() }));
-  const { getRange } = await renderPicker({ startDate: day(12), dueDate: day(14) });
-  await button('Recurring').click();
-  await button('Set').click();
-  await expect.poll(getRange).toBe('15 to 17 09:00');
 });
 
 test('a yearly rule keeps an hour that has passed today when the day is chosen afterwards', async () => {

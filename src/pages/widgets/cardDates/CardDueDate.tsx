@@ -22,7 +22,6 @@ import {
   replaceReminder,
   setDueDay,
   setDueTime,
-  setRecurrence,
   setStartDay,
 } from './cardDatesChanges';
 import { getCardReminderText } from './getCardReminderText';
@@ -171,7 +170,7 @@ export const CardDueDate = memo(function CardDueDate({
               recurrence={recurrence}
               boardId={boardId}
               defaultSectionId={defaultSectionId}
-              onChange={(result) => onChange(setRecurrence(dates, result))}
+              onChange={(result) => onChange({ ...dates, ...result })}
             />
           </CardDueDateRow>
         )}
@@ -241,7 +240,7 @@ function ReminderRows({ dates, now, onChange }: RowProps) {
       // biome-ignore lint/suspicious/noArrayIndexKey: a changed reminder gets a new ID, but its row must keep the focus.
       key={index}
       label={reminder ? getCardReminderText(reminder, i18n) : ''}
-      onRemove={reminder ? () => onChange(replaceReminder(dates, reminder, null)) : undefined}
+      onRemove={reminder ? () => onChange(replaceReminder(dates, reminder.id, null)) : undefined}
     >
       <ReminderPicker
         value={reminder}
@@ -251,7 +250,7 @@ function ReminderRows({ dates, now, onChange }: RowProps) {
         now={now}
         showStartOrDueSwitch={dates.startDate !== null}
         onChange={(chosen) =>
-          onChange(reminder ? replaceReminder(dates, reminder, chosen) : addReminder(dates, chosen, now))
+          onChange(reminder ? replaceReminder(dates, reminder.id, chosen) : addReminder(dates, chosen, now))
         }
       />
     </CardDueDateRow>

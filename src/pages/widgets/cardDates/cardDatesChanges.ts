@@ -1,9 +1,7 @@
-import { addDays, differenceInCalendarDays, startOfDay } from 'date-fns';
-import { adaptReminder } from '../../../model/cards/adaptReminder';
+import { startOfDay } from 'date-fns';
 import type { CardDateValue } from '../../../model/cards/cardDueDate';
 import type { CardReminder } from '../../../model/records/CardReminder';
 import type { CardDates } from '../../data/cards/useSyncUpdateCardDates';
-import { getReminderConstraint } from '../../data/reminders/cardReminders';
 
 export const NO_CARD_DATES: CardDates = {
   startDate: null,
@@ -36,30 +34,16 @@ export function setStartDay(dates: CardDates, day: number, dueDay: number): Card
   };
 }
 
+/** Reminders for a whole day don't apply to a time, so they are removed. */
 export function setDueTime(dates: CardDates, time: number): CardDates {
-  return setDueDate(dates, { date: time, hasTime: true });
+  const userReminders = dates.dueDate?.hasTime === false ? [] : dates.userReminders;
+  return { ...setDueDate(dates, { date: time, hasTime: true }), userReminders };
 }
 
-/** The repeat rule depends on the time, so it is removed too. */
+/** The repeat rule and the reminders depend on the time, so they are removed too. */
 export function removeDueTime(dates: CardDates): CardDates {
   const dueDate = dates.dueDate && { ...dates.dueDate, hasTime: false };
-  return { ...dates, dueDate, recurrence: null };
-}
-
-/**
- * Sets or removes the repeat rule. The card moves to the first day that fits the rule and lasts as long as before, as will
- * the next cards.
- */
-export function setRecurrence(
-  dates: CardDates,
-  { dueDate, recurrence }: Pick<CardDates, 'dueDate' | 'recurrence'>,
-): CardDates {
-  const days = dueDate && dates.dueDate ? differenceInCalendarDays(dueDate.date, dates.dueDate.date) : 0;
-  const startDate = dates.startDate && {
-    ...dates.startDate,
-    date: addDays(dates.startDate.date, days).getTime(),
-  };
-  return { ...dates, startDate, dueDate, recurrence };
+  return { ...dates, dueDate, recurrence: null, userReminders: [] };
 }
 
 /** A card without a due date becomes due today. */
@@ -71,20 +55,10 @@ export function addReminder(dates: CardDates, reminder: CardReminder, now: numbe
   };
 }
 
-/**
- * Removes a listed reminder if `replacement` is null. Several reminders are listed as one if they mean the same for this
- * kind of due date.
- */
-export function replaceReminder(
-  dates: CardDates,
-  { id, type, value }: CardReminder,
-  replacement: CardReminder | null,
-): CardDates {
-  const constraint = getReminderConstraint(dates.dueDate);
-  const userReminders = (dates.userReminders ?? []).flatMap((old) => {
-    if (old.id === id) return replacement ?? [];
-    const adapted = adaptReminder(old, constraint);
-    return adapted.type === type && adapted.value === value ? [] : old;
-  });
+/** Removes the reminder if `replacement` is null. */
+export function replaceReminder(dates: CardDates, id: string, replacement: CardReminder | null): CardDates {
+  const userReminders = (dates.userReminders ?? []).flatMap((old) =>
+    old.id === id ? (replacement ?? []) : old,
+  );
   return { ...dates, userReminders };
 }
