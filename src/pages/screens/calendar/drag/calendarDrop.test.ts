@@ -1,11 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { CardRecord } from '../../../../model/records/CardRecord';
-import { TaskAlertRecord } from '../../../../model/records/TaskAlertRecord';
 import { TaskRecord } from '../../../../model/records/TaskRecord';
 import { cardToMyCalendarEvent, taskToMyCalendarEvent } from '../../../data/calendar/myCalendar/localItems';
 import { CalendarEventRecord } from '../../../data/calendar/records/CalendarEventRecord';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
-import { ALARM_ON } from '../../../data/reminders/oneTimeReminder';
 import { getResizedEnd } from '../../../widgets/calendarGrid/items/useItemResize';
 import { atMinuteOfDay, getTimeOffset, moveByQuarters } from '../../../widgets/calendarGrid/wallClock';
 import { type CalendarDrop, type DropChange, getDropChange, moveEvent } from './calendarDrop';
@@ -94,8 +92,6 @@ test.each<[string, CalendarDrop['type'], string, string | null]>([
   ['a task', 'allDay', '2027-03-11', null],
   ['a task', 'monthDay', '2027-02-27', 'refused'],
   ['a task', 'slotted', '2027-03-01T08:02', '2027-03-01 08:05'],
-  ['an undated task', 'monthDay', '2027-03-11', '2027-03-11 09:00'],
-  ['an undated task', 'monthDay', '2027-03-01', '2027-03-01 09:00'],
   ['an event', 'sidebar', '2027-03-11', null],
   ['a holiday', 'monthDay', '2027-03-11', '2027-03-11 00:00 to 2027-03-11 00:00 all day'],
   ['a holiday', 'monthDay', '2027-03-08', null],
@@ -115,13 +111,6 @@ test.each<[string, CalendarDrop['type'], string, string | null]>([
       endDateTime: null,
     },
     'a task': createTask('2027-03-03T14:15'),
-    'an undated task': {
-      type: 'task',
-      entity: TaskRecord.create({ id: 'task', title: 'Call' }),
-      isAllDay: false,
-      startDateTime: null,
-      endDateTime: null,
-    },
     'an overdue task': createTask('2027-02-03T14:15'),
     'an event': createEvent('2027-03-03T09:30', '2027-03-03T11:00'),
     'a holiday': createEvent('2027-03-08T00:00', '2027-03-08T00:00', { isAllDay: true }),
@@ -157,17 +146,4 @@ test('an event that repeats can only move as a whole series within its day', () 
     options: ['onlyThis', 'allEvents', 'thisAndFollowing'],
   });
   expect(getOptions('2027-03-04T15:00')).toMatchObject({ options: ['onlyThis', 'thisAndFollowing'] });
-});
-
-test('a task that is moved to another day in a month keeps its reminder, and gets none if it had none', () => {
-  const drop = (alert: TaskRecord['alert']) => {
-    const task = TaskRecord.create({ id: 'task', title: 'Call', dueDate: at('2027-03-03T14:15'), alert });
-    return getDropChange(
-      taskToMyCalendarEvent(task),
-      { type: 'monthDay', time: at('2027-03-11T00:00') },
-      at(NOW),
-    );
-  };
-  expect(drop(null)).toMatchObject({ isOnlyDay: true });
-  expect(drop(TaskAlertRecord.create(ALARM_ON))).not.toHaveProperty('isOnlyDay');
 });

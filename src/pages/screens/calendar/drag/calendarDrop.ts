@@ -1,4 +1,4 @@
-import { addDays, differenceInCalendarDays, isSameDay } from 'date-fns';
+import { addDays, differenceInCalendarDays } from 'date-fns';
 import {
   type CardDateValue,
   cardDueDateFromString,
@@ -11,8 +11,6 @@ import type { RecurrenceScope } from '../../../data/calendar/events/EventOperati
 import { getMoveScopes } from '../../../data/calendar/events/getMoveScopes';
 import type { EventUpdatePayload } from '../../../data/calendar/records/EventFormPayload';
 import type { ExternalCalendarItem } from '../../../data/calendar/records/MyCalendarEvent';
-import { isAlarmOn } from '../../../data/reminders/TaskReminder';
-import { setDateToDefaultTaskHour, setHourOf } from '../../../data/tasks/localDates';
 import { isTaskRecurring } from '../../../data/tasks/taskPredicates';
 import type { RecordEdit } from '../../../data/updates/RecordEdit';
 import type { CalendarDropType } from '../../../widgets/calendarGrid/dropTargets';
@@ -37,8 +35,6 @@ export type DropChange =
       readonly task: TaskRecord;
       readonly dueDate: number;
       readonly isRecurring: boolean;
-      /** Only the day was chosen for a task without a reminder, so it gets none. */
-      readonly isOnlyDay?: boolean;
     }
   | { readonly type: 'refused' }
   | {
@@ -89,15 +85,8 @@ function dropCard({ id, startDate, dueDate }: CardRecord, { type, time }: Calend
 function dropTask(task: TaskRecord, { type, time }: CalendarDrop, now: number): DropChange | null {
   const isRecurring = isTaskRecurring(task, now);
   if (type === 'sidebar') return { type: 'task', task, dueDate: 0, isRecurring };
-  if (type === 'monthDay' && !(task.dueDate && isAlarmOn(task))) {
-    if (task.dueDate && isSameDay(task.dueDate, time)) return null;
-    const usual = task.dueDate ? setHourOf(time, task.dueDate) : setDateToDefaultTaskHour(time);
-    const dueDate = isSameDay(time, now) ? Math.max(usual, now) : usual;
-    return dueDate < now
-      ? { type: 'refused' }
-      : { type: 'task', task, dueDate, isRecurring, isOnlyDay: true };
-  }
-  const dueDate = type === 'monthDay' && task.dueDate ? setHourOf(time, task.dueDate) : time;
+  const minutes = type === 'monthDay' && task.dueDate ? getMinuteOfDay(task.dueDate) : 0;
+  const dueDate = type === 'monthDay' ? atMinuteOfDay(time, minutes) : time;
   if (dueDate < now) return { type: 'refused' };
   if (dueDate === task.dueDate) return null;
   const earliest = type === 'slotted' ? now + 5 * MINUTE : 0;

@@ -35,7 +35,6 @@ interface EventWriter {
 interface TaskMove {
   readonly task: TaskRecord;
   readonly dueDate: number;
-  readonly isOnlyDay?: boolean;
 }
 
 /** Moves a repeating task. The task is read again, because it may have changed while the question was open. */
@@ -91,8 +90,8 @@ export function useApplyDrop(
     setPending(null);
   };
 
-  const moveTask = ({ task: { id }, dueDate, isOnlyDay }: TaskMove) => {
-    if (dueDate === 0 || isOnlyDay) return updateTasks([{ id, key: 'dueDate', value: dueDate }]);
+  const moveTask = ({ task: { id }, dueDate }: TaskMove) => {
+    if (dueDate === 0) return updateTasks([{ id, key: 'dueDate', value: 0 }]);
     const { alert, repeatingMethod } = createOneTimeReminder(dueDate);
     updateTasks([
       { id, key: 'dueDate', value: dueDate },
