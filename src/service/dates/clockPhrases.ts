@@ -14,6 +14,8 @@ export interface TimeOfDay {
   readonly hasMinutes?: boolean;
   /** Whether this time is the start of a time range. */
   readonly isInterval?: boolean;
+  /** Whether the range ends too late for an evening, as in "Friday 9-5". */
+  readonly isDaytime?: boolean;
   /** Whether the phrase names no hour, as with "this evening". */
   readonly isPartOfDay?: boolean;
   /** Prevents a time that has passed from rolling over to tomorrow, as with "tonight". */
@@ -131,7 +133,8 @@ function readInterval(groups: Groups): TimeOfDay | null {
   const clock = readClock({ ...groups, half: half ?? startHalf });
   // The end of "6-14" tells that the start is in the morning.
   const isExact = !half && Number(endHour) > 12;
-  return clock && { ...clock, isInterval: true, ...(isExact && { hours: [Number(hour)] }) };
+  const isDaytime = isOtherHalf && Number(endHour) % 12 >= 3;
+  return clock && { ...clock, isInterval: true, isDaytime, ...(isExact && { hours: [Number(hour)] }) };
 }
 
 const LEAD_AND_PART = `(?:(?<lead>in the|this) )?${PART}`;

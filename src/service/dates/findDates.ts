@@ -133,17 +133,50 @@ const NO_DAY_BEFORE = `(?! (?:${[
   .join('|')})(?!\\p{L}))`;
 const SHORT_DAY = `${NO_DAY_AFTER}(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)${NO_DAY_BEFORE}`;
 
+/** Matches a text after which "sun" is the star, as in "Plant for full sun", "Buy a hat for sun" and "Book winter sun". */
+const NO_SUNDAY_AFTER = `(?<!(?<!\\p{L})(?:${[
+  ...['in', 'of', 'on', 'from', 'for', 'into', 'under', 'against', 'and', 'or', 'with', 'without'],
+  ...[
+    'some',
+    'more',
+    'less',
+    'much',
+    'little',
+    'enough',
+    'no',
+    'full',
+    'partial',
+    'direct',
+    'low',
+    'hot',
+    'bright',
+  ],
+  ...[
+    'strong',
+    'rising',
+    'midnight',
+    'morning',
+    'evening',
+    'winter',
+    'summer',
+    'spring',
+    'autumn',
+    'holiday',
+  ],
+  ...['catch', 'enjoy', 'avoid', 'draw', 'paint'],
+].join('|')}) )`;
+
 /** Where an English short weekday can hardly be another word. */
 const SHORT_WEEKDAY = new RegExp(
   [
     // As in "Dentist fri", but not in "Card for the newly wed".
-    String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:mon|tue|wed|thu|fri|sat)(?= *$)`,
+    String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:mon|tue|wed|thu|fri|sat|${NO_SUNDAY_AFTER}sun)(?= *$)`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L})`,
     // As in "Brunch 11am sun", but not in "Rest in the sun".
     String.raw`(?<=\d(?:[:.]\d\d| ?[ap]m).* )${SHORT_DAY}(?= *$| \p{L})`,
     // As in "Dentist Fri with Ann".
-    String.raw`(?<=\p{L}.* \(?)(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|in|with|w) )`,
+    String.raw`(?<=\p{L}.* \(?)(?<!Rising )${NO_DAY_AFTER}(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|in|with|w) )`,
     // As in "Mon: gym".
     '^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] )',
     // As in "fri lunch with Kim 12:30" and "Signing Sat upstairs 14:00".
@@ -194,7 +227,7 @@ function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay
   if (isMorning === isEvening) {
     const [, from, to] = USUAL_HOURS.find(([event]) => event.test(text)) ?? [undefined, 0, 0];
     // "Kino um 8 Uhr" is in the evening, but "Flug um 5 Uhr" in the morning.
-    const isClear = clock.isFirstLikely && from < 10;
+    const isClear = clock.isDaytime || (clock.isFirstLikely && from < 10);
     const hours = clock.hours.filter((hour) => !isClear && hour >= from && hour < to);
     return hours.length > 0 ? { ...clock, hours } : clock;
   }
