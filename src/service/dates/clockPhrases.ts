@@ -64,7 +64,7 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|if|when|unless|no|not|then|sharp|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|ct|pt)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|sharp|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|ct|pt)\b)\p{L}))|)`;
 /**
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
  * not in "Friday 8-10 guests". Only English plurals are easy to tell.
@@ -256,7 +256,11 @@ export const CLOCK_PHRASES = [
     if (hour > 23 || (!groups.at && hour < (groups.minute ? 7 : 13))) return null;
     return { hours: [hour], minutes: Number(groups.minute ?? 0), needsDay: !groups.at };
   }),
-  rule('(?:by |at )?(?:eod|cob|close of business)', () => ({ hours: [17], minutes: 0, needsDay: true })),
+  // As in "Friday EOD" and "Reply by EOD", but not in "EOD report" and "Corn on the cob". Later in the evening, today hasn't ended.
+  rule(
+    '(?:(?<by>by |before )|at |(?<last>(?=eod *$))|)(?:eod|cob|close of business|(?:the )?end of (?:the )?(?:(?:business|working) )?day)',
+    ({ by, last }) => ({ hours: [17, 20, 23], minutes: 0, needsDay: (by ?? last) === undefined }),
+  ),
   rule('first thing(?: in the morning)?', () => ({
     hours: [9],
     minutes: 0,
@@ -276,6 +280,11 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?:[:.][0-5]\d)?${END_AM_PM}`, readInterval),
+  // As in "Friday 2-10p", but not in "Read 2-10p".
+  rule(String.raw`(?:from )?${DIGITS}${UNTIL}(?::[0-5]\d)?(?<endHalf>[ap])`, (groups) => {
+    const clock = readInterval(groups);
+    return clock && { ...clock, needsDay: true };
+  }),
   rule(String.raw`(?:from )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),
   rule(`(?:from )?${DIGITS}${AM_PM}${UNTIL}`, readInterval),
   rule(
