@@ -71,6 +71,17 @@ test('a moved event is the tab stop after a question about its guests', () => {
   expect(['Fire', 'Glaze'].map(getTabIndex)).toEqual([-1, 0]);
 });
 
+test('a moved event no longer takes the focus once something else has been clicked', () => {
+  const { rerender } = render(<Grid days={{ 1: ['Fire', 'Glaze'], 2: [] }} />);
+  const glaze = screen.getByRole('button', { name: 'Glaze' });
+  glaze.focus();
+  fireEvent.keyDown(glaze, { key: 'ArrowRight', altKey: true });
+  fireEvent.pointerDown(document.body);
+  glaze.blur();
+  rerender(<Grid days={{ 1: ['Fire'], 2: ['Glaze'] }} />);
+  expect(document.activeElement).toBe(document.body);
+});
+
 test('the focus follows a moved task into a tile that stands for several, and out of it', () => {
   const { rerender } = render(<Grid days={{ 1: ['Glaze'], 2: ['Fire Sweep'] }} />);
   const glaze = screen.getByRole('button', { name: 'Glaze' });

@@ -1,6 +1,7 @@
 import { isEqual } from 'es-toolkit';
 import { type KeyboardEvent, type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
+import { findLayer } from '../../kit/overlays/layerOrigins';
 
 const TILE = '.MyCalendarItem, .MyCalendarItemBundle, .MyCalendarAgendaRow';
 
@@ -138,6 +139,16 @@ export function useTileFocus(
     const timer = setTimeout(() => root.current && ensureTabStop(root.current));
     return () => clearTimeout(timer);
   }, [root, ...content]);
+
+  useEffect(() => {
+    // A click leaves the focus on nothing. Taking it would close a menu that the user has opened since, for example
+    // the settings. Presses in a layer don't count, because that may be the question about the move.
+    const forgetMoved = ({ target }: PointerEvent) => {
+      if (!findLayer(target as Element)) movedId.current = null;
+    };
+    document.addEventListener('pointerdown', forgetMoved, { capture: true });
+    return () => document.removeEventListener('pointerdown', forgetMoved, { capture: true });
+  }, []);
 
   const follow = useStableCallback((itemId: string) => {
     movedId.current = itemId;
