@@ -89,6 +89,8 @@ const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${ANY_DAY} .*|(?<!\p{L}
 const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|years|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
 /** The same for a number alone, as in "Crew meeting 7 Monday", but not in "Dinner for 7 Friday" and "Tennis court 2 Friday". */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|class|team|week|day|year|number|no|x|exam|mock|lecture|quiz) \d\d?)${AFTER_EVENT})|)`;
+/** Captures whether the number ends the title as an hour, as in "Collect the suit before 6", but not in "Cut the price by 5". */
+const LAST_HOUR = String.raw`(?:(?<last>(?= *$)(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|up|down|late|\d+) by \d\d?))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -216,7 +218,7 @@ export const CLOCK_PHRASES = [
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
     at || quantity === undefined ? { hours: [24], minutes: 0, isEndOfDay: true } : null,
   ),
-  rule('between (?<hour>\\d\\d?) and (?<endHour>\\d\\d?)', (groups) => {
+  rule('(?:between|btwn) (?<hour>\\d\\d?) and (?<endHour>\\d\\d?)', (groups) => {
     const clock = readInterval(groups);
     return clock && { ...clock, needsDay: true };
   }),
@@ -288,20 +290,21 @@ export const CLOCK_PHRASES = [
   rule(String.raw`(?:from )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),
   rule(`(?:from )?${DIGITS}${AM_PM}${UNTIL}`, readInterval),
   rule(
-    String.raw`between ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
+    String.raw`(?:between|btwn) ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
     readInterval,
   ),
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>by|before|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
       const isCount = groups.quantity !== undefined && !groups.ish && isUnclear;
       const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
       const isEventHour = groups.hasEvent !== undefined && groups.unnumbered !== undefined;
-      return clock && { ...clock, needsDay: true, followsDay: !groups.lead && !groups.ish && !isEventHour };
+      const needsDay = !groups.lead || groups.last === undefined;
+      return clock && { ...clock, needsDay, followsDay: !groups.lead && !groups.ish && !isEventHour };
     },
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.

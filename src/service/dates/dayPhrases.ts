@@ -104,6 +104,9 @@ function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day 
   return grain ? addSpan(now, readCount(count), grain) : null;
 }
 
+/** Rejects a number that is a rank or an age. */
+const NOT_RANKED = String.raw`(?<!(?:['’]s|(?<!\p{L})(?:c[ao]mes?|coming|finish(?:ed)?|placed?|ranked|go(?:es|ing)?|the|an?|my|your|his|her|our|their|in|or|and|to|year|grade|turn(?:s|ing)?|birthday|bday|party)) )(?!(?<=^\p{Lu}\p{Ll}+ )(?:18th|21st|30th))`;
+
 /** English phrases for a day, or for a time relative to now. */
 export const DAY_PHRASES = [
   rule(`${ON}(?:later )?today`, (_, { now }) => wholeDay(now)),
@@ -121,7 +124,9 @@ export const DAY_PHRASES = [
   rule(`(?:${ON}|(?<=day )of )(?<!end of )next w(?:ee)?k`, (_, { now }) => findNext(now, 'week')),
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
-  rule('(?:(?:by|at) )?(?:the )?end of (?:the )?month', (_, { now }) => wholeDay(lastDayOfMonth(now))),
+  rule('(?:(?:by|at|on) )?(?:the )?(?:end|last day) of (?:the )?month', (_, { now }) =>
+    wholeDay(lastDayOfMonth(now)),
+  ),
   // Most people mean the last working day.
   rule(
     String.raw`(?:(?:by|before) (?:the )?|(?:(?:at|for) )?(?:the )?(?=end of (?:\p{L}+ )?week *$))(?:end of (?:(?:the|this|(?<next>next)) )?w(?:ee)?k|eow)(?! \d\d?(?![\d:]| ?[ap]m))`,
@@ -130,9 +135,13 @@ export const DAY_PHRASES = [
       return wholeDay(friday < startOfDay(now) ? now : friday);
     },
   ),
+  // As in "Finish the thesis by March".
+  rule(`(?:by|before) ${MONTH}${YEAR}(?= *$)`, ({ month, year }, { now }) =>
+    readNamedMonth({ day: '1', month, year }, { now, isMonthFirst: true }),
+  ),
   // Elsewhere in a title, it can describe the task, as in "End of January report".
   rule(
-    String.raw`(?:(?:by|at|before) (?:the )?|(?:for )?(?:the )?(?=end of \p{L}+ *$))end of ${MONTH}${YEAR}`,
+    String.raw`(?:(?:by|at|before) (?:the )?|(?:for )?(?:the )?(?=end of \p{L}+ *$))end (?:of )?${MONTH}${YEAR}`,
     ({ month = '', year }, { now }) => {
       const months = MONTHS.indexOf(month.slice(0, 3)) - now.getMonth();
       const ahead = year ? months + 12 * (Number(year) - now.getFullYear()) : (months + 12) % 12;
@@ -184,6 +193,11 @@ export const DAY_PHRASES = [
   ),
   rule(
     String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for)\b)\p{L}))`,
+    ({ day }, { now }) => findDayOfMonth(now, Number(day)),
+  ),
+  // As in "Rent 1st" and "Books due back 7th", but not in "Came 1st", "Room for Kim's 21st" and "Kim 21st".
+  rule(
+    String.raw`(?<=\p{L}.* )${NOT_RANKED}${NOT_NUMBERED}(?<day>\d{1,2})(?:st|nd|rd|th)(?= *$)`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) => {

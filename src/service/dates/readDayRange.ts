@@ -1,5 +1,5 @@
 import { addMonths, getISODay, setDate, setYear, startOfDay, subYears } from 'date-fns';
-import { type DateContext, type Day, findCalendarDay } from './days';
+import { type DateContext, type Day, findCalendarDay, findDayOfMonth } from './days';
 import { NOT_NUMBERED_RANGE } from './numberedWords';
 import { phrasePattern } from './PhraseRule';
 import { type AllPhrases, type DayAndClock, readClockAfterDay, readDayAndClock } from './readDayAndClock';
@@ -40,6 +40,10 @@ const HOUR = /\d\d?(?:[:.]\d\d)? ?(?:[ap]m|uhr|uur|h)(?!\p{L})/iuy;
 
 /** The same for a plain number, as in "8-10 3/18" and "8-10 on 18 March". */
 const HOUR_BEFORE_DATE = /\d\d? +(?:on +)?(?:the +)?\d/iuy;
+
+/** As in "Away 11th-15th", but not in "17th-19th century". */
+const ORDINAL_AFTER =
+  /[^\d]*\d\d?(?:st|nd|rd|th)(?!\p{L}| (?:century|centuries|graders?|grades?|floors?|places?|editions?)(?!\p{L}))/iuy;
 
 /** The separator of a possible range and the day after it. */
 interface RangeEnd extends Omit<DayAndClock, 'day'> {
@@ -135,7 +139,9 @@ export function readDayRange(
       const isDay = found?.end === index && found.day?.grain === 'day' && !isHour && isClear(found, text);
       const dated = isDay && findNumberedWeekday(found.day, head, last);
       const first = number ? Number(number) : isDay && found.day;
-      const day = dated || (first && findFirstDay(first, last, context));
+      const isOrdinal = number && typeof last === 'number' && matchesAt(ORDINAL_AFTER, text, index);
+      const lastDay = isOrdinal ? (findDayOfMonth(context.now, last) ?? last) : last;
+      const day = dated || (first && findFirstDay(first, lastDay, context));
       if (!day) continue;
       if (LETTER_BEFORE.test(text.slice(0, start)) && day.date < startOfDay(context.now)) continue;
       const isReversed = typeof last !== 'number' && last.date < day.date;

@@ -33,7 +33,10 @@ const getShortDay = memoize((language: string) => {
   const words = range(7).map((day) => weekday.format(Date.UTC(2024, 0, 1 + day)).replace('.', ''));
   const days = `(?:${words.join('|')}${LONGER_DAYS[language] ?? ''})`;
   // At the start, two letters can also be the English "do" or "so".
-  return new RegExp(String.raw`^(?=\p{L}{3})${days} |(?<!\p{L})${days}\.?(?: *$| (?:\p{L}{1,3} )?\d)`, 'iu');
+  return new RegExp(
+    String.raw`^(?=\p{L}{3})${days} |(?<!\p{L})${days}\.?(?: *$| (?:\p{L}{1,3} )?\p{Sc}?\d)`,
+    'iu',
+  );
 });
 
 /**
