@@ -147,7 +147,7 @@ function onlyAfterDay({ lead, part }: Groups): Partial<TimeOfDay> {
   return { needsDay: isBare, followsDay: isBare };
 }
 
-const UNTIL = String.raw`(?: ?[-–] ?| (?:to|until|till) )(?<endHour>\d\d?)`;
+const UNTIL = String.raw`(?: ?[-–] ?| (?:to|until|till|['’]?til|thru) )(?<endHour>\d\d?)`;
 
 /** Rejects amounts such as "2.50 euros". */
 const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|lbs?|oz|m|cm|mm|km|k|l|ml|litres?|met(?:re|er)s?|miles?|hours?|h)(?!\p{L}))`;
@@ -275,7 +275,7 @@ export const CLOCK_PHRASES = [
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };
   }),
   rule(
-    `${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:${AM_PM})?${QUANTITY}`,
+    String.raw`${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:${AM_PM})?(?:${UNTIL}(?:[:.][0-5]\d)?(?:[ap]m)?)?${QUANTITY}`,
     ({ quantity, ...groups }) => {
       const clock = groups.at || groups.half || quantity === undefined ? readClock(groups) : null;
       return clock && { ...clock, ...onlyAfterDay(groups) };
@@ -288,6 +288,18 @@ export const CLOCK_PHRASES = [
     return clock && { ...clock, needsDay: true };
   }),
   rule(String.raw`(?:from )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),
+  // As in "Call Ann 1:30-2".
+  rule(String.raw`(?:from )?(?<hour>\d\d?):(?<minute>[0-5]\d)${UNTIL}${QUANTITY}`, (groups) =>
+    groups.quantity === undefined ? readInterval(groups) : null,
+  ),
+  // As in "Swimming 6-6.30 tonight".
+  rule(
+    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))?${UNTIL}(?:[.:][0-5]\d)?,? (?:(?<lead>this)|(?=tonight)) ?${PART}`,
+    (groups) => {
+      const clock = groups.unnumbered === undefined ? null : readClock(groups);
+      return clock && { ...clock, isInterval: true };
+    },
+  ),
   rule(`(?:from )?${DIGITS}${AM_PM}${UNTIL}`, readInterval),
   rule(
     String.raw`(?:between|btwn) ${DIGITS}(?:${AM_PM})? and (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
@@ -320,7 +332,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:(?<from>from) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}`,
+    String.raw`${UNNUMBERED}(?:(?<from>from) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.
@@ -333,7 +345,8 @@ export const CLOCK_PHRASES = [
       const isCount = groups.quantity !== undefined && groups.notCounted === undefined;
       const clock = isRange && !isCount ? readInterval(groups) : null;
       const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
-      return clock && { ...clock, ...earlyShift, needsDay: true, followsDay: !groups.from && !isSpan };
+      const needsDay = !isSpan || groups.afterWeekday === undefined;
+      return clock && { ...clock, ...earlyShift, needsDay, followsDay: !groups.from && !isSpan };
     },
   ),
 ];

@@ -37,7 +37,7 @@ export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|sa
 const MOVED_TO = String.raw`(?:moved|changed|rescheduled|postponed|(?:put|pushed) back|brought forward)(?<!(?:${OTHER_DAY}|\d(?:[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
-const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/c|week commencing|(?:the )?week of)|(?:due )?by|due(?: on)?|until|till|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
+const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/c|week commencing|(?:the )?w(?:ee)?k of)|(?:due )?by|due(?: on)?|until|till|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
 /** Includes common spelling mistakes. The first two letters tell the days apart. */
 const WEEKDAY =
   '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';

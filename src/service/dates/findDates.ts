@@ -50,7 +50,7 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
     );
   // On Wednesday evening, "Coffee Wed 11" and "Call 11-11:30" are not at 23:00.
   const isLate = (hour: number, index: number) =>
-    index > 0 && ((hour >= 21 && day?.isWeekly) || (hour >= 22 && clock?.isInterval));
+    index > 0 && hour >= 21 && (day?.isWeekly || clock?.isInterval);
   const hours = clock?.hours.filter((hour, index) => !isLate(hour, index));
   const candidates = clock?.isFirstLikely
     ? clock.hours.flatMap((hour) => days.map((date) => at(date, hour)))
@@ -151,7 +151,7 @@ const SHORT_WEEKDAY = new RegExp(
     // As in "Mon: gym".
     '^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] )',
     // As in "fri lunch with Kim 12:30" and "Signing Sat upstairs 14:00".
-    String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m)|noon)(?!\p{L}))`,
+    String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m)|noon|\d(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?= *$))(?!\p{L}))`,
   ].join('|'),
   'uy',
 );
