@@ -64,7 +64,7 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|sharp|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|ct|pt)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|sharp|prompt|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|ct|pt)\b)\p{L}))|)`;
 /**
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
  * not in "Friday 8-10 guests". Only English plurals are easy to tell.
@@ -81,7 +81,9 @@ const ANY_DAY = String.raw`(?:${OTHER_DAY}|\d(?:st|nd|rd|th)? (?:jan|feb|mar|apr
  * Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". On a 24-hour clock, it can also
  * follow a later day, as in "Poetry night Thurs in the shop 19.30".
  */
-const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${ANY_DAY} .*|(?<!\p{L})${ANY_DAY} .* (?:1[3-9]|2[0-3])\.(?:00|15|30|45))(?= *$))|)`;
+const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${ANY_DAY} .*|(?<!\p{L})${ANY_DAY} .* (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?= *$))|)`;
+/** Captures whether the time begins a title that ends with its day, as in "4.30 Tom Weds". */
+const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^\d\d?[.]\d\d)(?= .* ${ANY_DAY} *$))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -91,6 +93,8 @@ const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|class|team|week|day|year|number|no|x|exam|mock|lecture|quiz) \d\d?)${AFTER_EVENT})|)`;
 /** Captures whether the number ends the title as an hour, as in "Collect the suit before 6", but not in "Cut the price by 5". */
 const LAST_HOUR = String.raw`(?:(?<last>(?= *$)(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|up|down|late|\d+) by \d\d?))|)`;
+/** Captures whether "on" or "this" tells the hour from an amount, as in "Ring Tom 4 on Friday", but not in "Buy 4 on Friday". */
+const HOUR_ON_DAY = String.raw`(?:(?<isOnDay>(?<=\p{L} \d\d?)(?<!(?<!\p{L})(?:for|with|of|and|to|by|buy|order|get|need|print|make|bring|sell|take|send|do|read|x|no|number) \d\d?)(?= (?:on|this) ${OTHER_DAY}))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -212,13 +216,18 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, minutes: groups.to ? -minutes : minutes };
     },
   ),
-  rule('lunchtime', () => ({ hours: [12], minutes: 0, needsDay: true, followsDay: true })),
+  rule('lunchtime|(?<=by \\p{L}+ )lunch(?= *$)', () => ({
+    hours: [12],
+    minutes: 0,
+    needsDay: true,
+    followsDay: true,
+  })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
     at || quantity === undefined ? { hours: [24], minutes: 0, isEndOfDay: true } : null,
   ),
-  rule('(?:between|btwn) (?<hour>\\d\\d?) (?:and|&) (?<endHour>\\d\\d?)', (groups) => {
+  rule('(?:between|btwn?) (?<hour>\\d\\d?) (?:and|&) (?<endHour>\\d\\d?)', (groups) => {
     const clock = readInterval(groups);
     return clock && { ...clock, needsDay: true };
   }),
@@ -302,32 +311,33 @@ export const CLOCK_PHRASES = [
   ),
   rule(`(?:from )?${DIGITS}${AM_PM}${UNTIL}`, readInterval),
   rule(
-    String.raw`(?:between|btwn) ${DIGITS}(?:${AM_PM})? (?:and|&) (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
+    String.raw`(?:between|btwn?) ${DIGITS}(?:${AM_PM})? (?:and|&) (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
     readInterval,
   ),
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${HOUR_ON_DAY}${LAST_HOUR}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
       const isCount = groups.quantity !== undefined && !groups.ish && isUnclear;
       const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
-      const isEventHour = groups.hasEvent !== undefined && groups.unnumbered !== undefined;
+      const isHour = (groups.hasEvent ?? groups.isOnDay) !== undefined && groups.unnumbered !== undefined;
       const needsDay = !groups.lead || groups.last === undefined;
-      return clock && { ...clock, needsDay, followsDay: !groups.lead && !groups.ish && !isEventHour };
+      return clock && { ...clock, needsDay, followsDay: !groups.lead && !groups.ish && !isHour };
     },
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;
       const clock = groups.quantity === undefined || isQuarter || !isPriced ? readClock(groups) : null;
-      const isClear = (Number(groups.hour) > 12 || !isPriced) && groups.quantity === undefined;
-      const needsDay = isPriced || groups.afterWeekday === undefined;
+      const isFirst = groups.beforeWeekday !== undefined;
+      const isClear = (Number(groups.hour) > 12 || !isPriced) && (isFirst || groups.quantity === undefined);
+      const needsDay = isPriced || !(isFirst || groups.afterWeekday !== undefined);
       return clock && { ...clock, needsDay, followsDay: !isClear };
     },
   ),

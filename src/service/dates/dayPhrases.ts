@@ -141,7 +141,7 @@ export const DAY_PHRASES = [
   ),
   // Elsewhere in a title, it can describe the task, as in "End of January report".
   rule(
-    String.raw`(?:(?:by|at|before) (?:the )?|(?:for )?(?:the )?(?=end of \p{L}+ *$))end (?:of )?${MONTH}${YEAR}`,
+    String.raw`(?:(?:by|at|before) (?:the )?|(?:for )?(?:the )?(?=(?:end|last day) of \p{L}+ *$))(?:last day of|end(?: of)?) ${MONTH}${YEAR}`,
     ({ month = '', year }, { now }) => {
       const months = MONTHS.indexOf(month.slice(0, 3)) - now.getMonth();
       const ahead = year ? months + 12 * (Number(year) - now.getFullYear()) : (months + 12) % 12;
@@ -197,7 +197,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Rent 1st" and "Books due back 7th", but not in "Came 1st", "Room for Kim's 21st" and "Kim 21st".
   rule(
-    String.raw`(?<=\p{L}.* )${NOT_RANKED}${NOT_NUMBERED}(?<day>\d{1,2})(?:st|nd|rd|th)(?= *$)`,
+    String.raw`(?<=\p{L}.* )(?:(?:before|after|until|till|til) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}${NOT_NUMBERED})(?<day>\d{1,2})(?:st|nd|rd|th)(?= *$)`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) => {

@@ -141,7 +141,7 @@ const NO_SUNDAY_AFTER =
 const SHORT_WEEKDAY = new RegExp(
   [
     // As in "Dentist fri", but not in "Card for the newly wed".
-    String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:mon|tue|wed|thu|fri|sat|${NO_SUNDAY_AFTER}sun)(?= *$| \p{Sc})`,
+    String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:mon|tue|wed|thu|fri|sat|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?](?!\S))`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= [\p{L}\d])`,
     // As in "Brunch 11am sun", but not in "Rest in the sun".
@@ -149,7 +149,7 @@ const SHORT_WEEKDAY = new RegExp(
     // As in "Dentist Fri with Ann".
     String.raw`(?<=\p{L}.* \(?)(?<!Rising )${NO_DAY_AFTER}(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|in|with|w) )`,
     // As in "Mon: gym".
-    '^(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?=:| [–-] )',
+    '^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?=[:,]| [–-] )',
     // As in "fri lunch with Kim 12:30" and "Signing Sat upstairs 14:00".
     String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m)|noon|\d(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?= *$))(?!\p{L}))`,
   ].join('|'),

@@ -4,7 +4,7 @@ import { OTHER_WORD, type PhraseInText, WEEKDAY } from './wordsAround';
 
 /** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. */
 const NAME_BEFORE =
-  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|ruby|blue|bloody|manic|stormy|meatless|pancake|bowl|super|patch|fat|giving|freaky|stir-up|mothering|remembrance|small business|happy|tgi|(?<= )god it['’]?s|v|schwarzer|m(?:rs?|s)\.?|santo|placido|uber-?nachste[nr]?) $/iu;
+  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|blue|bloody|manic|stormy|meatless|pancake|bowl|super|patch|fat|giving|freaky|stir-up|mothering|remembrance|small business|happy|tgi|(?<= )god it['’]?s|v|schwarzer|m(?:rs?|s)\.?|santo|placido|uber-?nachste[nr]?) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|《[^《》]+》|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
@@ -26,7 +26,7 @@ const OWNER_AFTER = / (?:morning|afternoon|evening|night|lunch)['’]s(?!\p{L})/
 const WORK_BEFORE = /^(?:(?:re-?)?watch|stream|read|learn|listen to) $/iu;
 /** Well-known names of newspapers, programmes and films. */
 const FILM =
-  /The Day After Tomorrow|(?<=The )(?:Tonight|Tomorrow)(?= \p{Lu})|Tomorrow (?=Never|War)|Tonight (?=Show)|Today (?=FM|[Ss]how|[Pp]rogramme)|(?<=(?:USA|Psychology) )Today|(?<=(?:Mail|Sun) )on Sunday|in 80 Days|3:10 to Yuma/uy;
+  /The Day After Tomorrow|(?<=Ruby )Tuesday|(?<=The )(?:Tonight|Tomorrow)(?= \p{Lu})|Tomorrow (?=Never|War)|Tonight (?=Show)|Today (?=FM|[Ss]how|[Pp]rogramme)|(?<=(?:USA|Psychology) )Today|(?<=(?:Mail|Sun) )on Sunday|in 80 Days|3:10 to Yuma/uy;
 /** As in "Email Jan 12 files" and "Call Jan 9", where the month is somebody's name. */
 const GIVE_BEFORE =
   /^(?:give|send|e-?mail|text|ask|tell|show|bring|lend|hand|offer|get|call|ring|phone|meet|pay|see) $/iu;

@@ -1,6 +1,6 @@
 import { getISODay, isSameDay } from 'date-fns';
 import { CLOCK_PHRASES, hasExactTime, type TimeOfDay } from './clockPhrases';
-import { DAY_PHRASES } from './dayPhrases';
+import { DAY_PHRASES, OTHER_DAY } from './dayPhrases';
 import { type DateContext, type Day, joinDays } from './days';
 import { namesEvent } from './eventWords';
 import { getForeignPhrases, type Phrases } from './foreignPhrases';
@@ -148,7 +148,7 @@ const EVENT_TIME = phrasePattern(
 
 /** As in "Friday at 9 sharp", but not in "Friday at 9 sharp knives". */
 const PUNCTUAL = phrasePattern(
-  String.raw` (?:sharp|punktlich|precises?|en punto|in punto|em ponto|precies)(?![\p{L}\p{N}]| \p{L})`,
+  String.raw` (?:sharp|prompt|punktlich|precises?|en punto|in punto|em ponto|precies)(?![\p{L}\p{N}]| (?!${OTHER_DAY})\p{L})`,
   'iuy',
 );
 
