@@ -73,6 +73,35 @@ test('restores a sub-task to where the user can see it', async () => {
   expect(anna.get('task', 'cake')).toMatchObject({ ...open, parentGlobalTaskId: null });
 });
 
+test('restores a task with the sub-tasks that were archived with its list, but without those deleted before', async () => {
+  const service = await startService({ hasTestControls: true });
+  onTestFinished(() => service.close());
+  const anna = await TestDevice.signIn(service.origin);
+  const categoryId = 'trip';
+  const parentGlobalTaskId = 'pack';
+  await anna.push({ category: [{ id: categoryId, name: 'Trip' }] });
+  await anna.push({
+    task: [
+      { id: 'pack', categoryId, title: 'Pack' },
+      { id: 'bag', categoryId, parentGlobalTaskId, title: 'Bag' },
+      { id: 'map', categoryId, parentGlobalTaskId, title: 'Map' },
+    ],
+  });
+  await anna.push({ task: [{ ...anna.get('task', 'map'), status: 'DONE' }] });
+  await anna.push({
+    category: [{ ...anna.get('category', categoryId), isDeleted: true }],
+    task: ['pack', 'bag'].map((id) => ({ ...anna.get('task', id), status: 'DONE' })),
+  });
+
+  await anna.post('/me/restore_completed/pack');
+  await anna.pull();
+
+  const open = { status: 'UNCHECKED', categoryId: anna.all('category')[0]?.id };
+  expect(anna.get('task', 'pack')).toMatchObject(open);
+  expect(anna.get('task', 'bag')).toMatchObject({ ...open, parentGlobalTaskId });
+  expect(anna.get('task', 'map')).toMatchObject({ status: 'DONE' });
+});
+
 test('exports text that a spreadsheet would run as a formula with a leading apostrophe', async () => {
   const service = await startService({ hasTestControls: true });
   onTestFinished(() => service.close());

@@ -57,8 +57,12 @@ export function addCompletedRoutes(service: Service): void {
   });
 }
 
-/** Reopens a task. A sub-task brings back its done parent, or becomes a task if its parent was deleted. */
+/**
+ * Reopens a task together with the sub-tasks that were archived at the same moment, which happens when their list is
+ * archived. A sub-task brings back its done parent, or becomes a task if its parent was deleted.
+ */
 function restore(changes: RecordChanges, task: StoredRecord): void {
+  const archivedAt = task.data.statusUpdateTime;
   changes.set(task, { status: 'UNCHECKED' });
   for (const entry of changes.childrenOf(task, 'myDayEntry'))
     changes.set(entry, { status: MyDayEntryStatus.UNCHECKED });
@@ -67,4 +71,8 @@ function restore(changes: RecordChanges, task: StoredRecord): void {
   if (parent && !isRemoved(parent)) changes.set(task, { categoryId: parent.data.categoryId });
   else changes.set(task, { parentGlobalTaskId: null });
   keepInList(changes, task);
+  for (const subTask of changes.removedChildrenOf(task, 'task')) {
+    const { status, statusUpdateTime } = subTask.data;
+    if (status === 'DONE' && statusUpdateTime === archivedAt) restore(changes, subTask);
+  }
 }
