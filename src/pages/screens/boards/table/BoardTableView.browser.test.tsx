@@ -359,14 +359,16 @@ test('Enter leads from a typed value down the column, also into the next section
   for (const [keys, next] of [
     ['12{Enter}', 'b Pieces'],
     ['13{Enter}', 'c Pieces'],
-    ['14{Enter}', 'd Pieces'],
-    // Without a new value, it only begins and ends editing.
-    ['{Enter}{Enter}', 'd Pieces'],
+    // The next cell stays empty.
+    ['{Enter}', 'd Pieces'],
+    ['15{Enter}', 'e Pieces'],
+    // In the last row, it only begins and ends editing.
+    ['{Enter}{Enter}', 'e Pieces'],
   ] as const) {
     await userEvent.keyboard(keys);
     await expect.poll(describeFocus).toBe(next);
   }
-  expect(readSaved()).toEqual(['a 12', 'b 13', 'c 14']);
+  expect(readSaved()).toEqual(['a 12', 'b 13', 'd 15']);
 });
 
 test('Enter also leads from a typed amount to the cell below, which begins with the same currency', async () => {
@@ -374,12 +376,13 @@ test('Enter also leads from a typed amount to the cell below, which begins with 
   act(() => document.querySelector<HTMLElement>('[data-item-id="a"] [aria-label="Price"]')?.focus());
   for (const [keys, next] of [
     ['11£{Enter}', 'b Price'],
-    ['12{Enter}', 'c Price'],
+    ['{Enter}', 'c Price'],
+    ['12{Enter}', 'd Price'],
   ] as const) {
     await userEvent.keyboard(keys);
     await expect.poll(describeFocus).toBe(next);
   }
-  expect(readSaved()).toEqual(['a GBP 11', 'b GBP 12']);
+  expect(readSaved()).toEqual(['a GBP 11', 'c GBP 12']);
 });
 
 test.each([

@@ -162,6 +162,8 @@ export function useTableKeys(options: TableKeysOptions) {
   };
 }
 
+const isEmptyCell = (cell: HTMLElement) => !cell.textContent.trim() && !cell.querySelector('input')?.value;
+
 interface FillingOptions extends Pick<TableKeysOptions, 'rows' | 'indexById' | 'isCardActive'> {
   requestFocus: (request: RowRequest) => void;
 }
@@ -180,6 +182,9 @@ function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOpti
   const changedInput = useRef<EventTarget>(null);
   /** The same input while Enter is handled there, which moves the focus to its frame or closes its popover. */
   const enteredInput = useRef<HTMLElement>(null);
+  /** The cell to which Enter has led from a typed value above it, and whether the focus is on its way there. */
+  const reachedCell = useRef<Element>(null);
+  const isLeadingDown = useRef(false);
   const shownRows = useRef(rows);
 
   const begin = () => {
@@ -190,14 +195,17 @@ function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOpti
     begun.current = { rowId, column };
   };
 
+  /** Returns false in the last row. */
   const focusCellBelow = (cell: Element) => {
     const rowId = cell.closest<HTMLElement>('[data-item-id]')?.dataset.itemId ?? '';
     const column = cell.closest<HTMLElement>('[data-column]')?.dataset.column;
     const index = indexById.get(rowId);
     // The names of sections and columns are fields, too.
-    if (index === undefined || !column) return;
+    if (index === undefined || !column) return false;
     const next = rows.slice(index + 1).find(({ type }) => type === 'card');
     if (next) requestFocus({ rowId: next.id, column });
+    isLeadingDown.current = next !== undefined;
+    return next !== undefined;
   };
 
   useLayoutEffect(() => {
@@ -226,8 +234,17 @@ function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOpti
       changedInput.current = target;
       begin();
     },
-    onKeyDownCapture({ key, target, nativeEvent }: KeyboardEvent) {
+    onKeyDownCapture(event: KeyboardEvent) {
+      const { key, target, nativeEvent } = event;
       const input = target as HTMLElement;
+      // Who fills a column leaves a cell empty with Enter. Anywhere else, Enter begins to edit the cell.
+      const isSkipped =
+        key === 'Enter' && !event.repeat && target === reachedCell.current && isEmptyCell(input);
+      if (isSkipped && focusCellBelow(input)) {
+        event.preventDefault();
+        event.stopPropagation();
+        return;
+      }
       const isEntered = key === 'Enter' && !nativeEvent.isComposing && target === changedInput.current;
       // A dialog's search field holds no value of the cell.
       enteredInput.current = isEntered && !input.closest('[aria-modal="true"]') ? input : null;
@@ -235,6 +252,8 @@ function useFilling({ rows, indexById, isCardActive, requestFocus }: FillingOpti
     /** React's focus events also come from the popups of the cells. */
     onFocus({ target, currentTarget }: FocusEvent<Element, Element>) {
       focused.current = target;
+      reachedCell.current = isLeadingDown.current ? target : null;
+      isLeadingDown.current = false;
       if (target !== changedInput.current) changedInput.current = null;
       const { current: entered } = enteredInput;
       enteredInput.current = null;
