@@ -1,4 +1,5 @@
 import { getContactFormUrl } from '../../../model/utils/getContactFormUrl';
+import { ButtonInlineText } from '../../kit/buttons/ButtonInlineText';
 import { ErrorPage } from './ErrorPage';
 
 /** The crash page. */
@@ -7,7 +8,7 @@ export function ErrorBoundaryFallback({ errorId }: { errorId: string }) {
     <ErrorPage>
       <p>
         We're sorry but something went wrong. No need to worry, your data is safe!
-        <br /> Try to refresh or{' '}
+        <br /> Try to <ButtonInlineText onClick={() => location.reload()}>refresh</ButtonInlineText> or{' '}
         <a href={getContactFormUrl('', '')} target="_blank" rel="noopener noreferrer">
           contact us
         </a>{' '}
