@@ -489,6 +489,8 @@ test.each([
   'Buy a sat nav',
   'Lie in the sun 3pm',
   'Plants for full sun',
+  'Wedding Easter Sat 2pm',
+  'Fair on May Day 11am',
   'Gig at the Fleece 19th load in 5pm',
   'Cut the price by 5',
   'Came 2nd',

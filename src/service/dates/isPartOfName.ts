@@ -5,6 +5,9 @@ import { OTHER_WORD, type PhraseInText, WEEKDAY } from './wordsAround';
 /** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. */
 const NAME_BEFORE =
   /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|blue|bloody|manic|stormy|meatless|pancake|bowl|super|patch|fat|giving|freaky|stir-up|mothering|remembrance|small business|happy|tgi|(?<= )god it['’]?s|v|schwarzer|m(?:rs?|s)\.?|santo|placido|uber-?nachste[nr]?) $/iu;
+/** The same for abbreviations, as in "Messiah Good Fri 3pm", but not in "Bins blue Weds". */
+const FEAST_BEFORE =
+  /(?<!\p{L})(?:good|easter|palm|ash|shrove|maundy|mothering|remembrance|bank hol(?:iday)?|cyber|black) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|《[^《》]+》|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;
@@ -74,7 +77,7 @@ export function isPartOfName(phrase: PhraseInText): boolean {
   if (day?.kind && isFollowedBy(NAME_AFTER)) return true;
   const isLast = end >= text.trimEnd().length;
   if (startsWith(PERSON) && GIVE_BEFORE.test(before)) return isLast || isFollowedBy(OTHER_WORD);
-  if (startsWith(ENGLISH_WEEKDAY) && COUNT_BEFORE.test(before)) return true;
+  if (startsWith(ENGLISH_WEEKDAY) && (COUNT_BEFORE.test(before) || FEAST_BEFORE.test(before))) return true;
   if (!startsWith(WEEKDAY)) return false;
   if (NAME_BEFORE.test(before) || COUNT_BEFORE.test(before) || isFollowedBy(TITLE_AFTER)) return true;
   if (hasExactTime(clock)) return false;
