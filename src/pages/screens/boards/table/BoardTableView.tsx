@@ -32,7 +32,7 @@ import { useCollapsedSections } from './sections/useCollapsedSections';
 import { TableDragOverlay } from './TableDragOverlay';
 import { getTablePointerProps } from './tablePointer';
 import { getFootId, getTableRows } from './tableRows';
-import { HEADER_HEIGHT, ROW_HEIGHT, SECTION_GAP } from './tableSizes';
+import { CORNER_HEIGHT, HEADER_HEIGHT, ROW_HEIGHT, SECTION_GAP } from './tableSizes';
 import { useHeldCardIds } from './useHeldCardIds';
 import { useSlidingRows } from './useSlidingRows';
 import { type RowRequest, useTableKeys } from './useTableKeys';
@@ -252,7 +252,7 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
 
 function getEstimatedHeight(type: 'section' | 'card' | 'foot' | undefined, isEditable: boolean): number {
   if (type !== 'foot') return ROW_HEIGHT;
-  return isEditable ? ROW_HEIGHT + SECTION_GAP : SECTION_GAP;
+  return (isEditable ? ROW_HEIGHT : CORNER_HEIGHT) + SECTION_GAP;
 }
 
 /** Focuses the main control of a cell, or else of the row. */

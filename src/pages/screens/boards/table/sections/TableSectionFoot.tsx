@@ -32,12 +32,14 @@ export const TableSectionFoot = memo(function TableSectionFoot({
       onFocus={({ currentTarget }) => currentTarget.scrollIntoView({ block: 'nearest' })}
     >
       <td className="TableSectionFoot__cell">
-        {isEditable && (
-          // The field stays mounted while it is hidden, as it may hold a draft.
-          <div hidden={isCollapsed}>
+        {/* The field stays mounted while it is hidden, as it may hold a draft. */}
+        <div hidden={isCollapsed}>
+          {isEditable ? (
             <TableViewAddCard sectionId={sectionId} onCardAdd={onCardAdd} />
-          </div>
-        )}
+          ) : (
+            <div className="TableSectionFoot__end" />
+          )}
+        </div>
       </td>
     </tr>
   );
