@@ -59,8 +59,8 @@ export function useDoneTasks() {
   /** Rejects if the task couldn't be restored. */
   const restoreTask = useCallback(
     async (taskId: string) => {
+      const task = doneTasks.current.find(({ id }) => id === taskId);
       try {
-        const task = doneTasks.current.find(({ id }) => id === taskId);
         if (!task || !restoreArchivedSeries(task, client)) await restore(taskId);
       } catch (error) {
         captureException(error);
@@ -69,8 +69,12 @@ export function useDoneTasks() {
       }
       connectivity.forceSync();
       change(({ data, oldest = 0 }) => {
-        const remaining = data.filter(({ id }) => id !== taskId);
-        // The later tasks move up by one, and the first of them into a page that has been loaded already.
+        // Sub-tasks that were archived at the same moment come back with their task.
+        const remaining = data.filter(
+          ({ id, parentGlobalTaskId, statusUpdateTime }) =>
+            id !== taskId && (parentGlobalTaskId !== taskId || statusUpdateTime !== task?.statusUpdateTime),
+        );
+        // The later tasks move up, and the first of them into a page that has been loaded already.
         const firstIncomplete = Math.floor(remaining.length / pageSize.current);
         return { data: remaining, oldest: Math.min(oldest, firstIncomplete) };
       });
