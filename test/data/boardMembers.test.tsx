@@ -136,6 +136,14 @@ test('an invitation keeps the address while offline, and then adds it whatever i
   expect((await scene.readMembers()).at(-1)?.toLowerCase()).toBe('dora@example.com member');
 });
 
+test('several addresses are invited at once', async () => {
+  await scene.render(<Manager />);
+  type('New@example.com; Eve Lee <eve@example.com>');
+  await click('Add to workspace');
+  await waitFor(() => expect(field().value).toBe(''));
+  expect((await scene.readMembers()).slice(-2)).toEqual(['new@example.com MEMBER', 'eve@example.com MEMBER']);
+});
+
 test('an invitation leaves the focus in the field that the user has gone to meanwhile', async () => {
   await scene.render(
     <>

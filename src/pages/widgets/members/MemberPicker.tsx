@@ -3,7 +3,6 @@ import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useI18n } from '../../../i18n/useI18n';
 import { captureException } from '../../../model/utils/captureException';
 import { useAuthUserDetailsSelector } from '../../auth/useAuthUserDetailsSelector';
-import { isValidEmail } from '../../kit/fields/isValidEmail';
 import { SearchedList } from '../../kit/fields/SearchedList';
 import { SearchField } from '../../kit/fields/SearchField';
 import { useAnnounceAdded } from '../../kit/hooks/useAnnounceAdded';
@@ -12,7 +11,7 @@ import { FixedHeightList } from '../../kit/lists/FixedHeightList';
 import { briefNotification } from '../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 import { TooltipSmallInfo } from '../../kit/tooltips/TooltipSmallInfo';
-import { normalizeMemberQuery, type Person } from './memberSearch';
+import { normalizeMemberQuery, type Person, readEmails } from './memberSearch';
 import { useAddBoardMember } from './useAddBoardMember';
 import './MemberPicker.css';
 
@@ -69,12 +68,13 @@ export function MemberPicker<M extends Person>({
   const [isInviting, setIsInviting] = useState(false);
   const search = useRef<HTMLDivElement>(null);
 
-  const email = normalizeMemberQuery(query);
-  const isSelf = email === userEmail?.toLowerCase();
-  const hasNoResult = email !== '' && members.length === 0;
+  const emails = readEmails(query);
+  const others = emails.filter((email) => email !== userEmail?.toLowerCase());
+  const isSelf = emails.length > 0 && others.length === 0;
+  const hasNoResult = normalizeMemberQuery(query) !== '' && members.length === 0;
   const mayInvite = canAddMemberToBoard && (canInviteMember || canCreateInvitationRequest);
-  const isInviteShown = canAddMemberToBoard && (isInviteAlwaysShown || (hasNoResult && isValidEmail(email)));
-  const isInviteEnabled = isInviteShown && isValidEmail(email) && !isSelf && !isInviting;
+  const isInviteShown = canAddMemberToBoard && (isInviteAlwaysShown || (hasNoResult && emails.length > 0));
+  const isInviteEnabled = isInviteShown && others.length > 0 && !isInviting;
 
   async function invite() {
     if (!mayInvite) {
@@ -86,16 +86,19 @@ export function MemberPicker<M extends Person>({
     search.current?.querySelector('input')?.focus({ preventScroll: true });
     setIsInviting(true);
     try {
-      if (canInviteMember) {
-        const member = await operations.addBoardMember(email);
-        announceAdded(email);
-        onInvited?.(member);
-      } else {
-        await operations.invitationRequest(email);
-        const message = <FormattedMessage id="BoardTeamMemberManager.userInvited" />;
-        if (!isNewBoard) toasts.set(briefNotification('ACTION', message));
+      for (const [index, email] of others.entries()) {
+        if (canInviteMember) {
+          const member = await operations.addBoardMember(email);
+          announceAdded(email);
+          onInvited?.(member);
+        } else {
+          await operations.invitationRequest(email);
+        }
+        // After a failure, the field still holds those who have not been invited.
+        onQueryChange(others.slice(index + 1).join(', '));
       }
-      onQueryChange('');
+      const message = <FormattedMessage id="BoardTeamMemberManager.userInvited" />;
+      if (!canInviteMember && !isNewBoard) toasts.set(briefNotification('ACTION', message));
     } catch (error) {
       captureException(error);
     } finally {

@@ -1,4 +1,6 @@
+import { uniq } from 'es-toolkit';
 import type { Member } from '../../../model/records/Member';
+import { isValidEmail } from '../../kit/fields/isValidEmail';
 import { unwrapEmail } from '../../kit/fields/unwrapEmail';
 import { normalizeText } from '../../kit/utils/normalizeText';
 
@@ -18,6 +20,15 @@ export function compareMemberNames(a: Person, b: Person): number {
 
 export function normalizeMemberQuery(query: string): string {
   return unwrapEmail(query).toLowerCase();
+}
+
+/** Returns the address in a query, or several that are separated as in a mail program. Any other text has none. */
+export function readEmails(query: string): string[] {
+  const readings = [[query], query.split(/[,;]/), query.split(/[\s,;]+/)];
+  const emails = readings
+    .map((parts) => parts.map(normalizeMemberQuery).filter(Boolean))
+    .find((parts) => parts.length > 0 && parts.every(isValidEmail));
+  return uniq(emails ?? []);
 }
 
 /** Keeps the members whose e-mail address, or whose name from any word on, starts with the query. */

@@ -91,6 +91,7 @@ test('the keys that an input method uses to choose a word choose no person', asy
 test.each([
   ['an address that was typed when the user goes on', 'zoe@example.com', '', ['zoe@example.com']],
   ['a known address', 'cleo@example.com', '', ['Cleo']],
+  ['several addresses with commas', 'cleo@example.com, zoe@example.com', '', ['Cleo', 'zoe@example.com']],
   ['nobody whose name was only searched', 'cleo', '', []],
   ['nobody who was invited and removed again', 'cleo@example.com', '{Enter}{Enter}', []],
   ['nobody after Escape', 'zoe@example.com', '{Escape}', []],

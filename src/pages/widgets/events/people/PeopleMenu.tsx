@@ -118,12 +118,14 @@ export function PeopleMenu({
     const top = index * ROW_HEIGHT;
     scroller.scrollTop = clamp(scroller.scrollTop, top + ROW_HEIGHT - scroller.clientHeight, top);
   };
-  /** Whoever goes on to another field or to "Save" has typed a whole address to invite it. */
   const inviteTyped = () => {
-    // The focus also leaves for another window, perhaps to look up the rest of the address.
-    if (!isPending.current || !document.hasFocus()) return;
     const typed = rows.find(({ email }) => isSameEmail(email, unwrapEmail(text)));
     if (typed && !isInvited(typed)) toggle(typed);
+  };
+  /** Whoever goes on to another field or to "Save" has typed a whole address to invite it. */
+  const handleBlur = () => {
+    // The focus also leaves for another window, perhaps to look up the rest of the address.
+    if (isPending.current && document.hasFocus()) inviteTyped();
   };
   const handleKeyDown = (event: KeyboardEvent) => {
     // An input method uses the same keys to choose and accept a word.
@@ -152,13 +154,16 @@ export function PeopleMenu({
           autoComplete="off"
           value={text}
           onChange={(next) => {
-            isPending.current = true;
-            setText(next);
+            // As in a mail program, the next address follows after a comma or semicolon.
+            const isAddressEnd = isValidEmail(unwrapEmail(text)) && [`${text},`, `${text};`].includes(next);
+            if (isAddressEnd) inviteTyped();
+            isPending.current = !isAddressEnd;
+            setText(isAddressEnd ? '' : next);
             setHighlight({ index: 0 });
             list.current?.scrollTo({ top: 0 });
           }}
           onPaste={handlePaste}
-          onBlur={inviteTyped}
+          onBlur={handleBlur}
         />
       </div>
       <FixedHeightList
