@@ -50,7 +50,7 @@ const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?
 const AFTER_DATE =
   'noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
 /** An hour that leaves no doubt. */
-const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m)|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
+const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m|[ap])|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
 /** What is sold, made or taken by fractions, as in "3/8 holes 8am". `NOT_AN_AMOUNT` rejects more of them. */
 const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|portions?|turns?|way)(?!\\p{L})';
 /**
@@ -73,7 +73,7 @@ const NOT_NUMBERED_BEFORE_DATE = String.raw`(?:(?!\d\d? \p{L}+ \d\d?(?![\d:.]| ?
 const NUMBER_WORD = `(?:${COUNTS.join('|')})`;
 
 /** Tells the day in "the 13th 9:30" and "the 5th in the morning" from another number, as in "the 5th floor". */
-const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|noon|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
+const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|[ap]|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|noon|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
 /** The same for "9:30 the 13th" and "at noon 13th". */
 const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 

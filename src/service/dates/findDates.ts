@@ -151,7 +151,7 @@ const SHORT_WEEKDAY = new RegExp(
     // As in "Mon: gym".
     '^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?=[:,]| [–-] )',
     // As in "fri lunch with Kim 12:30" and "Signing Sat upstairs 14:00".
-    String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m)|noon|\d(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?= *$))(?!\p{L}))`,
+    String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m|[ap])|noon|\d(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?= *$))(?!\p{L}))`,
   ].join('|'),
   'uy',
 );

@@ -38,9 +38,9 @@ const FOR = /fur /iy;
 /** As in "9-11am 13 January", where the first number is an hour, too. */
 const HOUR = /\d\d?(?:[:.]\d\d)? ?(?:[ap]m|uhr|uur|h)(?!\p{L})/iuy;
 
-/** The same for a plain number, as in "8-10 3/18", "8-10 on 18 March" and "8-10 Thurs 18th". */
+/** The same for a plain number, as in "8-10 3/18", "8-10 on 18 March", "8-10 Thurs 18th" and "8-10 March 18". */
 const HOUR_BEFORE_DATE =
-  /\d\d? +(?:on +)?(?:the +)?(?:\d|(?:mon|tue|wed|thu|fri|sat|sun)|(?:mo|di|mi|do|fr|sa|so)(?!\p{L})|\p{L}+tag(?!\p{L})|mittwoch)/iuy;
+  /\d\d? +(?:on +)?(?:the +)?(?:\d|(?:mon|tue|wed|thu|fri|sat|sun)|(?:mo|di|mi|do|fr|sa|so)(?!\p{L})|\p{L}+tag(?!\p{L})|mittwoch|(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\p{L}* \d\d?(?![:.\d]| ?(?:[ap]m|uhr)))/iuy;
 
 /** As in "Away 11th-15th", but not in "17th-19th century". */
 const ORDINAL_AFTER =
