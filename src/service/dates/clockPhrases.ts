@@ -65,30 +65,36 @@ const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|sharp|prompt|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|ct|pt)\b)\p{L}))|)`;
+/** What can be counted. Only English plurals are easy to tell. */
+const COUNTED = String.raw`(?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /**
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
- * not in "Friday 8-10 guests". Only English plurals are easy to tell.
+ * not in "Friday 8-10 guests".
  */
-const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|mon|tues?|wed|thurs?|fri|sat|sun|(?:(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*|feb|mar|sep)(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: to \d\d?)?)(?! (?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})))|)`;
+const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|tmrw?|tomo|mon|tues?|wed|thurs?|fri|sat|sun|\d(?:st|nd|rd|th)|(?:(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*|feb|mar|sep)(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: (?:to|till?|until) \d\d?)?)(?! ${COUNTED}))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
 const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|tips?|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
 /** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
-const ANY_DAY = String.raw`(?:${OTHER_DAY}|\d(?:st|nd|rd|th)? (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)(?:r?uary|ch|il|[ey]|ust|t|(?:tem|o|em)ber)?(?!\p{L}))`;
+const MONTH =
+  '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)(?:r?uary|ch|il|[ey]|ust|t|(?:tem|o|em)ber)?(?!\\p{L})';
+const ANY_DAY = String.raw`(?:${OTHER_DAY}|\d(?:st|nd|rd|th)? ${MONTH})`;
+/** A day that begins or ends a title, as in "15 Jan dentist 2-4". */
+const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|\d\d?(?:(?:st|nd|rd|th)(?: ${MONTH})?| ${MONTH})|(?!1/[234]|[23]/[34])\d\d?/\d\d?|${MONTH} \d\d?(?:st|nd|rd|th)?)`;
 /**
  * Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". On a 24-hour clock, it can also
  * follow a later day, as in "Poetry night Thurs in the shop 19.30".
  */
-const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${ANY_DAY} .*|(?<!\p{L})${ANY_DAY} .* (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?= *$))|)`;
-/** Captures whether the time begins a title that ends with its day, as in "4.30 Tom Weds". */
-const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^\d\d?[.]\d\d)(?= .* ${ANY_DAY} *$))|)`;
+const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} .* (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?= *$))|)`;
+/** Captures whether the time begins a title that ends with its day, as in "4.30 Tom Weds" and "2-4 dentist 15 Jan". */
+const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^\d\d?(?:\.\d\d|(?:[.:]\d\d)?(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?:[.:]\d\d)?))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
  */
-const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|years|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
+const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study(?! group)|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|years|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
 /** The same for a number alone, as in "Crew meeting 7 Monday", but not in "Dinner for 7 Friday" and "Tennis court 2 Friday". */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|class|team|week|day|year|number|no|x|exam|mock|lecture|quiz) \d\d?)${AFTER_EVENT})|)`;
 /** Captures whether the number ends the title as an hour, as in "Collect the suit before 6", but not in "Cut the price by 5". */
@@ -290,13 +296,12 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, ...onlyAfterDay(groups) };
     },
   ),
-  rule(String.raw`(?:from )?${DIGITS}(?:${AM_PM})?${UNTIL}(?:[:.][0-5]\d)?${END_AM_PM}`, readInterval),
+  rule(String.raw`(?:(?:from|at) )?${DIGITS}(?:${AM_PM})?${UNTIL}(?:[:.][0-5]\d)?${END_AM_PM}`, readInterval),
   // As in "Friday 2-10p", but not in "Read 2-10p".
-  rule(String.raw`(?:from )?${DIGITS}${UNTIL}(?::[0-5]\d)?(?<endHalf>[ap])`, (groups) => {
-    const clock = readInterval(groups);
-    return clock && { ...clock, needsDay: true };
-  }),
-  rule(String.raw`(?:from )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),
+  rule(String.raw`(?:(?:from|at) )?${DIGITS}${UNTIL}(?::[0-5]\d)?(?<endHalf>[ap])${LISTED}`, (groups) =>
+    groups.listed === undefined ? readInterval(groups) : null,
+  ),
+  rule(String.raw`(?:(?:from|at) )?${DIGITS}${UNTIL}:[0-5]\d`, readInterval),
   // As in "Call Ann 1:30-2".
   rule(String.raw`(?:from )?(?<hour>\d\d?):(?<minute>[0-5]\d)${UNTIL}${QUANTITY}`, (groups) =>
     groups.quantity === undefined ? readInterval(groups) : null,
@@ -309,7 +314,7 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, isInterval: true };
     },
   ),
-  rule(`(?:from )?${DIGITS}${AM_PM}${UNTIL}`, readInterval),
+  rule(`(?:(?:from|at) )?${DIGITS}${AM_PM}${UNTIL}`, readInterval),
   rule(
     String.raw`(?:between|btwn?) ${DIGITS}(?:${AM_PM})? (?:and|&) (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
     readInterval,
@@ -342,7 +347,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:(?<from>from) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}`,
+    String.raw`${UNNUMBERED}(?:(?<from>from|at) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.
@@ -352,10 +357,11 @@ export const CLOCK_PHRASES = [
       // A shift from 6 to 2 is an early one, but a party isn't.
       const earlyShift = hour === 6 && endHour < hour && { hours: [hour, hour + 12], isFirstLikely: true };
       const isRange = endHour <= 24 && (endsLater || endsAfterNoon);
-      const isCount = groups.quantity !== undefined && groups.notCounted === undefined;
+      const isApart = (groups.afterWeekday ?? groups.beforeWeekday) !== undefined;
+      const isCount = groups.quantity !== undefined && groups.notCounted === undefined && !isApart;
       const clock = isRange && !isCount ? readInterval(groups) : null;
       const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
-      const needsDay = !isSpan || groups.afterWeekday === undefined;
+      const needsDay = !isSpan || !isApart;
       return clock && { ...clock, ...earlyShift, needsDay, followsDay: !groups.from && !isSpan };
     },
   ),

@@ -50,7 +50,7 @@ const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?
 const AFTER_DATE =
   'noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
 /** An hour that leaves no doubt. */
-const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m|[ap])|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
+const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m|[ap]|\.[0-5][05](?= *$)|(?:[.:]\d\d)?(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?:[.:]\d\d)?(?= *$))|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
 /** What is sold, made or taken by fractions, as in "3/8 holes 8am". `NOT_AN_AMOUNT` rejects more of them. */
 const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|portions?|turns?|way)(?!\\p{L})';
 /**
@@ -205,10 +205,13 @@ export const DAY_PHRASES = [
     return found && { ...found, needsWeekday: true };
   }),
   // As in "Friday 19". Smaller numbers are more likely an hour, and so are those up to 24 if that day is no Friday.
-  rule(String.raw`(?<day>1[3-9]|[23]\d)(?! (?!(?:at|with|for)\b)\p{L}| ?[-–] ?\d)`, ({ day }, { now }) => {
-    const found = findDayOfMonth(now, Number(day));
-    return found && { ...found, needsWeekday: true, isOfAnyMonth: Number(day) > 24 };
-  }),
+  rule(
+    String.raw`(?<day>1[3-9]|[23]\d)(?! (?!(?:at|with|for|half|quarter)\b)\p{L}| ?[-–] ?\d)`,
+    ({ day }, { now }) => {
+      const found = findDayOfMonth(now, Number(day));
+      return found && { ...found, needsWeekday: true, isOfAnyMonth: Number(day) > 24 };
+    },
+  ),
   // Right before a time it is a date also after such words, as in "Dress fitting 1/22 4:30pm".
   rule(
     String.raw`(?:(?<=${MONTH} )|)(?:(?=(?!1/[234] |3/4 )\d\d?/\d\d?,? \d\d?(?:[:.]\d\d| ?[ap]m)|[\d/]*(?:1[3-9]|2\d|3[01])(?!\d),? (?:at |@ ?)\d)|${NOT_NUMBERED}${NOT_A_SIZE})${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}${NOT_BEFORE_MONTH}`,

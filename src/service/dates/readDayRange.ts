@@ -38,9 +38,12 @@ const FOR = /fur /iy;
 /** As in "9-11am 13 January", where the first number is an hour, too. */
 const HOUR = /\d\d?(?:[:.]\d\d)? ?(?:[ap]m|uhr|uur|h)(?!\p{L})/iuy;
 
-/** The same for a plain number, as in "8-10 3/18", "8-10 on 18 March", "8-10 Thurs 18th" and "8-10 March 18". */
+/** The same for a plain number, as in "8-10 3/18", "8-10 on 18 March" and "8-10 Thurs 18th". */
 const HOUR_BEFORE_DATE =
-  /\d\d? +(?:on +)?(?:the +)?(?:\d|(?:mon|tue|wed|thu|fri|sat|sun)|(?:mo|di|mi|do|fr|sa|so)(?!\p{L})|\p{L}+tag(?!\p{L})|mittwoch|(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\p{L}* \d\d?(?![:.\d]| ?(?:[ap]m|uhr)))/iuy;
+  /\d\d? +(?:on +)?(?:the +)?(?:\d|(?:mon|tue|wed|thu|fri|sat|sun)|(?:mo|di|mi|do|fr|sa|so)(?!\p{L})|\p{L}+tag(?!\p{L})|mittwoch)/iuy;
+/** The same for "8-10 March 18". */
+const HOUR_BEFORE_MONTH =
+  /\d\d? +(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\p{L}* +\d\d?(?:st|nd|rd|th)?(?![:.\d]| ?\p{L})/iuy;
 
 /** As in "Away 11th-15th", but not in "17th-19th century". */
 const ORDINAL_AFTER =
@@ -64,7 +67,7 @@ export function findRangeEnds(text: string, context: DateContext, phrases: AllPh
   return [...text.matchAll(TO)].flatMap(({ index, 0: separator }) => {
     const start = index + separator.length;
     const found = readDayAndClock(text, start, context, phrases);
-    if (matchesAt(HOUR, text, start)) return [];
+    if (matchesAt(HOUR, text, start) || matchesAt(HOUR_BEFORE_MONTH, text, start)) return [];
     if (found?.day && found.clock && matchesAt(HOUR_BEFORE_DATE, text, start)) return [];
     if (found?.day?.kind && isClear(found, text)) return { ...found, index, last: found.day };
     const pattern = /^[-–]$/.test(separator) ? CLOSE_LAST_NUMBER : LAST_NUMBER;
