@@ -99,8 +99,11 @@ const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|class|team|week|day|year|number|no|x|exam|mock|lecture|quiz) \d\d?)${AFTER_EVENT})|)`;
 /** Captures whether the number ends the title as an hour, as in "Collect the suit before 6", but not in "Cut the price by 5". */
 const LAST_HOUR = String.raw`(?:(?<last>(?= *$)(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|up|down|late|\d+) by \d\d?))|)`;
-/** Captures whether "on" or "this" tells the hour from an amount, as in "Ring Tom 4 on Friday", but not in "Buy 4 on Friday". */
-const HOUR_ON_DAY = String.raw`(?:(?<isOnDay>(?<=\p{L} \d\d?)(?<!(?<!\p{L})(?:for|with|of|and|to|by|buy|order|get|need|print|make|bring|sell|take|send|do|read|x|no|number) \d\d?)(?= (?:on|this) ${OTHER_DAY}))|)`;
+/** Before a number that is no hour, as in "Buy 4 Friday" and "Truck 9 Friday". */
+const NUMBERED_THINGS =
+  'for|with|of|and|to|by|on|in|at|buy|order|get|need|print|make|bring|sell|take|send|do|read|pack|bake|wash|x|no|number|year|week|day|class|team|court|exam|mock|lecture|(?<!pub )quiz|test|module|truck|van|car|bay|load|pitch|field|lane|line|stage|zone|windows|i?phone|ipad|pixel|galaxy|ps|xbox|type|model';
+/** Captures whether the number before a day is an hour, as in "Ring Tom 4 on Friday". */
+const HOUR_ON_DAY = String.raw`(?:(?<isOnDay>(?<=\p{L} \d\d?)(?<!(?<!\p{L})(?:${NUMBERED_THINGS}) \d\d?)(?= (?:(?:on|this) )?${OTHER_DAY}))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -212,14 +215,22 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
     },
   ),
-  // As in "at 10 to 5", "at ten to five" and "20 past 8".
+  // As in "at 10 to 5", "ten to five" and "20 past 8". Without "at", "10 to 12" is a range.
   rule(
-    `(?:at (?<to>5|10|20|25|five|ten|twenty) to|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?:(?<hour>\\d\\d?)|${HOUR_WORD})(?:${AM_PM})?${QUANTITY}`,
+    `(?:(?<at>at )?(?<to>5|10|20|25|five|ten|twenty) to|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?:(?<hour>\\d\\d?)|${HOUR_WORD})(?:${AM_PM})?${QUANTITY}`,
     (groups) => {
-      const clock = readClock(groups);
       const words = groups.to ?? groups.past ?? '';
       const minutes = { five: 5, ten: 10, twenty: 20 }[words] ?? Number(words);
-      return clock && { ...clock, minutes: groups.to ? -minutes : minutes };
+      const isNumber = !groups.at && groups.to !== undefined && /\d/.test(words);
+      if (isNumber && minutes <= Number(groups.hour)) return null;
+      const clock = readClock(groups);
+      return (
+        clock && {
+          ...clock,
+          minutes: groups.to ? -minutes : minutes,
+          ...(isNumber && { needsDay: true }),
+        }
+      );
     },
   ),
   rule('lunchtime|(?<=by \\p{L}+ )lunch(?= *$)', () => ({

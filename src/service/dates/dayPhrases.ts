@@ -1,5 +1,6 @@
 import type { TZDate } from '@date-fns/tz';
 import {
+  addBusinessDays,
   addDays,
   addMonths,
   addWeeks,
@@ -153,6 +154,14 @@ export const DAY_PHRASES = [
     readSpan,
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
+  // As in "Reply within 10 days", but not in "Refund within 14 days of purchase".
+  rule(`within ${SPAN}(?= *$)`, readSpan),
+  rule('in (?<count>\\d\\d?) (?:business|working) days', ({ count }, { now }) =>
+    wholeDay(addBusinessDays<TZDate>(now, Number(count))),
+  ),
+  rule('in (?<count>\\d)\\.5 ?h(?:ou)?rs?', ({ count }, { now }) =>
+    addSpan(now, 60 * Number(count) + 30, 'minute'),
+  ),
   rule(
     `(?:(?<!for )(?:in )?(?:(?<fortnight>(?:a )?fortnight)|(?<count>an?|one|two|three|\\d) weeks?)|(?<!(?:this|next|last|that|the) )week(?= on| tomorrow)) (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
     ({ fortnight, count = fortnight ? '2' : '', weekday, tomorrow }, { now }) => {

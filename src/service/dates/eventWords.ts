@@ -9,13 +9,16 @@ import {
 const DAYTIME =
   'meeting|mtg|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
 const LEISURE =
-  'choir|rehears\\p{L}*|reh|sound ?check|doors|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+  'doors|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+/** Choirs and bands, which begin at 9 only in the morning. */
+const REHEARSAL =
+  'choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';
 /** Clubs and matches, which meet in the evening or during the day. */
 const CLUB =
-  'vs?|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|bible study|semi(?:[- ]?final)?|quarter[- ]?final|cup|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side|(?:swim|track) meet';
+  'club|vs?|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|bible study|semi(?:[- ]?final)?|quarter[- ]?final|cup|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side|(?:swim|track) meet';
 /** What takes place at any hour. */
 const ACTIVITY =
-  'breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut';
+  'lessons?|class|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =
@@ -24,7 +27,7 @@ const PLANNED_EARLY =
 const wordPattern = (words: string) =>
   new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L}| (?:tickets|list))`, 'iu');
 
-const EVENT = wordPattern([DAYTIME, LEISURE, CLUB, ACTIVITY, FLIGHT, PLANNED_EARLY].join('|'));
+const EVENT = wordPattern([DAYTIME, LEISURE, REHEARSAL, CLUB, ACTIVITY, FLIGHT, PLANNED_EARLY].join('|'));
 const EARLY_EVENT = wordPattern(PLANNED_EARLY);
 
 /** Whether a text names something that takes place at a certain time. */
@@ -32,7 +35,7 @@ export const namesEvent = (text: string) => EVENT.test(text);
 export const namesEarlyEvent = (text: string) => EARLY_EVENT.test(text);
 
 /** Matches after a word for something that has an hour, as in "Dentist 9.30 Friday". */
-export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${CLUB}|${ACTIVITY})(?!\\p{L}| (?:tickets|list)).*)`;
+export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY})(?!\\p{L}| (?:tickets|list)).*)`;
 
 /** The usual hours of some events, from the first one to before the last one. */
 export const USUAL_HOURS = [
@@ -42,8 +45,11 @@ export const USUAL_HOURS = [
   [wordPattern(DAYTIME), 7, 20],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
   [wordPattern(LEISURE), 10, 24],
+  [wordPattern(REHEARSAL), 9, 21],
   [wordPattern(CLUB), 8, 20],
   [wordPattern(FLIGHT), 4, 18],
+  // Nobody is called at 7 in the morning.
+  [wordPattern('phone|ring|call|facetime|skype'), 8, 20],
   [wordPattern(FOREIGN_LEISURE), 10, 24],
   [wordPattern(FOREIGN_DAYTIME), 7, 19],
   [wordPattern(FOREIGN_HAIRDRESSER), 8, 21],

@@ -5,7 +5,7 @@ import { foldAccents } from './foldAccents';
  * missing, such as "mark", which is also a name.
  */
 const NUMBERED = [
-  'rate|rated|rating|scored?|marks|grade|round|room|rm|apt|apartment|flat|invoice|suite|unit|version|part|pages?|chapters?|step|level|lesson|exercise|episode|section|question|phase|pin|(?:door|gate) code|bug|issue|ratio|scale|sheet|fitting|article|paragraph|clause|appendix|figure|size|turns|at',
+  'rate|rated|rating|scored?|marks|grade|round|room|rm|apt|apartment|flat|invoice|suite|unit|version|part|pages?|chapters?|step|level|(?<!\\p{L} )lesson(?! \\d\\d?\\.(?:00|15|30|45))|exercise|episode|section|question|phase|pin|(?:door|gate) code|bug|issue|ratio|scale|sheet|fitting|article|paragraph|clause|appendix|figure|size|turns|at',
   '^(?:week|day|task|group|e-?mail|bag|box|parcel|stand|hall|ticket|draft)|box|carton|crate|q\\d|serves|riser|batch|oil|weight|din|po|sku|op|story|darts|field|plot|gate|seats?|row|column|verse|volumes?|vol|ch|ex|ep|lvl|sec|series|season|slide|item|tab|terminal|platform|runway|rwy|gear|hole|vlan|pr|blood pressure|bp|gcs|vision|eyes|handicap|odds|bet|each way|fast|fasting|diet|hiit|tabata|intervals?|pomodoro|squats|reps|sets|(?:press|push|pull|sit)[- ]?ups|waltz|tempo \\d+|practise|(?:song|piece|play|practi[cs]e) in|exposure|shutter(?: speed)?',
   'bewertung|note|zimmer|raum|wohnung|rechnung|teil|seiten?|kapitel|schritt|lektion|übung|aufgabe|stufe|folge|maßstab|verhältnis|übersetzung|blatt|punkt|abschnitt|paragra(?:f|ph)|absatz|artikel|ziffer|nr|whg|we|tüv|verfall|charge|ustva|stelle|balken|kantholz|kvh|splitt|kies|blutdruck|rr|(?:intervall)?fasten|tablette',
   'facture|chambre|salle|appartement|partie|chapitres?|étape|leçon|exercice|épisode|niveau|tension|ta|mensualité|contrôle technique',
