@@ -143,7 +143,7 @@ const SHORT_WEEKDAY = new RegExp(
     // As in "Dentist fri", but not in "Card for the newly wed".
     String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:mon|tue|wed|thu|fri|sat|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?](?!\S))`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
-    String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= [\p{L}\d])`,
+    String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| (?:\d|1[0-2])(?!\d))`,
     // As in "Brunch 11am sun", but not in "Rest in the sun".
     String.raw`(?<=\d(?:[:.]\d\d| ?[ap]m).* )${SHORT_DAY}(?= *$| \p{L})`,
     // As in "Dentist Fri with Ann".
