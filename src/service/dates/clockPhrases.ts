@@ -358,7 +358,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:(?<from>from|at) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
+    String.raw`${UNNUMBERED}(?:(?<from>from|at|between|btwn?) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.

@@ -178,12 +178,12 @@ function isComplete({ day, clock }: DayAndClock): boolean {
 
 /** As in "Quiz night Thursday at 8", which is not 8 in the morning. */
 const EVENING_BEFORE =
-  /(?:evening|night|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
+  /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
   /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|^up(?= (?:at|by) )/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|dinner|supper|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|date ni(?:ght|te)|dinner|supper|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 /** The same in languages where these words have no spaces around them. */
 const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|鬧鐘|早餐|早饭|기상|알람/u;

@@ -27,7 +27,7 @@ const NAMED_DAY =
 
 /** As in "Yoga tues/thurs 7pm" and "Walk the dog daily 7am". */
 const SEVERAL_DAYS =
-  /(?<!\p{L})(?:daily|m-f|m[ /]?w[ /]?f|tu?[ /]?th|(?:mon|tues?|wed(?:nes|s)?|thu(?:rs?)?|fri|sat(?:ur)?|sun)(?:day)?[/+](?:mon|tue|wed|thu|fri|sat|sun)\p{L}*)(?!\p{L})/iu;
+  /(?<!\p{L})(?:daily|m-f|m[ /]?w[ /]?f|m\/w|w\/f|tu?[ /]?th|(?:mon|tues?|wed(?:nes|s)?|thu(?:rs?)?|fri|sat(?:ur)?|sun)(?:day)?[/+](?:mon|tue|wed|thu|fri|sat|sun)\p{L}*)(?!\p{L})/iu;
 
 const FOREIGN_HOLIDAY =
   /(?<!\p{L})(?:ostern|pfingsten|weihnachten|muttertag|vatertag|heilige drei konige|nouvel an|fete des (?:meres|peres)|reyes magos|ano nuevo|ano novo|natal|carnaval|epifania|befana|ferragosto|oudjaar|oud en nieuw|nieuwjaar(?:sdag)?|koningsdag|sinterklaas|wielkanoc|velikonoce|vanoce|nyarsdagen|paskdagen)(?!\p{L})/iu;
