@@ -20,6 +20,7 @@ import { CardModalContentHeader } from '../../../kit/modals/CardModalContentHead
 import { type ClosableFormHandle, DiscardConfirmation } from '../../../kit/modals/DiscardConfirmation';
 import {
   areMonthsFirst,
+  arrangeColumns,
   checkRow,
   EMPTY_ROW,
   fillCells,
@@ -53,7 +54,7 @@ export function BoardSpreadSheetImport({
   onDismiss,
   onDiscard,
 }: BoardSpreadSheetImportProps) {
-  const { formatMessage } = useI18n();
+  const { formatMessage, locale } = useI18n();
   const [rows, setRows] = useState<readonly ImportRow[]>([]);
   const [lost, setLost] = useState(0);
   const scroller = useRef<HTMLDivElement>(null);
@@ -108,7 +109,15 @@ export function BoardSpreadSheetImport({
     const start = getCellPosition(event.target);
     if (!start || !/[\t\r\n]/.test(text)) return;
     event.preventDefault();
-    const cells = removeHeadings(parsePastedCells(text), headings, start.column);
+    const pasted = parsePastedCells(text);
+    // A board's own export has other names for some columns.
+    const exported = (
+      ['_.tableView.columns.title', '_.tasks.note', '_.tasks.dueDate', '_.tasks.startDate'] as const
+    ).map((id) => formatMessage(id));
+    const names = headings.map((heading, column) => [heading, exported[column] ?? '']);
+    const arranged =
+      start.column === 0 ? arrangeColumns(pasted, names, { isMonthFirst: true, locale }) : null;
+    const cells = arranged ?? removeHeadings(pasted, headings, start.column);
     const filled = fillCells(rows, cells, start);
     setRows(filled.rows);
     setLost(filled.lost);

@@ -3,6 +3,7 @@ import moment from 'moment';
 import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import {
   areMonthsFirst,
+  arrangeColumns,
   checkRow,
   EMPTY_ROW,
   fillCells,
@@ -78,6 +79,25 @@ test.each([
     expect(removeHeadings(parsePastedCells(text), [], column)).toHaveLength(expected);
   },
 );
+
+test.each([
+  // Without this, the dates would become descriptions, and no error would say so.
+  ['Task\tDue date\nBowl\t31/01/2027', ['Bowl', '', '31/01/2027', '']],
+  ['Client\tDeadline\tColour\nBowl\t5-Mar\tblue', ['Bowl', '', '5-Mar', '', 'blue']],
+  [
+    'Abschnitt\tTitel\tNotiz\tErledigt\tStartdatum\tFällig am\nOfen\tBowl\tblue\tNein\t\t2027-03-05 14:30',
+    ['Bowl', 'blue', '2027-03-05 14:30', '', 'Ofen', 'Nein'],
+  ],
+  ['Name\tTask\tDue\nAnn\tBowl\t5-Mar', ['Bowl', '', '5-Mar', '', 'Ann']],
+  ['Deadline\n5-Mar', null],
+  ['Title\tDescription\tDue date\nBowl\tblue\t5-Mar', null],
+  ['Client\tColour\tDeadline\nBowl\tblue\t5-Mar', null],
+  ['Save the date\tblue\nBowl\tred', null],
+  ['Bowl\tdue Friday\nCup\t5-Mar', null],
+])('the columns of %j are put into the order of the grid', (text, row) => {
+  const names = [['Titel'], ['Notiz'], ['Fällig am'], ['Startdatum']];
+  expect(arrangeColumns(parsePastedCells(text), names, AMERICAN)).toEqual(row && [row]);
+});
 
 test('pasted cells replace those from the focused one on, and texts without a column are counted', () => {
   const first: ImportRow = ['Bowl', 'blue', '', ''];

@@ -69,6 +69,50 @@ export function removeHeadings(
   return others.length > 0 && areHeadings ? others : cells;
 }
 
+/** What people call these columns, the clearest name first: beside "Task", a "Name" is a person's. */
+const COMMON_NAMES = [
+  ['title', 'task', 'task name', 'name'],
+  ['description', 'note', 'notes', 'details', 'comments'],
+  ['due date', 'due', 'deadline', 'end date', 'end'],
+  ['start date', 'start'],
+];
+
+/**
+ * Puts the columns of a whole table into the order of the grid if their headings are in another one, as in "Task, Due
+ * date, Notes". Columns without a place in the grid come last. `names` are further headings of each column. Returns null
+ * if the columns already are where they belong, or the first row contains no headings.
+ */
+export function arrangeColumns(
+  [first = [], ...rows]: readonly (readonly string[])[],
+  names: readonly (readonly string[])[],
+  reading: DateReading,
+): string[][] | null {
+  const isDate = (text = '') =>
+    isBlankString(text) || parseDay(text.trim().replace(TIME, ''), reading) !== null;
+  const hasDates = (index: number) =>
+    rows.some((row) => !isBlankString(row[index] ?? '')) && rows.every((row) => isDate(row[index]));
+  const headings = first.map((text) => text.trim().toLowerCase());
+  const places = IMPORT_COLUMNS.map((_, column) => {
+    const known = [
+      ...(names[column] ?? []).map((name) => name.toLowerCase()),
+      ...(COMMON_NAMES[column] ?? []),
+    ];
+    return known.map((name) => headings.indexOf(name)).find((index) => index !== -1) ?? -1;
+  });
+  if (places[DUE_DATE_COLUMN] === -1) {
+    places[DUE_DATE_COLUMN] = first.findIndex(
+      (text, index) => !places.includes(index) && DATE_HEADING.test(text) && hasDates(index),
+    );
+  }
+  const found = places.filter((index) => index !== -1);
+  if (found.length < 2 && !found.some(hasDates)) return null;
+  if (places.every((index, column) => index === -1 || index === column)) return null;
+  const others = first.flatMap((_, index) => (places.includes(index) ? [] : index));
+  if (places[0] === -1) places[0] = others.shift() ?? -1;
+  if (places[0] === -1) return null;
+  return rows.map((row) => [...places, ...others].map((index) => row[index] ?? ''));
+}
+
 /** Writes the cells into the grid from a position on. `lost` counts the texts to the right of the last column. */
 export function fillCells(
   rows: readonly ImportRow[],
