@@ -3,6 +3,8 @@ import { useState } from 'react';
 import { logErrorBound } from '../../../../base/logError';
 import { FormattedMessage } from '../../../../i18n/FormattedMessage';
 import { useI18n } from '../../../../i18n/useI18n';
+import type { TaskRecord } from '../../../../model/records/TaskRecord';
+import { isAlarmOn } from '../../../data/reminders/TaskReminder';
 import type { TaskGroupsView } from '../../../data/taskGroups/createAnyTaskGroupsGrouper';
 import { DropdownMenuItem } from '../../../kit/menus/dropdown/DropdownMenuItem';
 import { printHtml } from '../../../kit/utils/printHtml';
@@ -10,9 +12,14 @@ import { useTasksGetSyncPrintVersionInfo } from './print/useTasksGetSyncPrintVer
 
 /** Prints the unchecked tasks of a view. `onPrinted` is called when the system's print dialog has closed. */
 export function PrintMenuItem({ view, onPrinted }: { view: TaskGroupsView; onPrinted: () => void }) {
-  const { formatMessage } = useI18n();
+  const { formatMessage, formatDateAs, momentParams } = useI18n();
   const [isPrinting, setIsPrinting] = useState(false);
   const getPrintVersionInfo = useTasksGetSyncPrintVersionInfo();
+
+  // Paper outlives the day, so it needs the date as well as the weekday.
+  const { weekdayShort, date, time } = momentParams;
+  const formatReminder = (task: TaskRecord) =>
+    task.dueDate && isAlarmOn(task) ? formatDateAs(task.dueDate, `${weekdayShort} ${date}, ${time}`) : null;
 
   const print = async () => {
     const module = await import('./print/TaskGroupsPrintDocument').catch(logErrorBound('PrintMenuItem'));
@@ -20,7 +27,12 @@ export function PrintMenuItem({ view, onPrinted }: { view: TaskGroupsView; onPri
     const { TaskGroupsPrintDocument, renderToStaticMarkup } = module;
     const { pageTitle, groups, subTasks } = getPrintVersionInfo(view);
     const page = (
-      <TaskGroupsPrintDocument listTitle={pageTitle} activeGroups={groups} allSubTasks={subTasks} />
+      <TaskGroupsPrintDocument
+        listTitle={pageTitle}
+        activeGroups={groups}
+        allSubTasks={subTasks}
+        formatReminder={formatReminder}
+      />
     );
     printHtml(renderToStaticMarkup(page), 'My Velmo tasks');
   };

@@ -6,7 +6,9 @@ import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createStoreWrapper } from '../../../../../test/pages/createStoreWrapper';
 import { findPrintedPage } from '../../../../../test/pages/findPrintedPage';
+import { TaskAlertType } from '../../../../model/enums/TaskAlertType';
 import { TaskStatus } from '../../../../model/enums/TaskStatus';
+import { TaskAlertRecord } from '../../../../model/records/TaskAlertRecord';
 import { TasksRouteWrapper } from '../TasksRouteWrapper';
 
 afterEach(cleanup);
@@ -19,7 +21,14 @@ const LISTS = [
 ] as const;
 
 const TASKS = [
-  { id: 'a', title: '<b>Rake</b>', categoryId: 'garden', position: '8000' },
+  {
+    id: 'a',
+    title: '<b>Rake</b>',
+    categoryId: 'garden',
+    position: '8000',
+    dueDate: new Date(2030, 0, 4, 15, 30).getTime(),
+    alert: TaskAlertRecord.create({ type: TaskAlertType.OFFSET }),
+  },
   { id: 'b', title: 'Dig', categoryId: 'garden', position: '9000', status: TaskStatus.CHECKED },
   { id: 'c', title: 'Find it', categoryId: 'garden', position: '8000', parentGlobalTaskId: 'a' },
   { id: 'd', title: 'Dust', categoryId: 'house', position: '8000' },
@@ -89,10 +98,15 @@ test('converting a grocery list makes it a regular list and hides the menu item'
   expect(screen.queryByRole('button', { name: 'Convert to regular list' })).toBeNull();
 });
 
-test('printing includes unchecked tasks with their sub-tasks, and escapes HTML in titles', async () => {
+test('printing includes unchecked tasks with their reminders and sub-tasks, and escapes HTML in titles', async () => {
   await openMenu('garden');
   await click('Print');
-  const lines = (await findPrintedPage()).querySelectorAll('h1, h2, bdi');
-  expect([...lines].map((line) => line.textContent)).toEqual(['Garden', '<b>Rake</b>', 'Find it']);
+  const lines = (await findPrintedPage()).querySelectorAll('h1, h2, bdi, time:not(:empty)');
+  expect([...lines].map((line) => line.textContent)).toEqual([
+    'Garden',
+    '<b>Rake</b>',
+    'Fri Jan 04, 2030, 3:30PM',
+    'Find it',
+  ]);
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Print' })).toBeNull());
 });

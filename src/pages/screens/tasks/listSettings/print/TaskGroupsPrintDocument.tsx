@@ -9,6 +9,8 @@ interface TaskGroupsPrintDocumentProps {
   listTitle: string;
   activeGroups: TasksPrintVersionInfo['groups'];
   allSubTasks: TasksPrintVersionInfo['subTasks'];
+  /** Returns when the task rings, or null. */
+  formatReminder: (task: TaskRecord) => string | null;
 }
 
 /** The printable version of a task view, with an empty checkbox for each task. */
@@ -16,17 +18,18 @@ export function TaskGroupsPrintDocument({
   listTitle,
   activeGroups,
   allSubTasks,
+  formatReminder,
 }: TaskGroupsPrintDocumentProps) {
   const renderTasks = (tasks: readonly TaskRecord[] | undefined) =>
     tasks && (
       <ul>
-        {tasks.map(({ id, title, status }) => (
+        {tasks.map((task) => (
           <li
-            key={id}
-            className={status === TaskStatus.CHECKED ? 'TaskGroupsPrintDocument__checked' : undefined}
+            key={task.id}
+            className={task.status === TaskStatus.CHECKED ? 'TaskGroupsPrintDocument__checked' : undefined}
           >
-            <bdi>{title}</bdi>
-            {renderTasks(allSubTasks[id])}
+            <bdi>{task.title}</bdi> <time>{formatReminder(task)}</time>
+            {renderTasks(allSubTasks[task.id])}
           </li>
         ))}
       </ul>
