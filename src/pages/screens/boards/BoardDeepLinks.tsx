@@ -2,6 +2,8 @@ import { useEffect, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
+import { useAuthService } from '../../auth/useAuthService';
+import type { AuthToken } from '../../data/rest/makeRequest';
 import { useSyncConnectivityContext } from '../../data/store/SyncConnectivityContext';
 import { useSyncContext } from '../../data/store/SyncContext';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
@@ -32,12 +34,23 @@ export function BoardDeepLinks(): null {
 }
 
 /**
+ * A card gets a new ID when it moves to another board, which a link that was copied before doesn't know. The service
+ * still finds the card's feed, whose entries name the card by its present ID.
+ */
+async function findMovedCard(authToken: AuthToken, cardId: string): Promise<string | null> {
+  const { fetchSyncHttpCardActivity } = await import('../../data/activity/activityRequests');
+  const { data } = await fetchSyncHttpCardActivity(authToken, cardId, { locale: 'en' });
+  return data.flatMap(({ text }) => text).find(({ type }) => type === 'card')?.id ?? null;
+}
+
+/**
  * A push notification can name a card that was created since the last sync, because the application syncs only
  * now and then while it is in the background. The returned function therefore waits for a missing card.
  */
 function useOpenCard(): (link: CardLink) => void {
   const navigate = useNavigate();
   const analytics = useAnalytics();
+  const auth = useAuthService();
   const toasts = useMiniToastNotifications();
   const { read, onAnyUpdate } = useSyncContext();
   const { forceSync, getIsOnline } = useSyncConnectivityContext();
@@ -62,7 +75,7 @@ function useOpenCard(): (link: CardLink) => void {
   });
 
   useEffect(() => {
-    if (!awaited) return;
+    if (!awaited || openIfFound(awaited)) return;
     const stopListening = onAnyUpdate(() => {
       if (openIfFound(awaited)) stopListening();
     });
@@ -78,5 +91,10 @@ function useOpenCard(): (link: CardLink) => void {
     if (!getIsOnline()) return giveUp();
     setAwaited(link);
     forceSync();
+    findMovedCard(auth.getAuthToken(), link.cardId).then(
+      (cardId) => cardId && setAwaited((current) => (current === link ? { ...link, cardId } : current)),
+      // The service doesn't know the card either, and the user is told so once the time has run out.
+      () => {},
+    );
   };
 }

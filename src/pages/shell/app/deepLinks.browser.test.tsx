@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { button } from '../../../../test/pages/button';
 import type { FakeStoreDesktop } from '../../../../test/pages/createStoreWrapper';
-import { renderApplication } from '../../../../test/pages/renderApplication';
+import { createEmptyResponse, renderApplication } from '../../../../test/pages/renderApplication';
 import { BoardPermissionLevel } from '../../../model/enums/BoardPermissionLevel';
 import { WorkspacePermissionLevel } from '../../../model/enums/WorkspacePermissionLevel';
 import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
@@ -134,4 +134,15 @@ test('a link that would remove a dialog with unsaved input asks first', async ()
 
   openLink(desktop, 'action=calendartab');
   await expect.poll(getActiveRow).toBe('My Calendar');
+});
+
+test('a link that was copied before its card moved to another board opens the card there', async () => {
+  const { desktop, fetch } = await renderApplication(RECORDS);
+  const feed = { data: [{ text: [{ type: 'card', id: 'glaze', text: 'Glaze' }] }], is_last_page: true };
+  fetch.mockImplementation(async (input) => {
+    const url = input instanceof Request ? input.url : String(input);
+    return url.includes('/card/former') ? Response.json(feed) : createEmptyResponse(url);
+  });
+  openLink(desktop, 'action=opencard&cardid=former');
+  await screen.findByRole('dialog', { name: 'Glaze' }, FIRST_USE);
 });
