@@ -9,6 +9,7 @@ const PLACE = { cardId: 'card', checklistId: 'list', grocerySectionId: 'fruit', 
 const ITEMS = [
   { ...PLACE, id: 'apples', creationDate: 2 },
   { ...PLACE, id: 'pears', creationDate: 1 },
+  { ...PLACE, id: 'dates', creationDate: 2 },
 ];
 
 test.each([
@@ -26,6 +27,6 @@ test.each([
     useAtomValue(cardChecklistSelectors.withItemsByCardId('card'))[0]?.items,
     useAtomValue(groceryCardsState.bySectionId('fruit')),
   ]);
-  const expected = ['pears', 'apples'];
+  const expected = ['pears', 'apples', 'dates'];
   expect(result.current.map((list) => list?.map(({ id }) => id))).toEqual([expected, expected]);
 });
