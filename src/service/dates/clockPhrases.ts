@@ -1,5 +1,5 @@
 import { NOT_BEFORE_MONTH, OTHER_DAY } from './dayPhrases';
-import { AFTER_EVENT } from './eventWords';
+import { AFTER_EVENT, TIMED_EVENT } from './eventWords';
 import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
 
@@ -90,6 +90,8 @@ const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|\d\d?(
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} .* (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?= *$))|)`;
 /** Captures whether the time begins a title that ends with its day, as in "4.30 Tom Weds" and "2-4 dentist 15 Jan". */
 const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^\d\d?(?:\.\d\d|(?:[.:]\d\d)?(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?:[.:]\d\d)?))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
+/** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
+const TIMED = `(?:(?<timed>(?<=${TIMED_EVENT}.*)(?= *$))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -248,9 +250,9 @@ export const CLOCK_PHRASES = [
     const clock = readInterval(groups);
     return clock && { ...clock, needsDay: true };
   }),
-  // As in "Friday am". Before another word, "am" is German, as in "Freitag am Bahnhof".
+  // As in "Friday am" and "Mon am standup". After a German day, it is another word, as in "Freitag am Bahnhof".
   rule(
-    String.raw`(?<half>p(?:m|\.m\.)|a(?:m|\.m\.)(?! (?!(?:at|for|from|with)\b)[\p{L}\p{N}]))`,
+    String.raw`(?<half>p(?:m|\.m\.)|a(?:m|\.m\.)(?:(?<=${OTHER_DAY} a\.?m\.?)|(?! (?!(?:at|for|from|with)\b)[\p{L}\p{N}])))`,
     ({ half = '' }) => ({
       hours: [PARTS_OF_DAY[half.startsWith('a') ? 'morning' : 'afternoon'] ?? 0],
       minutes: 0,
@@ -346,14 +348,15 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;
       const clock = groups.quantity === undefined || isQuarter || !isPriced ? readClock(groups) : null;
       const isFirst = groups.beforeWeekday !== undefined;
       const isClear = (Number(groups.hour) > 12 || !isPriced) && (isFirst || groups.quantity === undefined);
-      const needsDay = isPriced || !(isFirst || groups.afterWeekday !== undefined);
+      const isTimed = groups.timed !== undefined && groups.minute !== '50';
+      const needsDay = isPriced || !(isFirst || isTimed || groups.afterWeekday !== undefined);
       return clock && { ...clock, needsDay, followsDay: !isClear };
     },
   ),

@@ -105,6 +105,9 @@ function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day 
   return grain ? addSpan(now, readCount(count), grain) : null;
 }
 
+/** Rejects the time signature in "Waltz in 3/4" and the size in "Swap Tom's 3/4 for a full size". */
+const NOT_A_MEASURE = String.raw`(?!(?<=(?<!\p{L})in )(?:[2-7]/4|[369]/8|12/8|2/2)(?!\d)|(?<=['’]s )(?:1/[248]|3/4)(?!\d))`;
+
 /** Rejects a number that is a rank or an age. */
 const NOT_RANKED = String.raw`(?<!(?:['’]s|(?<!\p{L})(?:c[ao]mes?|coming|finish(?:ed)?|placed?|ranked|go(?:es|ing)?|the|an?|my|your|his|her|our|their|in|or|and|to|year|grade|turn(?:s|ing)?|birthday|bday|party)) )(?!(?<=^\p{Lu}\p{Ll}+ )(?:18th|21st|30th))`;
 
@@ -223,7 +226,7 @@ export const DAY_PHRASES = [
   ),
   // Right before a time it is a date also after such words, as in "Dress fitting 1/22 4:30pm".
   rule(
-    String.raw`(?:(?<=${MONTH} )|)(?:(?=(?!1/[234] |3/4 )\d\d?/\d\d?,? \d\d?(?:[:.]\d\d| ?[ap]m)|[\d/]*(?:1[3-9]|2\d|3[01])(?!\d),? (?:at |@ ?)\d)|${NOT_NUMBERED}${NOT_A_SIZE})${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}${NOT_BEFORE_MONTH}`,
+    String.raw`(?:(?<=${MONTH} )|)(?:(?=(?!1/[234] |3/4 )\d\d?/\d\d?,? \d\d?(?:[:.]\d\d| ?[ap]m)|[\d/]*(?:1[3-9]|2\d|3[01])(?!\d),? (?:at |@ ?)\d)|${NOT_NUMBERED}${NOT_A_SIZE}${NOT_A_MEASURE})${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}${NOT_BEFORE_MONTH}`,
     (groups, context) => {
       // "Jan 9/10" are two days.
       if (groups.month && Number(groups.second) === Number(groups.first) + 1) return null;

@@ -37,6 +37,9 @@ export const namesEarlyEvent = (text: string) => EARLY_EVENT.test(text);
 /** Matches after a word for something that has an hour, as in "Dentist 9.30 Friday". */
 export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY})(?!\\p{L}| (?:tickets|list)).*)`;
 
+/** What hardly ever has a price beside it. */
+export const TIMED_EVENT = `(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|pick ?up|collect|fetch|drop ?off|ring|phone|call|meet|football|tennis|swimming|gym|yoga|ballet|dance)(?!\\p{L})`;
+
 /** The usual hours of some events, from the first one to before the last one. */
 export const USUAL_HOURS = [
   // These meetings are in the evening.

@@ -41,7 +41,9 @@ const AMBIGUOUS_ZONES: typeof ZONES = {
 };
 const CONVERSATION =
   /(?<!\p{L})(?:call|dial|zoom|phone|teams|meeting|webinar|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
-const ABBREVIATION = /^ ?([A-Z]{2,4})(?![\p{L}\d]| scan)/u;
+const ABBREVIATION = /^ ?([A-Z]{2,4}|[cmp][sd]t|edt|gmt|utc|bst|cest?|jst)(?![\p{L}\d]| scan)/u;
+/** After "am" or "pm", small letters are no other word either, unlike the French "est" in "15:00 est trop tard". */
+const ANY_ABBREVIATION = /^ ?(\p{L}{2,4})(?![\p{L}\d]| scan)/u;
 /** Rejects a place such as "Mountain Road", but not the day in "2pm Eastern Thursday". */
 const REGION =
   /^ +(eastern|central|mountain|pacific)(?!\p{L})(?! +(?!(?:mon|tue|wed|thu|fri|sat|sun|jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec|on|with|for|re|to(?:day|morrow)))\p{L})/iu;
@@ -71,7 +73,9 @@ export function readTimeZone(text: string, start: number): { timeZone: string; e
   const zones = new Map(Object.entries(CONVERSATION.test(text) ? { ...ZONES, ...AMBIGUOUS_ZONES } : ZONES));
   return (
     find(PLACE_TIME, (name) => getPlaces().get(name)) ??
-    find(ABBREVIATION, (name) => zones.get(name)) ??
+    find(/\d ?[ap]m?$/i.test(text.slice(0, start)) ? ANY_ABBREVIATION : ABBREVIATION, (name) =>
+      zones.get(name),
+    ) ??
     find(REGION, (name) => zones.get(name))
   );
 }
