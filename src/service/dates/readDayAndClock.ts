@@ -78,6 +78,8 @@ function readNextDay(
 const FOR = /^(?:for|fur|pour|para|per|voor) /i;
 const BY = /^(?:(?:due )?by|before|bis|spatestens|avant|antes|entro|voor) /i;
 
+const ORDINAL_AFTER = /^ +(?:the +)?\d\d?(?:st|nd|rd|th)(?!\p{L})/iu;
+
 /** Parses a day, which can consist of two phrases, as in "Friday, 20/3" and "20/3 (Friday)". */
 function readPhrases(
   text: string,
@@ -100,8 +102,12 @@ function readPhrases(
   // As in "quinta 14", unlike in "Sam 14", where Sam can be a person.
   const isSameDay =
     first.end - start > 4 && next?.kind === 'date' && getISODay(next.date) === getISODay(first.meaning.date);
+  // As in "Sun 10th concert 3pm".
+  const isOrdinal = ORDINAL_AFTER.test(text.slice(first.end));
   const isAmbiguous =
-    next?.kind === 'weekday' ? next.needsTime : next?.needsWeekday && first.meaning.needsTime && !isSameDay;
+    next?.kind === 'weekday'
+      ? next.needsTime
+      : next?.needsWeekday && first.meaning.needsTime && !isSameDay && !isOrdinal;
   const isAbbreviation = text.charAt(first.end - 1) === '.';
   const isWord = isAmbiguous && !isAbbreviation && !hasClock && /^ +\p{L}/u.test(text.slice(second?.end));
   const meaning = next && !isWord && joinDays(first.meaning, next);
