@@ -1,5 +1,5 @@
 import { NOT_BEFORE_MONTH, OTHER_DAY } from './dayPhrases';
-import { AFTER_EVENT, TIMED_EVENT } from './eventWords';
+import { AFTER_EVENT, CONTACT, TIMED_EVENT } from './eventWords';
 import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
 
@@ -97,15 +97,13 @@ const TIMED = `(?:(?<timed>(?<=${TIMED_EVENT}.*)(?= *$))|)`;
  * has another time, as in "Kim 3-5 Friday 2pm".
  */
 const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study(?! group)|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|years|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
-/** The same for a number alone, as in "Crew meeting 7 Monday", but not in "Dinner for 7 Friday" and "Tennis court 2 Friday". */
-const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|class|team|week|day|year|number|no|x|exam|mock|lecture|quiz) \d\d?)${AFTER_EVENT})|)`;
+/**
+ * The same for a number alone, as in "Crew meeting 7 Monday" and "Ring Tom 4 on Friday", but not in "Dinner for 7 Friday" and
+ * "Tennis court 2 Friday".
+ */
+const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)(?:${AFTER_EVENT}|(?<=${CONTACT}.*)))|)`;
 /** Captures whether the number ends the title as an hour, as in "Collect the suit before 6", but not in "Cut the price by 5". */
 const LAST_HOUR = String.raw`(?:(?<last>(?= *$)(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|up|down|late|\d+) by \d\d?))|)`;
-/** Before a number that is no hour, as in "Buy 4 Friday" and "Truck 9 Friday". */
-const NUMBERED_THINGS =
-  'for|with|of|and|to|by|on|in|at|buy|order|get|need|print|make|bring|sell|take|send|do|read|pack|bake|wash|x|no|number|year|week|day|class|team|court|exam|mock|lecture|(?<!pub )quiz|test|module|truck|van|car|bay|load|pitch|field|lane|line|stage|zone|windows|i?phone|ipad|pixel|galaxy|ps|xbox|type|model';
-/** Captures whether the number before a day is an hour, as in "Ring Tom 4 on Friday". */
-const HOUR_ON_DAY = String.raw`(?:(?<isOnDay>(?<=\p{L} \d\d?)(?<!(?<!\p{L})(?:${NUMBERED_THINGS}) \d\d?)(?= (?:(?:on|this) )?${OTHER_DAY}))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -335,13 +333,13 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${HOUR_ON_DAY}${LAST_HOUR}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
       const isCount = groups.quantity !== undefined && !groups.ish && isUnclear;
       const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
-      const isHour = (groups.hasEvent ?? groups.isOnDay) !== undefined && groups.unnumbered !== undefined;
+      const isHour = groups.hasEvent !== undefined && groups.unnumbered !== undefined;
       const needsDay = !groups.lead || groups.last === undefined;
       return clock && { ...clock, needsDay, followsDay: !groups.lead && !groups.ish && !isHour };
     },
