@@ -96,14 +96,18 @@ const TIMED = `(?:(?<timed>(?<=${TIMED_EVENT}.*)(?= *$))|)`;
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
  */
-const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study(?! group)|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|years|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
+const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study(?! group)|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|rooms|floors|tables|beds|lanes|rows|seats|groups|squads|patients|psalms|verses|years|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
+const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
 /**
  * The same for a number alone, as in "Crew meeting 7 Monday" and "Ring Tom 4 on Friday", but not in "Dinner for 7 Friday" and
  * "Tennis court 2 Friday".
  */
-const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)(?:${AFTER_EVENT}|(?<=${CONTACT}.*)))|)`;
-/** Captures whether the number ends the title as an hour, as in "Collect the suit before 6", but not in "Cut the price by 5". */
-const LAST_HOUR = String.raw`(?:(?<last>(?= *$)(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|up|down|late|\d+) by \d\d?))|)`;
+const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL})|)`;
+/**
+ * Captures whether the number ends the title as an hour, as in "Collect the suit before 6", "Leave around 8" and "Party from 7",
+ * but not in "Cut the price by 5", "Invite around 10" and "Upgrade from 12".
+ */
+const LAST_HOUR = String.raw`(?:(?<last>(?= *$)(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|up|down|late|\d+) by \d\d?)(?:(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \d\d?)|${AFTER_EVENT_OR_CALL}))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -351,9 +355,11 @@ export const CLOCK_PHRASES = [
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;
       const clock = groups.quantity === undefined || isQuarter || !isPriced ? readClock(groups) : null;
-      const isFirst = groups.beforeWeekday !== undefined;
+      // "4.50 gift Friday" is a price.
+      const isPrice = groups.minute === '50';
+      const isFirst = groups.beforeWeekday !== undefined && !isPrice;
       const isClear = (Number(groups.hour) > 12 || !isPriced) && (isFirst || groups.quantity === undefined);
-      const isTimed = groups.timed !== undefined && groups.minute !== '50';
+      const isTimed = groups.timed !== undefined && !isPrice;
       const needsDay = isPriced || !(isFirst || isTimed || groups.afterWeekday !== undefined);
       return clock && { ...clock, needsDay, followsDay: !isClear };
     },

@@ -135,7 +135,7 @@ const SHORT_DAY = `${NO_DAY_AFTER}(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[
 
 /** Matches a text after which "sun" is the star, as in "Plant for full sun", "Buy a hat for sun" and "Book winter sun". */
 const NO_SUNDAY_AFTER =
-  '(?<!(?<!\\p{L})(?:in|of|on|from|for|into|under|against|and|or|with|without|some|more|less|much|little|enough|no|full|partial|direct|low|hot|bright|strong|rising|midnight|morning|evening|winter|summer|spring|autumn|holiday|catch|enjoy|avoid|draw|paint) )';
+  '(?<!(?<!\\p{L})(?:yellow|capri|in|of|on|to|near|from|for|into|under|against|and|or|with|without|some|more|less|much|little|enough|no|full|partial|direct|low|hot|bright|strong|rising|midnight|morning|evening|winter|summer|spring|autumn|holiday|catch|enjoy|avoid|draw|paint) )';
 
 /** Where an English short weekday can hardly be another word. */
 const SHORT_WEEKDAY = new RegExp(
@@ -181,7 +181,7 @@ const EVENING_BEFORE =
   /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|^up(?= (?:at|by) )/iu;
+  /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )/iu;
 const EVENING =
   /(?<!\p{L})(?:evening|date ni(?:ght|te)|dinner|supper|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 

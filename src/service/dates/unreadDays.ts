@@ -11,9 +11,9 @@ const HOLIDAY =
 const UNCLEAR_DAY =
   /(?<!\p{L})(?:[Tt]ues?|[Ww]eds?|[Tt]hu(?:rs?)?|[Ff]ri|Sat|tomo|(?:Mo|Di|Mi|Do|Fr|Sa|So)[/+](?:Mo|Di|Mi|Do|Fr|Sa|So))(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)|(?<![\d.])(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2])(?= (?:(?:at|um) )?\d)|(?<!\p{L})(?:[Aa]m|[Bb]is|[Aa]b) \d\d?\.(?= \p{L})|^(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2]) /u;
 
-/** As in "Gig at the Fleece 9th load in 5pm", but not in "11th floor meeting 3pm". */
+/** As in "Gig at the Fleece 9th load in 5pm", but not in "11th floor meeting 3pm" and "Meet at 7th and Main 3pm". */
 const ORDINAL =
-  /(?<!(?:['’]s|(?<!\p{L})the|^) )(?<![\p{L}\p{N}])(?:[7-9]|[12]\d|30)th(?! (?:floor|form|grade|graders?|street|st|ave(?:nue)?|birthday|bday|century|anniversary|edition)(?!\p{L}))(?!\p{L})/iu;
+  /(?<!(?:['’]s|(?<!\p{L})the|^) )(?<![\p{L}\p{N}])(?:[7-9]|[12]\d|30)th(?! (?:floor|form|grade|graders?|street|st|ave(?:nue)?|(?:and|&) \p{L}+|birthday|bday|party|century|anniversary|edition|hole)(?!\p{L}))(?!\p{L})/iu;
 
 /** As in "Konzert 20 Uhr Hamburg 5.3", but not in "Treffen 15 Uhr Raum 4.2". */
 const LAST_DATE = new RegExp(
