@@ -145,13 +145,13 @@ const SHORT_WEEKDAY = new RegExp(
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| (?:\d|1[0-2])(?!\d))`,
     // As in "Brunch 11am sun", but not in "Rest in the sun".
-    String.raw`(?<=\d(?:[:.]\d\d| ?[ap]m).* )${SHORT_DAY}(?= *$| \p{L})`,
+    String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m)|noon).* )${SHORT_DAY}(?= *$| \p{L})`,
     // As in "Dentist Fri with Ann".
     String.raw`(?<=\p{L}.* \(?)(?<!Rising )${NO_DAY_AFTER}(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|in|with|w) )`,
     // As in "Mon: gym".
     '^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?=[:,]| [–-] )',
     // As in "fri lunch with Kim 12:30" and "Signing Sat upstairs 14:00".
-    String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@) ?\d|\d(?:[:.]\d\d| ?[ap]m|[ap])|noon|\d(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?= *$))(?!\p{L}))`,
+    String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@|from|by|before|after) ?\d|\d(?:[:.]\d\d| ?[ap]m|[ap])|noon|\d(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?= *$))(?!\p{L}))`,
   ].join('|'),
   'uy',
 );
@@ -363,7 +363,7 @@ function findInLanguages(text: string, language: string, context: DateContext): 
 
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
-  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs)(?!\p{L})|\p{Lu}\p{Ll}))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs)(?!\p{L})|\p{Lu}\p{Ll}))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
 /**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often
