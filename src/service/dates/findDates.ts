@@ -8,6 +8,7 @@ import { dropDescribingDays } from './dropDescribingDays';
 import { USUAL_HOURS } from './eventWords';
 import { findOtherLanguages } from './findOtherLanguages';
 import { foldAccents } from './foldAccents';
+import { FOREIGN_DEPARTURE } from './foreignEventWords';
 import { hideNames } from './hideNames';
 import { hidePlaces } from './hidePlaces';
 import { isPartOfTitle } from './isPartOfTitle';
@@ -306,30 +307,28 @@ function isForeignName(text: string, { start, end, clock }: FoundPhrase): boolea
   return isBesideName || (start > 0 && DAY_AND_NAME.test(words));
 }
 
-/** A date with the month first. */
-const ENGLISH_DATE = /^(?:Jan|Feb|Mar|Apr|May|June?|July?|Aug|Sept?|Oct|Nov|Dec) \d/i;
-const AMERICAN_DATE = /^\d\d?\/\d/;
+/** What begins in the night in any language, as in "Vuelo 15/1 3:30" and "Flug 15.1. 3:30". */
+const DEPARTURE = phrasePattern(
+  `(?<!\\p{L})(?:${FOREIGN_DEPARTURE}|zug|flug|flieger|vuelo|tren|vol|treno|volo|voo|trem|trein|vlucht|pociag|поезд|рейс)(?!\\p{L})`,
+  'iu',
+);
 
 /**
- * Lets times such as "3:30" after an English date also mean the afternoon: "Budget review Jan 9 3:30" is easily taken for
- * another language, where 5:30 is always in the morning.
+ * Lets times such as "3:30" also mean the afternoon, as in English. Short titles such as "Budget review Jan 9 3:30" and
+ * "Moira, 15 Jan 3:30" are easily taken for another language, and nobody has an appointment in the night.
  */
 function addAfternoons(
   text: string,
   phrases: FoundPhrase[],
-  { isMonthFirst }: DateContext,
   findEnglish: () => FoundPhrase[],
 ): FoundPhrase[] {
-  const isEnglish = ({ start, day, clock }: FoundPhrase) => {
-    const words = text.slice(start);
-    const hasEnglishDate = ENGLISH_DATE.test(words) || (isMonthFirst && AMERICAN_DATE.test(words));
-    return day && clock?.hasMinutes && hasEnglishDate;
-  };
-  if (!phrases.some(isEnglish)) return phrases;
+  const isAtNight = ({ day, clock }: FoundPhrase) =>
+    day && clock?.hasMinutes && clock.hours.every((hour) => hour > 0 && hour < 6);
+  if (!phrases.some(isAtNight) || EARLY.test(text) || DEPARTURE.test(text)) return phrases;
   const english = findEnglish();
   return phrases.map((phrase) => {
     const same = english.find(({ start, end }) => start === phrase.start && end === phrase.end);
-    return same && isEnglish(phrase) ? { ...phrase, clock: same.clock } : phrase;
+    return same && isAtNight(phrase) ? { ...phrase, clock: same.clock } : phrase;
   });
 }
 
@@ -353,7 +352,7 @@ function findInLanguages(text: string, language: string, context: DateContext): 
   const ownPhrases = findIn(language).filter(
     (phrase) => !isPerson(phrase) && !(hasSmallDays && isForeignName(text, phrase)),
   );
-  const own = language === 'en' ? ownPhrases : addAfternoons(text, ownPhrases, context, () => findIn('en'));
+  const own = language === 'en' ? ownPhrases : addAfternoons(text, ownPhrases, () => findIn('en'));
   const found = maxBy([own, ...readings], getLength) ?? [];
   // As in "Doors at 7, show at 8 on Friday".
   if (found.some(namesDay)) return found.filter(namesDay);

@@ -22,6 +22,9 @@ describe.each(['UTC', 'Pacific/Auckland'])('with the service in %s', (zone) => {
     ['es', 'Pagar el alquiler [hoy]', '2027-03-10 12:00-05:00'],
     ['es', 'Llamar [mañana]', '2027-03-11 00:00-05:00'],
     ['es', 'Dentista [el miércoles]', '2027-03-17 00:00-04:00'],
+    // Nobody has an appointment in the night, and English titles are often taken for another language.
+    ['es', 'Moira, [15 Apr 3:30]', '2027-04-15 15:30-04:00'],
+    ['es', 'Tren [15/4 3:30]', '2027-04-15 03:30-04:00'],
     ['de', '[Fr] Zahnarzt 15 Uhr', '2027-03-12 15:00-05:00'],
     ['de', '[Mo]: Zahnarzt 15 Uhr', '2027-03-15 15:00-04:00'],
     ['de', 'Fr Berger anrufen [15 Uhr]', '2027-03-10 15:00-05:00'],
