@@ -96,13 +96,13 @@ const TIMED = `(?:(?<timed>(?<=${TIMED_EVENT}.*)(?= *$))|)`;
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
  */
-const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study(?! group)|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|rooms|floors|tables|beds|lanes|rows|seats|groups|squads|patients|psalms|verses|years|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
+const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study(?! group)|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|rooms|floors|tables|beds|lanes|rows|seats|groups|squads|patients|psalms|verses|scenes|bars|invite|years|ages?|aged|sizes?|jeans|shoes|bake|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
 const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
 /**
  * The same for a number alone, as in "Crew meeting 7 Monday" and "Ring Tom 4 on Friday", but not in "Dinner for 7 Friday" and
  * "Tennis court 2 Friday".
  */
-const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL})|)`;
+const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL})|)`;
 /**
  * Captures whether the number ends the title as an hour, as in "Collect the suit before 6", "Leave around 8" and "Party from 7",
  * but not in "Cut the price by 5", "Invite around 10" and "Upgrade from 12".
@@ -219,14 +219,15 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
     },
   ),
-  // As in "at 10 to 5", "ten to five" and "20 past 8". Without "at", "10 to 12" is a range.
+  // As in "at 10 to 5", "ten to five" and "20 past 8". Without "at", "10 to 12" and "10 to 4" are ranges.
   rule(
-    `(?:(?<at>at )?(?<to>5|10|20|25|five|ten|twenty) to|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?:(?<hour>\\d\\d?)|${HOUR_WORD})(?:${AM_PM})?${QUANTITY}`,
+    `(?<!(?<!\\p{L})(?:reduce|increase|taper|dose|prednis(?:ol)?one)(?!\\p{L}).*)(?:(?<at>at )?(?<to>5|10|20|25|five|ten|twenty) to|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?:(?<hour>\\d\\d?)|${HOUR_WORD})(?:${AM_PM})?${QUANTITY}`,
     (groups) => {
       const words = groups.to ?? groups.past ?? '';
       const minutes = { five: 5, ten: 10, twenty: 20 }[words] ?? Number(words);
       const isNumber = !groups.at && groups.to !== undefined && /\d/.test(words);
-      if (isNumber && minutes <= Number(groups.hour)) return null;
+      const hour = Number(groups.hour);
+      if (isNumber && (minutes <= hour || (minutes === 10 && hour < 7))) return null;
       const clock = readClock(groups);
       return (
         clock && {

@@ -108,8 +108,11 @@ function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day 
 /** Rejects the time signature in "Waltz in 3/4" and the size in "Swap Tom's 3/4 for a full size". */
 const NOT_A_MEASURE = String.raw`(?!(?<=(?<!\p{L})in )(?:[2-7]/4|[369]/8|12/8|2/2)(?!\d)|(?<=['’]s )(?:1/[248]|3/4)(?!\d))`;
 
-/** Rejects a number that is a rank, an age or a symphony, as in "Safety 1st", "Balloons for Kim's 18th" and "Listen to Mahler 5th". */
-const NOT_RANKED = String.raw`(?<!(?:['’]s|(?<!\p{L})(?:safety|c[ao]mes?|coming|finish(?:ed)?|placed?|ranked|go(?:es|ing)?|the|an?|my|your|his|her|our|their|in|or|and|to|year|grade|turn(?:s|ing)?)) )(?!(?<=^\p{Lu}\p{Ll}+ |(?<!\p{L})(?:birthday|bday|party|cards?|gifts?|presents?|cake|balloons?|banner|speech)(?!\p{L}).* )(?:18th|21st|30th))(?<!(?<!\p{L})(?:listen|practi[sc]e)(?!\p{L}).*)`;
+/**
+ * Rejects a number that is a rank, an age or part of a name, as in "Clean the kitchen 1st", "Balloons for Kim 18th" and "Listen
+ * to Mahler 5th".
+ */
+const NOT_RANKED = String.raw`(?<!(?:['’]s|(?<!\p{L})(?:safety|c[ao]mes?|coming|finish(?:ed)?|placed?|ranked|go(?:es|ing)?|the|an?|my|your|his|her|our|their|in|or|and|to|year|grade|turn(?:s|ing)?)) )(?!(?<=^\p{Lu}\p{Ll}+ |(?<!\p{L})(?:birthday|bday|party|cards?|gifts?|presents?|cake|balloons?|banner|speech)(?!\p{L}).* )(?:18th|21st|30th))(?<!(?<!\p{L})(?:listen|practi[sc]e)(?!\p{L}).*)(?!(?<=^(?:do|eat|clean|tidy|wash|finish) .*|homework |family )1st|(?<=henry )8th|(?<=louis )14th)`;
 
 /** English phrases for a day, or for a time relative to now. */
 export const DAY_PHRASES = [

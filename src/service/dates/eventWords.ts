@@ -39,7 +39,7 @@ export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}
 
 /** Meeting or calling somebody, as in "Ring Tom 4 on Friday", unlike in "New phone 6.25". */
 export const CONTACT =
-  '(?<!\\p{L})(?:pick ?up|collect|fetch|drop ?off|call|(?:ring|phone|meet)(?= \\p{L}))(?!\\p{L})';
+  '(?<!\\p{L})(?:pick ?up|collect|fetch|drop ?off|call(?! of | cent)|(?:ring(?! road)|phone|meet)(?= \\p{L}))(?!\\p{L})';
 
 /** What hardly ever has a price beside it, unlike in "Yoga mat 12.30". */
 export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;

@@ -136,7 +136,7 @@ const SHORT_DAY = `${NO_DAY_AFTER}(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[
 
 /** Matches a text after which "sun" is the star, as in "Plant for full sun", "Buy a hat for sun" and "Book winter sun". */
 const NO_SUNDAY_AFTER =
-  '(?<!(?<!\\p{L})(?:yellow|capri|in|of|on|to|near|from|for|into|under|against|and|or|with|without|some|more|less|much|little|enough|no|full|partial|direct|low|hot|bright|strong|rising|midnight|morning|evening|winter|summer|spring|autumn|holiday|catch|enjoy|avoid|draw|paint) )';
+  '(?<!(?<!\\p{L})(?:yellow|capri|in|of|on|to|near|from|for|into|under|against|and|or|with|without|some|more|less|much|little|enough|no|full|partial|direct|low|[Hh]ot|get|needs?|setting|moon|stars|[Ss]olar .*|bright|strong|rising|midnight|morning|evening|winter|summer|spring|autumn|holiday|catch|enjoy|avoid|draw|paint) )';
 
 /** Where an English short weekday can hardly be another word. */
 const SHORT_WEEKDAY = new RegExp(
