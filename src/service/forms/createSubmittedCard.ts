@@ -5,7 +5,9 @@ import { toMimeType } from '../files/uploadTypes';
 import type { Service } from '../Service';
 import { positionAfterAll } from '../storage/positions';
 import { LIVE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { toItem } from '../updates/ActivityItem';
 import { markUnread } from '../updates/activityRules';
+import { notifySubscribers } from '../updates/notifySubscribers';
 import type { Question } from './answerTypes';
 import type { Form } from './Form';
 import type { Answers } from './readAnswers';
@@ -63,9 +65,8 @@ export function createSubmittedCard(
     const attachment = { cardId, creationDate, displayName, fileSize, mimeType, url };
     changes.create('cardAttachment', randomUUID(), board, attachment);
   }
-  updates.addToCard(changes, card, [
-    { type: 'text', text: `The form “${form.name}” created ` },
-    { type: 'card', id: card.id, text: String(card.data.name) },
-  ]);
+  const source = `The form “${form.name}”`;
+  updates.addToCard(changes, card, [`${source} created `, card].map(toItem));
   markUnread(changes, card);
+  notifySubscribers(updates, changes, { card, before: {}, isNew: true, source });
 }

@@ -160,6 +160,18 @@ test('the answers become a card with tags, files and custom field values, once f
   expect(await (await fetch(String(file?.url))).text()).toBe('sketch');
 });
 
+test('members who asked to hear of new cards also hear of those from a form, whoever has made the form', async () => {
+  const config = { notificationInterval: 'immediate', updateTypeConfig: { card_created: {} } };
+  await anna.post('/me/boards/activity/subscribe', { boardId: 'plan', config });
+  await saveForm([]);
+  await submit({ title: 'Broken handle' });
+  const { body } = await anna.request('GET', '/me/updates/user_updates');
+  const texts = body.data.map(({ text }: { text: { text: string }[] }) =>
+    text.map((item) => item.text).join(''),
+  );
+  expect(texts).toEqual(['The form “Order <b>” created Broken handle']);
+});
+
 test.each<[string, object, Parameters<typeof submit>[0], string]>([
   ['a missing title', {}, { title: ' ' }, 'title'],
   ['a missing required answer', question('q', 'note', { required: true }), {}, 'q'],

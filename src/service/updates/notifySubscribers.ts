@@ -3,7 +3,7 @@ import { membersOf } from '../boards/members';
 import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { type ActivityItem, describeActivity } from './ActivityItem';
+import { type ActivityItem, describeActivity, toItem } from './ActivityItem';
 import type { UpdateLog } from './UpdateLog';
 
 const UpdateTypes = z.looseObject({
@@ -25,9 +25,11 @@ interface CardChange {
   readonly before: RecordData;
   /** False for a card that comes from another board. */
   readonly isNew: boolean;
+  /** Who or what changed the card if it wasn't a user. */
+  readonly source?: string;
 }
 
-/** Notifies the other members who chose to hear at once about what the user has done to the card. */
+/** Notifies the other members who chose to hear at once about what has happened to the card. */
 export function notifySubscribers(updates: UpdateLog, changes: RecordChanges, change: CardChange): void {
   const board = changes.findByKey(change.card.scope);
   if (!board) return;
@@ -42,7 +44,7 @@ export function notifySubscribers(updates: UpdateLog, changes: RecordChanges, ch
 
 function describeWanted(
   changes: RecordChanges,
-  { card, before, isNew }: CardChange,
+  { card, before, isNew, source }: CardChange,
   types: z.output<typeof UpdateTypes>,
 ): ActivityItem[][] {
   const { isChecked, status, sectionId, tags } = card.data;
@@ -61,5 +63,9 @@ function describeWanted(
     ...newTags
       .filter((tag) => types.card_tag_added?.tagIds.includes(tag))
       .map((tag) => [' tagged ', card, ' with ', changes.find('tag', tag)]),
-  ].flatMap((parts) => (parts ? [describeActivity(changes, ...parts)] : []));
+  ].flatMap((parts) => {
+    if (!parts) return [];
+    const items = parts.flatMap((part) => (part ? toItem(part) : []));
+    return [source ? [toItem(source), ...items] : describeActivity(changes, ...parts)];
+  });
 }
