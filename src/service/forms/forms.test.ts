@@ -164,6 +164,7 @@ test('members who asked to hear of new cards also hear of those from a form, who
   const config = { notificationInterval: 'immediate', updateTypeConfig: { card_created: {} } };
   await anna.post('/me/boards/activity/subscribe', { boardId: 'plan', config });
   await saveForm([]);
+  await togglePublish(false);
   await submit({ title: 'Broken handle' });
   const { body } = await anna.request('GET', '/me/updates/user_updates');
   const texts = body.data.map(({ text }: { text: { text: string }[] }) =>
