@@ -14,21 +14,18 @@ interface EntityProps extends AutomationEntityRef {
   boardId: string;
 }
 
-/** The name of what no longer exists, which is why the automation is broken. */
-const Missing = ({ name }: { name: string }) => <span className="ReferenceList__missing">{name}</span>;
-
 function Section({ id, fallback }: Omit<EntityProps, 'boardId'>) {
-  return useAtomValue(cacheTaxonomy.section.byId(id))?.name ?? <Missing name={fallback} />;
+  return useAtomValue(cacheTaxonomy.section.byId(id))?.name || fallback;
 }
 
 function BoardTag({ boardId, id, fallback }: EntityProps) {
   const tag = useAtomValue(tagSelectors.byBoardId(boardId)).find((other) => other.id === id);
-  return <span className="ReferenceList__tag u-cut">{tag?.name ?? <Missing name={fallback} />}</span>;
+  return <span className="ReferenceList__tag u-cut">{tag?.name || fallback}</span>;
 }
 
 function BoardMember({ boardId, id, fallback }: EntityProps) {
   const member = useAtomValue(boardMemberSelectors.asMap(boardId)).get(id);
-  return member ? member.name || member.email : <Missing name={fallback} />;
+  return member?.name || member?.email || fallback;
 }
 
 const NAMES = { section: Section, tag: BoardTag, member: BoardMember };
