@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { countTasksFrom, filterDoneTasks, groupDoneTasks } from './doneTaskGroups';
+import { countTasksFrom, filterDoneTasks, groupDoneTasks, removeRestored } from './doneTaskGroups';
 
 const at = (time: string, title = time) => ({
   id: time,
@@ -25,4 +25,26 @@ test('the search ignores blanks around the text, but not its case', () => {
   const tasks = [at('02T10:00', 'Buy Milk'), at('01T10:00', 'Buy milk')];
   expect(filterDoneTasks(tasks, ' Milk ')).toEqual([tasks[0]]);
   expect(filterDoneTasks(tasks, '  ')).toEqual(tasks);
+});
+
+test.each([
+  ['pack', 'map tent'],
+  // Its task comes back, too, and brings the other sub-task along.
+  ['bag', 'map tent'],
+  ['map', 'tent'],
+  ['tent', 'pack bag hat map'],
+])('restoring "%s" leaves %s', (restoredId, expected) => {
+  const subTask = { parentGlobalTaskId: 'pack', statusUpdateTime: 2 };
+  const tasks = [
+    { id: 'pack', parentGlobalTaskId: null, statusUpdateTime: 2 },
+    { ...subTask, id: 'bag' },
+    { ...subTask, id: 'hat' },
+    { ...subTask, id: 'map', statusUpdateTime: 1 },
+    { id: 'tent', parentGlobalTaskId: null, statusUpdateTime: 2 },
+  ];
+  expect(
+    removeRestored(tasks, restoredId)
+      .map(({ id }) => id)
+      .join(' '),
+  ).toBe(expected);
 });

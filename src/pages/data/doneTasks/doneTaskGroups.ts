@@ -17,6 +17,25 @@ export function countTasksFrom(
   return end === -1 ? times.length : end;
 }
 
+/**
+ * Leaves out a restored task and what the service restores together with it: the done task to which it belongs, and the
+ * sub-tasks that were archived at the same moment as their task.
+ */
+export function removeRestored<
+  Task extends Pick<TaskRecord, 'id' | 'parentGlobalTaskId' | 'statusUpdateTime'>,
+>(tasks: readonly Task[], restoredId: string): readonly Task[] {
+  const parentId = tasks.find(({ id }) => id === restoredId)?.parentGlobalTaskId;
+  const restored = new Map(
+    tasks
+      .filter(({ id }) => id === restoredId || id === parentId)
+      .map(({ id, statusUpdateTime }) => [id, statusUpdateTime]),
+  );
+  return tasks.filter(({ id, parentGlobalTaskId, statusUpdateTime }) => {
+    const archivedAt = restored.get(parentGlobalTaskId ?? '');
+    return !restored.has(id) && (archivedAt === undefined || archivedAt !== statusUpdateTime);
+  });
+}
+
 /** The search is case-sensitive. */
 export function filterDoneTasks<Task extends DoneTask>(
   tasks: readonly Task[],

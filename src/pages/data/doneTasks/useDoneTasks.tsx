@@ -10,6 +10,7 @@ import { useSyncConnectivityContext } from '../store/SyncConnectivityContext';
 import { useSyncContext } from '../store/SyncContext';
 import { TaskChanges } from '../tasks/TaskChanges';
 import { restoreSeries } from '../tasks/uncheckTask';
+import { removeRestored } from './doneTaskGroups';
 import { useSyncDeleteAllDoneTasks } from './useSyncDeleteAllDoneTasks';
 import { useSyncFetchDoneTasks } from './useSyncFetchDoneTasks';
 import { useSyncRestoreDoneTask } from './useSyncRestoreDoneTask';
@@ -59,8 +60,8 @@ export function useDoneTasks() {
   /** Rejects if the task couldn't be restored. */
   const restoreTask = useCallback(
     async (taskId: string) => {
-      const task = doneTasks.current.find(({ id }) => id === taskId);
       try {
+        const task = doneTasks.current.find(({ id }) => id === taskId);
         if (!task || !restoreArchivedSeries(task, client)) await restore(taskId);
       } catch (error) {
         captureException(error);
@@ -69,11 +70,7 @@ export function useDoneTasks() {
       }
       connectivity.forceSync();
       change(({ data, oldest = 0 }) => {
-        // Sub-tasks that were archived at the same moment come back with their task.
-        const remaining = data.filter(
-          ({ id, parentGlobalTaskId, statusUpdateTime }) =>
-            id !== taskId && (parentGlobalTaskId !== taskId || statusUpdateTime !== task?.statusUpdateTime),
-        );
+        const remaining = removeRestored(data, taskId);
         // The later tasks move up, and the first of them into a page that has been loaded already.
         const firstIncomplete = Math.floor(remaining.length / pageSize.current);
         return { data: remaining, oldest: Math.min(oldest, firstIncomplete) };
