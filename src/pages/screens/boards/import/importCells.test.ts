@@ -90,6 +90,7 @@ test.each([
   ],
   ['Name\tTask\tDue\nAnn\tBowl\t5-Mar', ['Bowl', '', '5-Mar', '', 'Ann']],
   ['Deadline\n5-Mar', null],
+  ['Task\tDue date', null],
   ['Title\tDescription\tDue date\nBowl\tblue\t5-Mar', null],
   ['Client\tColour\tDeadline\nBowl\tblue\t5-Mar', null],
   ['Save the date\tblue\nBowl\tred', null],

@@ -105,7 +105,7 @@ export function arrangeColumns(
     );
   }
   const found = places.filter((index) => index !== -1);
-  if (found.length < 2 && !found.some(hasDates)) return null;
+  if (rows.length === 0 || (found.length < 2 && !found.some(hasDates))) return null;
   if (places.every((index, column) => index === -1 || index === column)) return null;
   const others = first.flatMap((_, index) => (places.includes(index) ? [] : index));
   if (places[0] === -1) places[0] = others.shift() ?? -1;
