@@ -92,6 +92,7 @@ test.each([
   ['an address that was typed when the user goes on', 'zoe@example.com', '', ['zoe@example.com']],
   ['a known address', 'cleo@example.com', '', ['Cleo']],
   ['several addresses with commas', 'cleo@example.com, zoe@example.com', '', ['Cleo', 'zoe@example.com']],
+  ['an address that is the beginning of a known one', 'cleo@example.co,', '', ['cleo@example.co']],
   ['nobody whose name was only searched', 'cleo', '', []],
   ['nobody who was invited and removed again', 'cleo@example.com', '{Enter}{Enter}', []],
   ['nobody after Escape', 'zoe@example.com', '{Escape}', []],

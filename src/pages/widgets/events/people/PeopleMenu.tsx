@@ -26,6 +26,7 @@ import { preventDefault } from '../../../kit/utils/preventDefault';
 import { AttendeeStatus } from './AttendeeStatus';
 import {
   type ContactSuggestion,
+  createAttendee,
   filterAttendees,
   getAttendeeCandidates,
   inviteRecipients,
@@ -118,14 +119,15 @@ export function PeopleMenu({
     const top = index * ROW_HEIGHT;
     scroller.scrollTop = clamp(scroller.scrollTop, top + ROW_HEIGHT - scroller.clientHeight, top);
   };
-  const inviteTyped = () => {
-    const typed = rows.find(({ email }) => isSameEmail(email, unwrapEmail(text)));
-    if (typed && !isInvited(typed)) toggle(typed);
+  const findTyped = () => rows.find(({ email }) => isSameEmail(email, unwrapEmail(text)));
+  const invite = (attendee: EventAttendee) => {
+    if (!isInvited(attendee)) toggle(attendee);
   };
   /** Whoever goes on to another field or to "Save" has typed a whole address to invite it. */
   const handleBlur = () => {
     // The focus also leaves for another window, perhaps to look up the rest of the address.
-    if (isPending.current && document.hasFocus()) inviteTyped();
+    const typed = isPending.current && document.hasFocus() && findTyped();
+    if (typed) invite(typed);
   };
   const handleKeyDown = (event: KeyboardEvent) => {
     // An input method uses the same keys to choose and accept a word.
@@ -156,7 +158,8 @@ export function PeopleMenu({
           onChange={(next) => {
             // As in a mail program, the next address follows after a comma or semicolon.
             const isAddressEnd = isValidEmail(unwrapEmail(text)) && [`${text},`, `${text};`].includes(next);
-            if (isAddressEnd) inviteTyped();
+            // While the address is the beginning of a known one, only that one is listed.
+            if (isAddressEnd) invite(findTyped() ?? createAttendee(unwrapEmail(text), null));
             isPending.current = !isAddressEnd;
             setText(isAddressEnd ? '' : next);
             setHighlight({ index: 0 });
