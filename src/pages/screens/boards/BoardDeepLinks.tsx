@@ -35,12 +35,14 @@ export function BoardDeepLinks(): null {
 
 /**
  * A card gets a new ID when it moves to another board, which a link that was copied before doesn't know. The service
- * still finds the card's feed, whose entries name the card by its present ID.
+ * still finds the card's feed, where every entry except comments names the card by its present ID.
  */
 async function findMovedCard(authToken: AuthToken, cardId: string): Promise<string | null> {
   const { fetchSyncHttpCardActivity } = await import('../../data/activity/activityRequests');
-  const { data } = await fetchSyncHttpCardActivity(authToken, cardId, { locale: 'en' });
-  return data.flatMap(({ text }) => text).find(({ type }) => type === 'card')?.id ?? null;
+  const { data } = await fetchSyncHttpCardActivity(authToken, cardId, { locale: 'en', limit: 100 });
+  return (
+    data.flatMap(({ isChat, text }) => (isChat ? [] : text)).find(({ type }) => type === 'card')?.id ?? null
+  );
 }
 
 /**

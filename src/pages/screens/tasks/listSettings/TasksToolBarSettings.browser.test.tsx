@@ -101,7 +101,7 @@ test('converting a grocery list makes it a regular list and hides the menu item'
 test('printing includes unchecked tasks with their reminders and sub-tasks, and escapes HTML in titles', async () => {
   await openMenu('garden');
   await click('Print');
-  const lines = (await findPrintedPage()).querySelectorAll('h1, h2, bdi, time:not(:empty)');
+  const lines = (await findPrintedPage()).querySelectorAll('h1, h2, bdi, small');
   expect([...lines].map((line) => line.textContent)).toEqual([
     'Garden',
     '<b>Rake</b>',

@@ -23,15 +23,18 @@ export function TaskGroupsPrintDocument({
   const renderTasks = (tasks: readonly TaskRecord[] | undefined) =>
     tasks && (
       <ul>
-        {tasks.map((task) => (
-          <li
-            key={task.id}
-            className={task.status === TaskStatus.CHECKED ? 'TaskGroupsPrintDocument__checked' : undefined}
-          >
-            <bdi>{task.title}</bdi> <time>{formatReminder(task)}</time>
-            {renderTasks(allSubTasks[task.id])}
-          </li>
-        ))}
+        {tasks.map((task) => {
+          const reminder = formatReminder(task);
+          return (
+            <li
+              key={task.id}
+              className={task.status === TaskStatus.CHECKED ? 'TaskGroupsPrintDocument__checked' : undefined}
+            >
+              <bdi>{task.title}</bdi> {reminder && <small>{reminder}</small>}
+              {renderTasks(allSubTasks[task.id])}
+            </li>
+          );
+        })}
       </ul>
     );
   return (
