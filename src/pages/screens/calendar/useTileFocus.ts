@@ -158,9 +158,6 @@ export function useTileFocus(
     movedId.current = itemId;
   });
   const handlers = {
-    onPointerDown() {
-      movedId.current = null;
-    },
     onFocus({ target }: { target: Element }) {
       if (target === root.current) return;
       root.current?.removeAttribute('tabindex');
