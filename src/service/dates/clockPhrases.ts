@@ -1,4 +1,4 @@
-import { NOT_BEFORE_MONTH, OTHER_DAY } from './dayPhrases';
+import { MOVED_TO, NOT_BEFORE_MONTH, OTHER_DAY } from './dayPhrases';
 import { AFTER_EVENT, CONTACT, TIMED_EVENT } from './eventWords';
 import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
@@ -54,7 +54,7 @@ const PARTS_OF_DAY: Record<string, number> = {
 };
 
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
-const AT = '(?:(?:at|by|around|before|after|from|until|till|for|um) |@ ?)?';
+const AT = `(?:(?:${MOVED_TO}|at|by|around|before|after|from|until|till|for|um) |@ ?)?`;
 const HOUR_WORD = `(?<hourWord>${COUNTS.join('|')})`;
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
 /** The "am" of the German "Tisch für 4 am Freitag" and "Zimmer 3-5 am Freitag" belongs to the day. */
@@ -246,9 +246,13 @@ export const CLOCK_PHRASES = [
   })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
-  rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) =>
-    at || quantity === undefined ? { hours: [24], minutes: 0, isEndOfDay: true } : null,
-  ),
+  rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) => {
+    if (!at && quantity !== undefined) return null;
+    // "By midnight" is the end of today, but "at midnight" begins the next day.
+    return /^(?:by|before|until|till) /.test(at ?? '')
+      ? { hours: [23], minutes: 59 }
+      : { hours: [24], minutes: 0, isEndOfDay: true };
+  }),
   rule('(?:between|btwn?) (?<hour>\\d\\d?) (?:and|&) (?<endHour>\\d\\d?)', (groups) => {
     const clock = readInterval(groups);
     return clock && { ...clock, needsDay: true };
@@ -338,7 +342,7 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;

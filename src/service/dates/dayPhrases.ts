@@ -35,7 +35,7 @@ export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|sa
  * As in "Rehearsal moved to fri 7pm". If the title also names the old day or time, as in "Monday's call moved to Friday", it is
  * better to leave it whole.
  */
-const MOVED_TO = String.raw`(?:moved|changed|rescheduled|postponed|(?:put|pushed) back|brought forward)(?<!(?:${OTHER_DAY}|\d(?:[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
+export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|\d(?:[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
 const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/c|week commencing|(?:the )?w(?:ee)?k of)|(?:due )?by|due(?: on)?|until|till|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;

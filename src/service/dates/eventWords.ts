@@ -18,7 +18,7 @@ const CLUB =
   'club|vs?|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|bible study|semi(?:[- ]?final)?|quarter[- ]?final|cup(?! of)|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side|(?:swim|track) meet';
 /** What takes place at any hour. */
 const ACTIVITY =
-  'lessons?|class|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|church|mass|haircut';
+  'lessons?|class|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|church|mass|haircut';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =
@@ -47,7 +47,7 @@ export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|
 /** The usual hours of some events, from the first one to before the last one. */
 export const USUAL_HOURS = [
   // These meetings are in the evening.
-  [wordPattern('agm|pta|hoa|committee'), 8, 20],
+  [wordPattern("agm|pta|hoa|committee|parents?['’]? (?:meeting|night)"), 8, 20],
   // "Dentist 9:15" is tomorrow's if that time has passed today.
   [wordPattern(DAYTIME), 7, 20],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
@@ -55,6 +55,7 @@ export const USUAL_HOURS = [
   [wordPattern(REHEARSAL), 9, 21],
   [wordPattern(CLUB), 8, 20],
   [wordPattern(FLIGHT), 4, 18],
+  [wordPattern('lessons?|class|ballet|jazz|tap|hip[- ]?hop|danc(?:e|ing)|salsa|zumba|karate|judo'), 8, 20],
   // Nobody is called at 7 in the morning.
   [wordPattern('phone|ring|call|facetime|skype'), 8, 20],
   [wordPattern(FOREIGN_LEISURE), 10, 24],

@@ -1,5 +1,6 @@
 import { addMonths, startOfDay } from 'date-fns';
 import { hasExactTime } from './clockPhrases';
+import { MOVED_TO } from './dayPhrases';
 import type { DateContext } from './days';
 import { isOtherNumber } from './isOtherNumber';
 import { isPartOfForeignTitle } from './isPartOfForeignTitle';
@@ -75,6 +76,8 @@ const NUMBER_AFTER =
 /** As in "A principios de la semana que viene", which leaves the day open. */
 const PERIOD_BEFORE =
   /(?<!\p{L})(?:anfang|mitte|ende|debut|milieu|fin|principios|mediados|finales|inizio|meta|fine|inicio|meados|final|fim|begin|midden|eind|koniec|poczatku|polowie|slutet|borjan|mitten|slutningen|slutten|konci|конце|начале|середине)(?: (?:d[ei]|a[vf]))? +$/iu;
+/** As in "Lesson moved to 5pm", which may be on any day. */
+const MOVED_TO_TIME = phrasePattern(MOVED_TO, 'iuy');
 /** As in "Remind Tom of 3pm meeting". */
 const OF_BEFORE = /(?<!\p{L})of $/iu;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
@@ -138,7 +141,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
     if ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || isFollowedBy(CONFIRM_AFTER)) return true;
     if (/week|month|year/.test(day.grain) && PERIOD_BEFORE.test(before)) return true;
     if (day.isYearly && isFollowedBy(OLD_YEAR)) return true;
-  } else if (startsWith(TIME) && OF_BEFORE.test(before)) return true;
+  } else if (startsWith(MOVED_TO_TIME) || (startsWith(TIME) && OF_BEFORE.test(before))) return true;
   if (day?.kind) {
     if (QUESTION_BEFORE.test(before) || (startsWith(/for /iy) && THANKS_BEFORE.test(before))) return true;
     if (isRange && (BOOK_BEFORE.test(before) || isFollowedBy(REQUEST_AFTER))) return true;
