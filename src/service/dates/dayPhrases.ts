@@ -221,7 +221,7 @@ export const DAY_PHRASES = [
   }),
   // As in "Friday 19". Smaller numbers are more likely an hour, and so are those up to 24 if that day is no Friday.
   rule(
-    String.raw`(?<day>1[3-9]|[23]\d)(?! (?!(?:at|with|w|for|from|by|before|after|until|till|around|noon|half|quarter|re|about|and)\b)\p{L}| ?[-–] ?\d)`,
+    String.raw`(?<day>1[3-9]|[23]\d)(?! (?!(?:at|with|w|for|from|by|before|after|until|till|around|noon|half|quarter|re|about|and|breakfast|brunch|lunch|dinner|party)\b)\p{L}| ?[-–] ?\d)`,
     ({ day }, { now }) => {
       const found = findDayOfMonth(now, Number(day));
       return found && { ...found, needsWeekday: true, isOfAnyMonth: Number(day) > 24 };

@@ -10,7 +10,7 @@ import { phrasePattern } from './PhraseRule';
 import { MOVE, MOVED, OTHER_WORD, type PhraseInText, WEEKDAY } from './wordsAround';
 
 /** As in "Move the dentist to Friday", "Catch the 3:30 bus" and "Swap my Friday", but not in "Lamp for flat 5a Friday". */
-const TITLE_BEFORE = /(?<![\p{L}\p{N}])(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
+const TITLE_BEFORE = /(?<![\p{L}\p{N}&])(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
 /** As in "Cover Jo's Thursday shift", but not in "Lunch at Jo's Thursday". */
 const OWNER_BEFORE =
   /^(?:cover|swap|take|do) \p{L}+['’]s $|(?<!(?<!\p{L})(?:at|to|from|near|by) (?:\p{L}+ )?\p{L}+)['’]s $/iu;

@@ -9,7 +9,7 @@ const HOLIDAY =
  * "Wohnung 4.1. um 12", or without a last dot, as in "Doctor 15.1 9:30". "Mon" and "Sun" are also other words.
  */
 const UNCLEAR_DAY =
-  /(?<!\p{L})(?:[Tt]ues?|[Ww]eds?|[Tt]hu(?:rs?)?|[Ff]ri|Sat|tomo|(?:Mo|Di|Mi|Do|Fr|Sa|So)[/+](?:Mo|Di|Mi|Do|Fr|Sa|So))(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)|(?<![\d.])(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2])(?= (?:(?:at|um) )?\d)|(?<!\p{L})(?:[Aa]m|[Bb]is|[Aa]b) \d\d?\.(?= \p{L})|^(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2]) /u;
+  /(?<!\p{L})(?:[Tt]ues?|[Ww]eds?|[Tt]hu(?:rs?)?|[Ff]ri|Sat|(?:[Mm]on|[Ss]un) (?:1[3-9]|2\d|3[01])|tomo|(?:Mo|Di|Mi|Do|Fr|Sa|So)[/+](?:Mo|Di|Mi|Do|Fr|Sa|So))(?!\p{L})|(?<![\d.])\d\d?\.\d\d?\.(?!\d)|(?<![\d.])(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2])(?= (?:(?:at|um) )?\d)|(?<!\p{L})(?:[Aa]m|[Bb]is|[Aa]b) \d\d?\.(?= \p{L})|^(?:1[3-9]|2\d|3[01])\.(?:0?[1-9]|1[0-2]) /u;
 
 /** As in "Gig at the Fleece 9th load in 5pm", but not in "11th floor meeting 3pm" and "Meet at 7th and Main 3pm". */
 const ORDINAL =
