@@ -47,7 +47,7 @@ export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|
 /** The usual hours of some events, from the first one to before the last one. */
 export const USUAL_HOURS = [
   // These meetings are in the evening.
-  [wordPattern("agm|pta|hoa|committee|parents?['’]? (?:meeting|night)"), 8, 20],
+  [wordPattern("agm|pta|hoa|committee|council|parents?['’]? (?:meeting|night)"), 8, 20],
   // "Dentist 9:15" is tomorrow's if that time has passed today.
   [wordPattern(DAYTIME), 7, 20],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
