@@ -129,9 +129,10 @@ describe('an automatic assignment', () => {
     ]);
   });
 
-  test("is notified for a card made from a visitor's answers", async () => {
+  test("is recorded and notified for a card made from a visitor's answers", async () => {
     const trigger = { type: 'card_created', filterConfig: {} };
-    await save('a1', trigger, { type: 'add_owners', owners: [ben.userId] });
+    const move = { type: 'move_section', sectionId: 'done' };
+    await save('a1', trigger, { type: 'add_owners', owners: [ben.userId] }, move);
     const config = { nameField: { id: 'title', alias: 'What?' }, targetSectionId: 'open', layout: [] };
     await anna.post('/me/boards/forms/save', {
       id: 'form',
@@ -146,6 +147,11 @@ describe('an automatic assignment', () => {
     const url = `${service.origin}/forms/?id=form&submission=bowl`;
     expect((await fetch(url, { method: 'POST', body })).status).toBe(200);
     expect(await readAssignments()).toEqual(['Bowl was assigned to you']);
+    expect((await readTexts(anna, 'card/bowl')).reverse()).toEqual([
+      'The form “Order” created Bowl',
+      'The form “Order” moved Bowl from Open to Done',
+      'The form “Order” assigned Bowl to ben',
+    ]);
   });
 });
 

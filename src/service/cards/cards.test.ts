@@ -686,6 +686,25 @@ test('creates the next occurrence of a recurring card when its due date passes',
   });
 });
 
+test('a member hears of a card that repeats on its due date, and not that the copy of a checked card is checked', async () => {
+  const recurrence = { ...daily, trigger: { type: 'card_due' } };
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
+  await anna.push({ card: [{ ...anna.get('card', 'sand'), dueDate: '2099-05-04T09:00Z', recurrence }] });
+  const config = {
+    notificationInterval: 'immediate',
+    updateTypeConfig: { card_created: {}, card_checked: {} },
+  };
+  await bob.post('/me/boards/activity/subscribe', { boardId: 'plan', config });
+  const card = { name: 'Copy', position: null };
+  await anna.post('/me/cards/duplicate', { cardId: 'paint', targetSectionId: 'open', card });
+  await anna.post('/__test/config', { now: Date.parse('2099-05-04T09:01Z') });
+  expect((await readTexts(bob, '/me/updates/user_updates')).slice(0, -1)).toEqual([
+    'The repeat schedule created Sand',
+    'anna assigned you to Copy',
+    'anna created Copy',
+  ]);
+});
+
 test("converting a task can't replace another board's card", async () => {
   await anna.push({ card: [{ id: 'secret', sectionId: 'there', name: 'Secret' }] });
   await bob.push({ task: [{ id: 'bait', categoryId: bob.all('category')[0]?.id, title: 'Bait' }] });

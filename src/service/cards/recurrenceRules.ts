@@ -106,6 +106,7 @@ export function addRecurrenceRules(service: Service): void {
       const rule = Recurrence.safeParse(JSON.parse(recurrence));
       if (!rule.success || !isDue(dueDate, rule.data, now)) continue;
       records.write(null, (changes) => {
+        changes.source = 'The repeat schedule';
         const card = changes.findByKey(key);
         if (card) createNextCard(changes, card, rule.data);
       });

@@ -5,9 +5,6 @@ import { toMimeType } from '../files/uploadTypes';
 import type { Service } from '../Service';
 import { positionAfterAll } from '../storage/positions';
 import { LIVE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
-import { toItem } from '../updates/ActivityItem';
-import { markUnread } from '../updates/activityRules';
-import { notifySubscribers } from '../updates/notifySubscribers';
 import type { Question } from './answerTypes';
 import type { Form } from './Form';
 import type { Answers } from './readAnswers';
@@ -31,17 +28,18 @@ export function findTargetSection(
 
 /** Creates a card from a visitor's answers, with its files and custom field values. */
 export function createSubmittedCard(
-  { files, updates, origin }: Service,
+  { files, origin }: Service,
   changes: RecordChanges,
   form: Form,
   section: StoredRecord,
   { cardId, questions, answers }: Submission,
 ): void {
+  changes.source = `The form “${form.name}”`;
   const board = section.scope;
   const answered = questions.flatMap(({ id, type, customFieldId }) =>
     answers.values.has(id) ? [{ type, customFieldId, value: answers.values.get(id) }] : [],
   );
-  const card = changes.create('card', cardId, board, {
+  changes.create('card', cardId, board, {
     ...Object.fromEntries(
       answered.flatMap(({ type, customFieldId, value }) => (customFieldId ? [] : [[type, value]])),
     ),
@@ -65,8 +63,4 @@ export function createSubmittedCard(
     const attachment = { cardId, creationDate, displayName, fileSize, mimeType, url };
     changes.create('cardAttachment', randomUUID(), board, attachment);
   }
-  const source = `The form “${form.name}”`;
-  updates.addToCard(changes, card, [`${source} created `, card].map(toItem));
-  markUnread(changes, card);
-  notifySubscribers(updates, changes, { card, before: {}, isNew: true, source });
 }

@@ -57,6 +57,8 @@ export class RecordChanges {
   readonly changedUsers = new Set<string>();
   /** The timestamp of this transaction. */
   readonly time: number;
+  /** What makes the changes if it isn't a user, as a sentence about them begins, such as "The form “Orders”". */
+  source: string | null = null;
 
   private readonly _loaded = new Map<string, StoredRecord | null>();
   private readonly _unsaved = new Set<StoredRecord>();

@@ -23,12 +23,13 @@ export type ActivityItem = z.output<typeof ActivityItem>;
 
 type Named = StoredRecord & { readonly kind: ActivityItem['type'] };
 
-/** Builds a sentence that starts with the acting user's name. Records in `parts` become links. */
+/** Builds a sentence that starts with who or what makes the changes. Records in `parts` become links. */
 export function describeActivity(
   changes: RecordChanges,
   ...parts: readonly (string | StoredRecord | null)[]
 ): ActivityItem[] {
-  return [userItem(changes, changes.user ?? ''), ...parts.flatMap((part) => (part ? toItem(part) : []))];
+  const actor = changes.source ? toItem(changes.source) : userItem(changes, changes.user ?? '');
+  return [actor, ...parts.flatMap((part) => (part ? toItem(part) : []))];
 }
 
 /** Builds the sentence that introduces a comment where the comments of several cards are listed. */

@@ -15,17 +15,20 @@ export function addActivityRules({ records, updates }: Service): void {
     if (card.data.status === CardStatus.DELETED) return;
     // A card that moves to another board becomes a new record, but brings its feed along.
     const isMoved = before.id === undefined && updates.hasFeed(card);
-    if (changes.user !== null) {
+    if (changes.user !== null || changes.source !== null) {
       const texts = isMoved
         ? [describeActivity(changes, ' moved ', card, ' to ', changes.findByKey(card.scope))]
         : before.id === undefined
           ? [describeActivity(changes, ' created ', card)]
           : describeChange(changes, card, amendCreation(updates, changes, card, before));
       for (const text of texts) updates.addToCard(changes, card, text);
-      if (texts.length > 0) markUnread(changes, card);
+      // Nobody needs to read that a card repeats on its due date.
+      const isScheduled = changes.user === null && card.data.recurrence;
+      if (texts.length > 0 && !isScheduled) markUnread(changes, card);
       notifySubscribers(updates, changes, { card, before, isNew: before.id === undefined && !isMoved });
       // The card disappears from the user's board, who may not know that the section was archived.
-      const late = before.status === CardStatus.ACTIVE && describeLateArrival(changes, card);
+      const late =
+        changes.user !== null && before.status === CardStatus.ACTIVE && describeLateArrival(changes, card);
       if (late) updates.notify(changes, changes.user, { text: late });
     }
     // A card that the service creates with owners is a copy. They have been notified of the original.

@@ -2,8 +2,8 @@ import { z } from 'zod';
 import { membersOf } from '../boards/members';
 import { CardStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
-import type { RecordChanges, StoredRecord } from '../storage/RecordChanges';
-import { type ActivityItem, describeActivity, toItem } from './ActivityItem';
+import { NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { type ActivityItem, describeActivity } from './ActivityItem';
 import type { UpdateLog } from './UpdateLog';
 
 const UpdateTypes = z.looseObject({
@@ -25,8 +25,6 @@ interface CardChange {
   readonly before: RecordData;
   /** False for a card that comes from another board. */
   readonly isNew: boolean;
-  /** Who or what changed the card if it wasn't a user. */
-  readonly source?: string;
 }
 
 /** Notifies the other members who chose to hear at once about what has happened to the card. */
@@ -44,7 +42,7 @@ export function notifySubscribers(updates: UpdateLog, changes: RecordChanges, ch
 
 function describeWanted(
   changes: RecordChanges,
-  { card, before, isNew, source }: CardChange,
+  { card, before, isNew }: CardChange,
   types: z.output<typeof UpdateTypes>,
 ): ActivityItem[][] {
   const { isChecked, status, sectionId, tags } = card.data;
@@ -53,19 +51,17 @@ function describeWanted(
   const section = isSectionWanted ? changes.find('section', sectionId) : null;
   const oldTags = (before.tags ?? []) as readonly string[];
   const newTags = (tags as readonly string[]).filter((tag) => !oldTags.includes(tag));
+  // The original of a copy, or of a card that comes from another board, was checked earlier.
+  const isCopy = before.id === undefined && card.stamps['']?.[1] === NO_DEVICE;
   return [
     isNew && (types.card_created || section) && [' created ', card, section && ' in ', section],
     !isNew && section && [' moved ', card, ' to ', section],
-    types.card_checked && isChecked === true && !before.isChecked && [' checked ', card],
+    types.card_checked && isChecked === true && !before.isChecked && !isCopy && [' checked ', card],
     types.card_archived &&
       status === CardStatus.ARCHIVED &&
       before.status === CardStatus.ACTIVE && [' archived ', card],
     ...newTags
       .filter((tag) => types.card_tag_added?.tagIds.includes(tag))
       .map((tag) => [' tagged ', card, ' with ', changes.find('tag', tag)]),
-  ].flatMap((parts) => {
-    if (!parts) return [];
-    const items = parts.flatMap((part) => (part ? toItem(part) : []));
-    return [source ? [toItem(source), ...items] : describeActivity(changes, ...parts)];
-  });
+  ].flatMap((parts) => (parts ? [describeActivity(changes, ...parts)] : []));
 }
