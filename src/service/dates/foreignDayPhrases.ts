@@ -140,7 +140,9 @@ export function createDayPhrases(vocabulary: Vocabulary): PhraseRule<DateContext
       vocabulary.hasPlainDays ? `${on}${day}${notAmount}` : `${on}${day}(?:${ORDINAL})`,
       ({ day }, { now }) => {
         const found = findDayOfMonth(now, Number(day));
-        return found && { ...found, needsWeekday: true };
+        // If the next 11th is no Thursday, "jueves 11" has an hour.
+        const isOfAnyMonth = !vocabulary.hasPlainDays || Number(day) > 24;
+        return found && { ...found, needsWeekday: true, isOfAnyMonth };
       },
     ),
     dayRule(

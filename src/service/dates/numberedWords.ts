@@ -37,7 +37,7 @@ const CLOTHES =
 /** Parts of an inch, a pound or a tablet. */
 const PART = '1/[234]|2/3|3/4|[1357]/8|(?:[3579]|1[135])/16';
 const MATERIALS =
-  'tablets?|pills?|doses?|aspirin|ibuprofen|paracetamol|melatonin|prednisone|levothyroxine|bolts?|nuts?|screws?|wrench|spanner|socket|drill|bits?|pipe|hose|tubing|pex|pvc|plywood|ply|drywall|plasterboard|chain|hooks?|tank|propane|needles?|shelf|fold|zoom|seam|hem';
+  'tablets?|pills?|doses?|tabletten?|pastillas?|comprim(?:ido|e)s?|pilules?|aspirin|ibuprofen|paracetamol|melatonin|prednisone|levothyroxine|bolts?|nuts?|screws?|wrench|spanner|socket|drill|bits?|pipe|hose|tubing|pex|pvc|plywood|ply|drywall|plasterboard|chain|hooks?|tank|propane|needles?|shelf|fold|zoom|seam|hem';
 
 /**
  * Rejects sizes such as "Jeans 10/12", "Wrench 9/16", "Wire 12/2" and "Shoes 7 1/2". Other numbers after these words are
