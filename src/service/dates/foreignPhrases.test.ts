@@ -269,7 +269,7 @@ test.each([
   ['it', 'Dentista [venerdì 19 ore 9]', '03-19 09:00'],
   ['es', 'Siesta [1 a 2 de la tarde]', '03-10 13:00'],
   ['es', 'Dentista [viernes 19]', '03-19'],
-  ['es', 'Entierro [jueves 13]', '03-11 13:00'],
+  ['es', 'Entierro [jueves 6]', '03-11 18:00'],
   ['es', 'Dentista [mie 17 a las 10:30]', '03-17 10:30'],
   ['fr', 'Dentiste [vendredi 19 à 10h]', '03-19 10:00'],
   ['de', 'Zahnarzt [Freitag, den 19. um 9 Uhr]', '03-19 09:00'],
