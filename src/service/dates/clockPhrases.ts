@@ -1,4 +1,4 @@
-import { MOVED_TO, NOT_BEFORE_MONTH, OTHER_DAY } from './dayPhrases';
+import { MOVED_TO, NOT_BEFORE_MONTH, OTHER_DAY, TO } from './dayPhrases';
 import { AFTER_EVENT, CONTACT, TIMED_EVENT } from './eventWords';
 import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
@@ -89,7 +89,7 @@ const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|\d\d?(
  */
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} .* (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?= *$))|)`;
 /** Captures whether the time begins a title that ends with its day, as in "4.30 Tom Weds" and "2-4 dentist 15 Jan". */
-const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^\d\d?(?:\.\d\d|(?:[.:]\d\d)?(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?:[.:]\d\d)?))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
+const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
 /** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
 const TIMED = `(?:(?<timed>(?<=${TIMED_EVENT}.*)(?= *$))|)`;
 /**
@@ -164,7 +164,7 @@ function onlyAfterDay({ lead, part }: Groups): Partial<TimeOfDay> {
   return { needsDay: isBare, followsDay: isBare };
 }
 
-const UNTIL = String.raw`(?: ?[-–] ?| (?:to|until|till|['’]?til|thru) )(?<endHour>\d\d?)`;
+const UNTIL = String.raw`${TO}(?<endHour>\d\d?)`;
 
 /** Rejects amounts such as "2.50 euros". */
 const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|lbs?|oz|m|cm|mm|km|k|l|ml|litres?|met(?:re|er)s?|miles?|hours?|h)(?!\p{L}))`;
@@ -225,17 +225,12 @@ export const CLOCK_PHRASES = [
     (groups) => {
       const words = groups.to ?? groups.past ?? '';
       const minutes = { five: 5, ten: 10, twenty: 20 }[words] ?? Number(words);
-      const isNumber = !groups.at && groups.to !== undefined && /\d/.test(words);
+      const canBeRange = !groups.at && /^\d/.test(groups.to ?? '');
       const hour = Number(groups.hour);
-      if (isNumber && (minutes <= hour || (minutes === 10 && hour < 7))) return null;
+      if (canBeRange && (minutes <= hour || (minutes === 10 && hour < 7))) return null;
       const clock = readClock(groups);
-      return (
-        clock && {
-          ...clock,
-          minutes: groups.to ? -minutes : minutes,
-          ...(isNumber && { needsDay: true }),
-        }
-      );
+      const needsDay = canBeRange || clock?.needsDay === true;
+      return clock && { ...clock, minutes: groups.to ? -minutes : minutes, needsDay };
     },
   ),
   rule('lunchtime|(?<=by \\p{L}+ )lunch(?= *$)', () => ({

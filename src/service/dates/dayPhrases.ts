@@ -50,8 +50,10 @@ const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?
 /** Words that can follow a date. Any other word after a fraction is what it measures, as in "3/4 sleeve". */
 const AFTER_DATE =
   'noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
+/** What stands between the hours of a range. */
+export const TO = "(?: ?[-–] ?| (?:to|until|till|['’]?til|thru) )";
 /** An hour that leaves no doubt. */
-const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m|[ap]|\.[0-5][05](?= *$)|(?:[.:]\d\d)?(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?:[.:]\d\d)?(?= *$))|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
+const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m|[ap]|\.[0-5][05](?= *$)|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?(?= *$))|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
 /** What is sold, made or taken by fractions, as in "3/8 holes 8am". `NOT_AN_AMOUNT` rejects more of them. */
 const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|portions?|turns?|way)(?!\\p{L})';
 /**

@@ -3,6 +3,7 @@ import { addDays, addWeeks, isSameDay, set } from 'date-fns';
 import { maxBy, sumBy } from 'es-toolkit';
 import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
+import { TO } from './dayPhrases';
 import type { DateContext, Day } from './days';
 import { dropDescribingDays } from './dropDescribingDays';
 import { USUAL_HOURS } from './eventWords';
@@ -152,7 +153,7 @@ const SHORT_WEEKDAY = new RegExp(
     // As in "Mon: gym".
     '^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?=[:,]| [–-] )',
     // As in "fri lunch with Kim 12:30" and "Signing Sat upstairs 14:00".
-    String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@|from|by|before|after) ?\d|\d(?:[:.]\d\d| ?[ap]m|[ap])|noon|\d(?: ?[-–] ?| (?:to|till?|until) )\d\d?(?= *$))(?!\p{L}))`,
+    String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@|from|by|before|after) ?\d|\d(?:[:.]\d\d| ?[ap]m|[ap])|noon|\d${TO}\d\d?(?= *$))(?!\p{L}))`,
   ].join('|'),
   'uy',
 );
