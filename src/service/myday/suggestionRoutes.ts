@@ -173,6 +173,8 @@ function isFilteredOut(changes: RecordChanges, found: Suggestion, filters: Filte
   const has = (kind: keyof Filters, id: unknown) => filters[kind]?.includes(String(id)) ?? false;
   if (!isCard) return has('task', data.id) || has('category', data.categoryId);
   const board = record.scope.slice('board/'.length);
+  // A colleague may have completed it since yesterday.
+  if (data.isChecked) return true;
   const isTagged = (data.tags as readonly string[]).some((tag) => has('tag', tag));
   return has('card', data.id) || has('section', data.sectionId) || has('board', board) || isTagged;
 }

@@ -41,11 +41,18 @@ test("suggests yesterday's unfinished entries and due items, except those the us
         date: noon - 24 * HOUR,
         visibilityStatus: MyDayVisibility.AUTO_DISMISSED,
       },
+      {
+        id: 'entry2',
+        referencedObjectId: 'completed-by-colleague',
+        referencedObjectType: MyDayObjectType.CARD,
+        date: noon - 24 * HOUR,
+      },
     ],
     section: [{ id: 'open', boardId: 'plan', name: 'Open' }],
     card: [
       { id: 'mine', sectionId: 'open', dueDate: day, owners: [anna.userId] },
       { id: 'theirs', sectionId: 'open', dueDate: day },
+      { id: 'completed-by-colleague', sectionId: 'open', isChecked: true },
     ],
   });
   await anna.request('PUT', '/me', { myDaySuggestionFilters: { category: ['boring'] } });

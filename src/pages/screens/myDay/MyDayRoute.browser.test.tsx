@@ -16,6 +16,7 @@ import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskStatus } from '../../../model/enums/TaskStatus';
 import { DesktopIpcAction } from '../../../model/ipc/DesktopIpcAction';
 import { Positioning2 } from '../../../model/positions/Positioning2';
+import { CardRecord } from '../../../model/records/CardRecord';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
 import { UserSettingsRecord } from '../../../model/records/UserSettingsRecord';
@@ -526,6 +527,17 @@ describe('suggestions', () => {
     expect(readSuggestions()).toBe('x');
     await click('Refresh your feed');
     await expectSuggestions('x, Ticket');
+  });
+
+  test('follow what colleagues change while they are shown', async () => {
+    const getSuggestions = vi.fn(async () => [suggest('x'), suggest('Card')]);
+    const { desktop, sync } = await openMyDay({
+      getSuggestions: getSuggestions.mockResolvedValueOnce([suggest('x')]),
+    });
+    await expectSuggestions('x');
+    const card = CardRecord.create({ ...sync.read().card.get('Card'), dueDate: '2024-05-01' });
+    act(() => desktop.receive({ card: [card] }));
+    await expectSuggestions('x, Card');
   });
 
   test('can be fetched again after a failure, and the filter field works without them', async () => {

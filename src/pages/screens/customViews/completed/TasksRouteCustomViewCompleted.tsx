@@ -1,9 +1,11 @@
+import { useAtomValue } from 'jotai';
 import { useEffect, useState } from 'react';
 import type { CustomViewRecord } from '../../../../model/records/CustomViewRecord';
 import { getCustomViewMetadata, type TaskGrouping } from '../../../data/customViews/CustomViewMetadata';
 import { useSyncCustomViewCompletedTasks } from '../../../data/customViews/useSyncCustomViewCompletedTasks';
 import { useCustomViewFilter } from '../../../data/filters/useCustomViewFilter';
 import { useMulticolumnLayout } from '../../../data/settings/userSettingsKeys';
+import { syncRequestCountAtom } from '../../../data/store/syncRequestCountAtom';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { CustomViewRouteInner } from '../CustomViewRouteInner';
 import { CustomViewColumns } from '../columns/CustomViewColumns';
@@ -27,11 +29,12 @@ export function TasksRouteCustomViewCompleted({ customView }: { customView: Cust
   useTrackCustomView(customView);
 
   const scope = [taskGrouping?.period, ...(boardsIds ?? [])].join();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another period or other boards need a new report.
+  const syncRequestCount = useAtomValue(syncRequestCountAtom);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another period, other boards and a sync need a new report.
   useEffect(() => {
     startJob();
     return stopPoll;
-  }, [scope, startJob, stopPoll]);
+  }, [scope, syncRequestCount, startJob, stopPoll]);
 
   // Archived cards are in the report, but not in the store, so the URL can't name the open card.
   const openCard = useStableCallback((cardId: string, { activity = false }: { activity?: boolean } = {}) => {

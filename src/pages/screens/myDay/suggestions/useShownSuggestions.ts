@@ -4,8 +4,10 @@ import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { createShownSuggestionsAtom } from '../../../data/myDay/myDaySuggestions';
 import { useMyDaySidebarOpenState } from '../../../data/myDay/useMyDaySidebarOpenState';
 import { savedFilterCountAtom } from '../../../data/myDay/useMyDaySuggestionsFilter';
+import { useSyncedChangeCount } from '../../../data/myDay/useSyncedChangeCount';
 import { useSyncMyDayEntryExternalSuggestions } from '../../../data/myDay/useSyncMyDayEntryExternalSuggestions';
 import { useSyncMyDayEntrySuggestions } from '../../../data/myDay/useSyncMyDayEntrySuggestions';
+import { syncRequestCountAtom } from '../../../data/store/syncRequestCountAtom';
 import { useSyncConnectivity } from '../../../data/store/useSyncConnectivity';
 
 /** How long, in milliseconds, the user's own suggestions wait for those of external services. */
@@ -18,8 +20,10 @@ type DisplayMode = 'loader' | 'local' | 'merged';
 export function useShownSuggestions(text: string) {
   const savedFilterCount = useAtomValue(savedFilterCountAtom);
   const [attempt, setAttempt] = useState(0);
-  const own = useSyncMyDayEntrySuggestions(text, `${savedFilterCount}/${attempt}`);
-  const external = useSyncMyDayEntryExternalSuggestions(text, `${attempt}`);
+  const syncRequestCount = useAtomValue(syncRequestCountAtom);
+  const ownVersion = [savedFilterCount, attempt, syncRequestCount, useSyncedChangeCount()].join('/');
+  const own = useSyncMyDayEntrySuggestions(text, ownVersion);
+  const external = useSyncMyDayEntryExternalSuggestions(text, `${attempt}/${syncRequestCount}`);
 
   const { isOnline } = useSyncConnectivity();
   const [wasOnline, setWasOnline] = useState(isOnline);
