@@ -103,11 +103,12 @@ const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
  * "Tennis court 2 Friday".
  */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL})|)`;
-/**
- * Captures whether the number ends the title as an hour, as in "Collect the suit before 6", "Leave around 8" and "Party from 7",
- * but not in "Cut the price by 5", "Invite around 10" and "Upgrade from 12".
- */
-const LAST_HOUR = String.raw`(?:(?<last>(?= *$)(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|up|down|late|\d+) by \d\d?)(?:(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \d\d?)|${AFTER_EVENT_OR_CALL}))|)`;
+/** Rejects a difference, as in "Cut the price by 5", "Turn it down by 2" and "2 by 4". */
+const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|up|down|late|\d+) by \d\d?)`;
+/** Rejects a quantity or version, as in "Invite around 10" and "Upgrade from 12", but not the hour in "Leave around 8". */
+const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \\d\\d?)';
+/** Captures whether the number ends the title as an hour, as in "Collect the suit before 6" and "Party from 7". */
+const LAST_HOUR = `(?:(?<last>(?= *$)${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${AFTER_EVENT_OR_CALL}))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */

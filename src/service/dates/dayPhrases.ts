@@ -110,11 +110,17 @@ function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day 
 /** Rejects the time signature in "Waltz in 3/4" and the size in "Swap Tom's 3/4 for a full size". */
 const NOT_A_MEASURE = String.raw`(?!(?<=(?<!\p{L})in )(?:[2-7]/4|[369]/8|12/8|2/2)(?!\d)|(?<=['’]s )(?:1/[248]|3/4)(?!\d))`;
 
-/**
- * Rejects a number that is a rank, an age or part of a name, as in "Clean the kitchen 1st", "Balloons for Kim 18th" and "Listen
- * to Mahler 5th".
- */
-const NOT_RANKED = String.raw`(?<!(?:['’]s|(?<!\p{L})(?:safety|c[ao]mes?|coming|finish(?:ed)?|placed?|ranked|go(?:es|ing)?|the|an?|my|your|his|her|our|their|in|or|and|to|year|grade|turn(?:s|ing)?)) )(?!(?<=^\p{Lu}\p{Ll}+ |(?<!\p{L})(?:birthday|bday|party|cards?|gifts?|presents?|cake|balloons?|banner|speech)(?!\p{L}).* )(?:18th|21st|30th))(?<!(?<!\p{L})(?:listen|practi[sc]e)(?!\p{L}).*)(?!(?<=^(?:do|eat|clean|tidy|wash|finish) .*|homework |family )1st|(?<=henry )8th|(?<=louis )14th)`;
+/** Rejects an ordinal number at the end that is no day. */
+const NOT_RANKED = [
+  // As in "Came 2nd", "Safety 1st" and "Room for Kim's 21st".
+  String.raw`(?<!(?:['’]s|(?<!\p{L})(?:safety|c[ao]mes?|coming|finish(?:ed)?|placed?|ranked|go(?:es|ing)?|the|an?|my|your|his|her|our|their|in|or|and|to|year|grade|turn(?:s|ing)?)) )`,
+  // As in "Do the hardest task 1st".
+  '(?!(?<=^(?:do|eat|clean|tidy|wash|finish) .*|homework |family )1st)',
+  // As in "Kim 21st" and "Order balloons for Kim 18th".
+  String.raw`(?!(?<=^\p{Lu}\p{Ll}+ |(?<!\p{L})(?:birthday|bday|party|cards?|gifts?|presents?|cake|balloons?|banner|speech)(?!\p{L}).* )(?:18th|21st|30th))`,
+  // As in "Listen to Mahler 5th" and "Essay on Henry 8th".
+  String.raw`(?<!(?<!\p{L})(?:listen|practi[sc]e)(?!\p{L}).*)(?!(?<=henry )8th|(?<=louis )14th)`,
+].join('');
 
 /** English phrases for a day, or for a time relative to now. */
 export const DAY_PHRASES = [
@@ -212,7 +218,7 @@ export const DAY_PHRASES = [
     String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for)\b)\p{L}))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
-  // As in "Rent 1st" and "Books due back 7th", but not in "Came 1st", "Room for Kim's 21st" and "Kim 21st".
+  // As in "Rent 1st" and "Books due back 7th".
   rule(
     String.raw`(?<=\p{L}.* )(?:(?:before|after|until|till|til) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}${NOT_NUMBERED})(?<day>\d{1,2})(?:st|nd|rd|th)(?= *$)`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
