@@ -66,14 +66,14 @@ export async function fetchSyncHttpCardAddChatActivity(
 export async function fetchSyncHttpBoardActivity(
   authToken: AuthToken,
   boardId: string,
-  { locale, limit = DEFAULT_LIMIT, before = Date.now() }: Omit<FeedRange, 'after'>,
+  { locale, limit = DEFAULT_LIMIT, ...range }: FeedRange,
   signal?: AbortSignal,
 ): Promise<Page<ActivityUpdate>> {
   const response = await makeGetRequest({
     requestName: 'fetchSyncHttpBoardActivity',
     authToken,
     path: `${SERVICE_PATHS.boardUpdates}/${encodeURIComponent(boardId)}`,
-    query: { language: locale, pageSize: limit, before },
+    query: { language: locale, pageSize: limit, ...createRangeQuery(range) },
     signal,
   });
   return response.json();

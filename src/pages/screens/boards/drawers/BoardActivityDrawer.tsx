@@ -11,6 +11,7 @@ import {
 import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { type FetchPage, usePagedList } from '../../../data/rest/usePagedList';
 import { useServiceRequest } from '../../../data/rest/useServiceRequest';
+import { useSyncedChangeCount } from '../../../data/store/useSyncedChangeCount';
 import { IconButton } from '../../../kit/buttons/IconButton';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { errorNotification } from '../../../kit/toasts/errorNotification';
@@ -30,12 +31,16 @@ export function BoardActivityDrawer({ boardId, isVisible, close }: BoardActivity
   const analytics = useAnalytics();
   const fetchActivity = useServiceRequest(fetchSyncHttpBoardActivity);
   const fetchPage = useCallback<FetchPage<ActivityUpdate>>(
-    ({ before }, signal) => fetchActivity(boardId, { locale, before }, signal),
+    (range, signal) => fetchActivity(boardId, { locale, ...range }, signal),
     [fetchActivity, boardId, locale],
   );
-  const { data, fetching, fetchError, canFetchMore, fetch, forceFetch } = usePagedList(
+  const { data, fetching, fetchError, canFetchMore, fetch, forceFetch, refresh } = usePagedList(
     isVisible ? fetchPage : null,
   );
+  const changeCount = useSyncedChangeCount('card');
+  useEffect(() => {
+    if (isVisible && changeCount > 0) refresh();
+  }, [isVisible, changeCount, refresh]);
   const { isExporting, startExport } = useExportBoardActivity(boardId);
   useEffect(() => {
     if (isVisible) analytics?.track('board_activity_opened', { extra_str1: boardId });

@@ -79,6 +79,19 @@ test('a card that another member restores leaves the archive, and can no longer 
   await expect.element(drawer.getByRole('button', { name: 'Old 44' })).toBeVisible();
 });
 
+test('a card that is archived while the archive is open comes first in it', async () => {
+  const { desktop, routes, getRequests } = await openArchive();
+  const read = routes[SERVICE_PATHS.archivedCards] as (query: URLSearchParams) => { data: object[] };
+  routes[SERVICE_PATHS.archivedCards] = (query) => {
+    const found = read(query);
+    return { ...found, data: [{ ...ARCHIVE[0], id: 'late', name: 'Late' }, ...found.data] };
+  };
+  desktop.receive({}, { card: ['late'] });
+  await expect.element(button('Late')).toBeVisible();
+  expect(drawer.element().querySelector('.ArchivedCard')?.textContent).toContain('Late');
+  expect(getRequests(SERVICE_PATHS.archivedCards)).toHaveLength(2);
+});
+
 test('the archive opens on the cards, whatever it showed last', async () => {
   const { routes } = await openArchive();
   routes[SERVICE_PATHS.archivedSections] = () => ({ data: [], is_last_page: true });

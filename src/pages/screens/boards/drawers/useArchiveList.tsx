@@ -9,6 +9,7 @@ import { RequestErrorMessage } from '../../../data/rest/RequestErrorMessage';
 import { type FetchPage, type PagedItem, usePagedList } from '../../../data/rest/usePagedList';
 import { useSyncConnectivityContext } from '../../../data/store/SyncConnectivityContext';
 import { useSyncContext } from '../../../data/store/SyncContext';
+import { useSyncedChangeCount } from '../../../data/store/useSyncedChangeCount';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { briefNotification } from '../../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
@@ -35,10 +36,19 @@ export function useArchiveList<Item extends PagedItem>(
   const connectivity = useSyncConnectivityContext();
   const { change, ...list } = usePagedList(
     useCallback<FetchPage<Item>>(
-      ({ before }, signal) => api.fetch(boardId, { before, search }, signal),
+      async ({ before, after }, signal) => {
+        const page = await api.fetch(boardId, { before, search }, signal);
+        // What was archived last comes first, so a refresh needs only the first page.
+        return after === undefined ? page : { ...page, is_last_page: true };
+      },
       [api, boardId, search],
     ),
   );
+  const { refresh } = list;
+  const changeCount = useSyncedChangeCount(api.kind);
+  useEffect(() => {
+    if (changeCount > 0) refresh();
+  }, [changeCount, refresh]);
   const { onAnyUpdate } = useSyncContext();
   const removeItems = useStableCallback((isRemoved: (id: string) => boolean) => {
     if (!list.data.some(({ id }) => isRemoved(id))) return;

@@ -4,11 +4,11 @@ import { useAnalytics } from '../../../analytics/AnalyticsProvider';
 import { createShownSuggestionsAtom } from '../../../data/myDay/myDaySuggestions';
 import { useMyDaySidebarOpenState } from '../../../data/myDay/useMyDaySidebarOpenState';
 import { savedFilterCountAtom } from '../../../data/myDay/useMyDaySuggestionsFilter';
-import { useSyncedChangeCount } from '../../../data/myDay/useSyncedChangeCount';
 import { useSyncMyDayEntryExternalSuggestions } from '../../../data/myDay/useSyncMyDayEntryExternalSuggestions';
 import { useSyncMyDayEntrySuggestions } from '../../../data/myDay/useSyncMyDayEntrySuggestions';
 import { syncRequestCountAtom } from '../../../data/store/syncRequestCountAtom';
 import { useSyncConnectivity } from '../../../data/store/useSyncConnectivity';
+import { useSyncedChangeCount } from '../../../data/store/useSyncedChangeCount';
 
 /** How long, in milliseconds, the user's own suggestions wait for those of external services. */
 const TIMEOUT = 2000;
@@ -21,7 +21,9 @@ export function useShownSuggestions(text: string) {
   const savedFilterCount = useAtomValue(savedFilterCountAtom);
   const [attempt, setAttempt] = useState(0);
   const syncRequestCount = useAtomValue(syncRequestCountAtom);
-  const ownVersion = [savedFilterCount, attempt, syncRequestCount, useSyncedChangeCount()].join('/');
+  const ownVersion = [savedFilterCount, attempt, syncRequestCount, useSyncedChangeCount('task', 'card')].join(
+    '/',
+  );
   const own = useSyncMyDayEntrySuggestions(text, ownVersion);
   const external = useSyncMyDayEntryExternalSuggestions(text, `${attempt}/${syncRequestCount}`);
 
