@@ -138,7 +138,7 @@ test('an invitation keeps the address while offline, and then adds it whatever i
 
 test('several addresses are invited at once', async () => {
   await scene.render(<Manager />);
-  type('New@example.com; Eve Lee <eve@example.com>');
+  type('New@example.com; Lee, Eve <eve@example.com>');
   await click('Add to workspace');
   await waitFor(() => expect(field().value).toBe(''));
   expect((await scene.readMembers()).slice(-2)).toEqual(['new@example.com MEMBER', 'eve@example.com MEMBER']);

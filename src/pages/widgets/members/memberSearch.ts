@@ -24,7 +24,8 @@ export function normalizeMemberQuery(query: string): string {
 
 /** Returns the address in a query, or several that are separated as in a mail program. Any other text has none. */
 export function readEmails(query: string): string[] {
-  const readings = [[query], query.split(/[,;]/), query.split(/[\s,;]+/)];
+  // A name can contain a comma, as in "Lee, Eve <eve@kiln.example>; Maas, Ilse <ilse@kiln.example>".
+  const readings = [[query], query.split(';'), query.split(/[,;]/), query.split(/[\s,;]+/)];
   const emails = readings
     .map((parts) => parts.map(normalizeMemberQuery).filter(Boolean))
     .find((parts) => parts.length > 0 && parts.every(isValidEmail));
