@@ -1,11 +1,11 @@
 import { useCallback, useRef } from 'react';
 import { truncateText } from '../../../base/truncateText';
 import { CARD_TITLE_MAX_LENGTH } from '../../../model/config/limits';
-import { Positioning2 } from '../../../model/positions/Positioning2';
 import type { CardRecord } from '../../../model/records/CardRecord';
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { getChildren } from '../store/getChildren';
 import { useSyncContext } from '../store/SyncContext';
+import { compareSiblings } from '../updates/compareSiblings';
 import { getAfterPosition } from '../updates/getAfterPosition';
 import { addReceivedCards } from './addReceivedCards';
 import { fetchSyncHttpDuplicateCard } from './cardRequests';
@@ -21,7 +21,7 @@ async function duplicate(
   await pushEdits();
   const store = read();
   const sectionCards = getChildren(store.sectionsCardIds, sectionId, store.card);
-  const position = getAfterPosition(sectionCards.sort(Positioning2.comparePositionProperty), card.id);
+  const position = getAfterPosition(sectionCards.sort(compareSiblings), card.id);
   const isSameBoard = store.section.get(card.sectionId)?.boardId === store.section.get(sectionId)?.boardId;
   const name = isSameBoard
     ? truncateText(card.name, CARD_TITLE_MAX_LENGTH - SUFFIX.length) + SUFFIX

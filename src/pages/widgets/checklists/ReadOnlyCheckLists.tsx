@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { CardCheckListItemStatus } from '../../../model/enums/CardCheckListItemStatus';
 import { CardCheckListStatus } from '../../../model/enums/CardCheckListStatus';
-import { Positioning2 } from '../../../model/positions/Positioning2';
 import type { CardChecklistItemRecord } from '../../../model/records/CardChecklistItemRecord';
 import type { CardChecklistRecord } from '../../../model/records/CardChecklistRecord';
+import { compareSiblings } from '../../data/updates/compareSiblings';
 import { CheckList } from './CheckList';
 
 interface ReadOnlyCheckListsProps {
@@ -18,7 +18,7 @@ export function ReadOnlyCheckLists({ checklists, items, sectionId }: ReadOnlyChe
   const [hidden, setHidden] = useState<Readonly<Record<string, boolean>>>({});
   return checklists
     .filter(({ status }) => status !== CardCheckListStatus.DELETED)
-    .sort(Positioning2.comparePositionProperty)
+    .sort(compareSiblings)
     .map((checklist) => (
       <CheckList
         key={checklist.id}
@@ -28,7 +28,7 @@ export function ReadOnlyCheckLists({ checklists, items, sectionId }: ReadOnlyChe
             ({ checklistId, status }) =>
               checklistId === checklist.id && status !== CardCheckListItemStatus.DELETED,
           )
-          .sort(Positioning2.comparePositionProperty)}
+          .sort(compareSiblings)}
         sectionId={sectionId}
         readonly
         isCollapsed={false}

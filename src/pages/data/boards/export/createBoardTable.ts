@@ -1,13 +1,13 @@
 import type { I18nFormats } from '../../../../i18n/useI18n';
 import { CardCheckListItemStatus } from '../../../../model/enums/CardCheckListItemStatus';
 import { CustomFieldStatus } from '../../../../model/enums/CustomFieldStatus';
-import { Positioning2 } from '../../../../model/positions/Positioning2';
 import type { BoardRecord } from '../../../../model/records/BoardRecord';
 import type { CardRecord } from '../../../../model/records/CardRecord';
 import type { SectionRecord } from '../../../../model/records/SectionRecord';
 import type { SyncStoreSnapshot } from '../../../../model/store/SyncStoreSnapshot';
 import { type CardFilter, getSectionCards } from '../../cards/getSectionCards';
 import { getChildren } from '../../store/getChildren';
+import { compareSiblings } from '../../updates/compareSiblings';
 import { createCustomFieldCell } from './createCustomFieldCell';
 import { createDateCell, type ExportCell } from './ExportCell';
 
@@ -109,12 +109,10 @@ function createCustomFieldColumns({ store, board, formats }: BoardTableOptions):
 /** If a card has several checklists, their items are separated by an empty line. */
 function createChecklistColumns({ store, formats: { formatMessage } }: BoardTableOptions): Column[] {
   const getChecklists = (cardId: string) =>
-    getChildren(store.cardsChecklistIds, cardId, store.cardChecklist).sort(
-      Positioning2.comparePositionProperty,
-    );
+    getChildren(store.cardsChecklistIds, cardId, store.cardChecklist).sort(compareSiblings);
   const getItems = (checklistId: string) =>
     getChildren(store.cardsChecklistItemIds, checklistId, store.checklistItem)
-      .sort(Positioning2.comparePositionProperty)
+      .sort(compareSiblings)
       .map(({ name, status }) => (status === CardCheckListItemStatus.CHECKED ? `✓ ${name}` : name));
   return [
     {
