@@ -209,9 +209,15 @@ export const CLOCK_PHRASES = [
     `(?:at|by|before|after|around|until|till|from) ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`,
     readClock,
   ),
-  // As in "Film 7 tonight", which would otherwise be at the usual hour of an evening, but not in "Dinner for 6 tonight".
-  rule(`${UNNUMBERED}(?<!(?:for|with) )${DIGITS} (?<part>tonight)${EVENT}`, (groups) =>
-    isOfEvent(groups) && Number(groups.hour) > 4 ? readClock(groups) : null,
+  // As in "Ring mum 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Rocky 4 tonight".
+  rule(
+    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch) )${DIGITS} (?:(?<lead>this) |(?=tonight))${PART}`,
+    (groups) => {
+      const hour = Number(groups.hour);
+      const isInPart = /^(?:ton|eve)/.test(groups.part ?? '') ? hour > 4 : hour > 0;
+      const isClear = groups.unnumbered !== undefined && (groups.minute !== undefined || isInPart);
+      return isClear ? readClock(groups) : null;
+    },
   ),
   rule(
     String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b)))${HOUR_WORD})(?:${AM_PM})?`,

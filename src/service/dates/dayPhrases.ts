@@ -73,6 +73,12 @@ export const NOT_BEFORE_MONTH = String.raw`(?! (?:jan(?:uary)?|feb(?:ruary)?|apr
 /** Finds January 16 in "Sam turns 5 Jan 16", rather than January 5. */
 const NOT_NUMBERED_BEFORE_DATE = String.raw`(?:(?!\d\d? \p{L}+ \d\d?(?![\d:.]| ?[ap]m))|${NOT_NUMBERED})`;
 
+/**
+ * Where the month comes first, "Jazz 2 Jan 14" is on the 14th. Otherwise, it is at 2 PM, unless the time follows, as in "Jazz 2
+ * Jan 14 5pm".
+ */
+const BEFORE_OTHER_DATE = String.raw`(?:(?<timed>(?=\d\d? \p{L}+ \d\d?,? (?:at |@ ?)?\d\d?(?::\d\d| ?[ap]m)))|)(?:(?<other>(?=\d\d? \p{L}+ \d\d?(?![\d:.–-]| ?[ap]m)))|)`;
+
 const NUMBER_WORD = `(?:${COUNTS.join('|')})`;
 
 /** Tells the day in "the 13th 9:30" and "the 5th in the morning" from another number, as in "the 5th floor". */
@@ -197,8 +203,11 @@ export const DAY_PHRASES = [
   rule('in half an hour', (_, { now }) => addSpan(now, 30, 'minute')),
   rule('in (?:an|one) hour and a half', (_, { now }) => addSpan(now, 90, 'minute')),
   rule(
-    `${ON}(?:${WEEKDAY},? )?(?:the )?${NOT_NUMBERED_BEFORE_DATE}${DAY} ?(?:of )?${MONTH}${YEAR}(?! \\d\\d?(?:st|nd|rd|th))`,
-    readNamedMonth,
+    `${ON}(?:${WEEKDAY},? )?(?:the )?${NOT_NUMBERED_BEFORE_DATE}${BEFORE_OTHER_DATE}${DAY} ?(?:of )?${MONTH}${YEAR}(?! \\d\\d?(?:st|nd|rd|th))`,
+    ({ other, timed, ...groups }, context) =>
+      timed !== undefined || (other !== undefined && context.isMonthFirst)
+        ? null
+        : readNamedMonth(groups, context),
   ),
   // As in "June 5 years old", about somebody called June.
   rule(

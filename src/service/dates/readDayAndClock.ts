@@ -194,6 +194,8 @@ export function readDayAndClock(
   }
   if (day && clock && clock.end < day.end) {
     const next = readClockAfterDay(text, day.end, context, phrases);
+    // As in "Jazz 2 Thurs 5:15", where the first number belongs to the title.
+    if (next && hasExactTime(next.meaning) && /^\d\d?$/.test(text.slice(start, clock.end))) return null;
     if (next?.meaning.isPartOfDay)
       return { day: day.meaning, clock: moveToPart(clock.meaning, next.meaning.hours), end: next.end };
     // As in "in the evening on March 20 at 7".

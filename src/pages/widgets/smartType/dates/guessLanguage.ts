@@ -39,6 +39,10 @@ const getShortDay = memoize((language: string) => {
   );
 });
 
+/** As in "Jan 15 costume order" and "Level 3 Jan 20". Other languages write the day first. */
+const ENGLISH_DATE =
+  /(?<!\p{L})(?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)\p{L}* \d\d?(?![\d:.]| ?(?:uhr|uur|h))/iu;
+
 /**
  * Returns a language code. Related languages are hard to tell apart in a short title, so the language of the application
  * wins if it is at all likely. If no guess is good, the words for days decide, because the result is only used to find
@@ -52,7 +56,8 @@ export function guessLanguage(text: string, ownLocale: string): string {
   if (best && own && own.accuracy >= best.accuracy * MIN_RATIO) return ownLanguage;
   // The English "do" is a Thursday in German and Dutch.
   const isEnglish = best?.lang === 'en' && best.accuracy === 1;
-  if (!isEnglish && getShortDay(ownLanguage).test(text)) return ownLanguage;
+  const hasOwnDay = getShortDay(ownLanguage).test(text) || (ownLanguage === 'en' && ENGLISH_DATE.test(text));
+  if (!isEnglish && hasOwnDay) return ownLanguage;
   const known = guesses.filter(({ lang }) => LANGUAGES.includes(lang));
   if (best && best === known[0] && best.accuracy >= MIN_ACCURACY) return best.lang;
   const found = [ownLanguage, ...known.map(({ lang }) => lang), ...LANGUAGES].find((language) =>
