@@ -26,11 +26,11 @@ import { CALENDAR_SIDE_PANEL_WIDTH } from '../../../widgets/calendarGrid/Calenda
 import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
 import { useCalendarView, useFollowToday } from '../../../widgets/calendarGrid/useCalendarView';
 import { useIsWeekend } from '../../../widgets/calendarGrid/useIsWeekend';
+import { useReportHiddenItem } from '../../../widgets/columns/useReportHiddenItem';
 import type { BoardViewProps } from '../boardViews';
 import { useCardActions } from '../useCardActions';
 import { useFilteredBoard } from '../useFilteredBoard';
 import { useOpenedCard, useReturnToTile } from '../useOpenedCard';
-import { useReportHiddenCard } from '../useReportHiddenCard';
 import { CalendarDay } from './CalendarDay';
 import { createSyncUpdate, fromDayKey, getCalendarDays, groupCardsByDay, toDayKey } from './cardDays';
 import { type DropDay, NO_DAY, useBoardCalendarDrag } from './useBoardCalendarDrag';
@@ -44,7 +44,7 @@ export function CalendarView({ board, selectCard }: BoardViewProps) {
   const { formatDateAs } = useI18n();
   const { sections, filter, allSections } = useFilteredBoard(board.id);
   const cards = useSyncBoardCards(sections, filter);
-  const reportHiddenCard = useReportHiddenCard(filter);
+  const reportHiddenCard = useReportHiddenItem(filter);
   const { duplicateCard } = useCardActions(board.id, reportHiddenCard);
   const settings = useBoardCardSettings(board, selectCard, duplicateCard);
   const { isEditable } = settings;

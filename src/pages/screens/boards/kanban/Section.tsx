@@ -8,10 +8,10 @@ import { useScrollObserver } from '../../../kit/scroll/useScrollObserver';
 import { classNames } from '../../../kit/utils/classNames';
 import { ColumnFrame } from '../../../widgets/columns/ColumnFrame';
 import type { ItemRequest } from '../../../widgets/columns/ColumnList';
+import { useReportHiddenItem } from '../../../widgets/columns/useReportHiddenItem';
 import { TOUR_SELECTORS } from '../../../widgets/onboardingTour/TOUR_SELECTORS';
 import { SectionMenu } from '../sections/SectionMenu';
 import { StoredSectionTitle } from '../sections/StoredSectionTitle';
-import { useReportHiddenCard } from '../useReportHiddenCard';
 import { useKanbanSettings } from './KanbanContext';
 import { SectionAddCard } from './SectionAddCard';
 import { SectionCards, type SectionCardsDragProps } from './SectionCards';
@@ -49,7 +49,7 @@ export const Section = memo(function Section({
   ...dragProps
 }: SectionProps) {
   const { isEditable, filter, layout } = useKanbanSettings();
-  const reportHiddenCard = useReportHiddenCard(filter);
+  const reportHiddenCard = useReportHiddenItem(filter);
   const [scroller, setScroller] = useState<HTMLElement | null>(null);
   const scroll = useScrollObserver(scroller);
 

@@ -13,6 +13,7 @@ import { DragArea } from '../../../kit/drag/DragArea';
 import { getFieldFrame } from '../../../kit/focus/fieldFrame';
 import { useStableCallback } from '../../../kit/hooks/useStableCallback';
 import { classNames } from '../../../kit/utils/classNames';
+import { useReportHiddenItem } from '../../../widgets/columns/useReportHiddenItem';
 import { useScrollState } from '../../../widgets/viewLayout/scrollStates';
 import type { BoardViewProps } from '../boardViews';
 import { AddSection } from '../sections/AddSection';
@@ -20,7 +21,6 @@ import { useBoardDrag } from '../useBoardDrag';
 import { useCardActions } from '../useCardActions';
 import { useFilteredBoard } from '../useFilteredBoard';
 import { useOpenedCard, useReturnToTile } from '../useOpenedCard';
-import { useReportHiddenCard } from '../useReportHiddenCard';
 import { BoardTableContext, type BoardTableSettings } from './BoardTableContext';
 import { CardTableRow } from './cardRow/CardTableRow';
 import { BoardTableViewHeader } from './columns/BoardTableViewHeader';
@@ -61,7 +61,7 @@ export function BoardTableView({ board, selectCard }: BoardViewProps) {
   );
   const indexById = useMemo(() => new Map(rows.map(({ id }, index) => [id, index])), [rows]);
 
-  const reportHiddenCard = useReportHiddenCard(filter);
+  const reportHiddenCard = useReportHiddenItem(filter);
   const [revealed, setRevealed] = useState<RowRequest | null>(null);
   const onCardAdd = useStableCallback((card: CardRecord) => {
     if (reportHiddenCard(card)) return;

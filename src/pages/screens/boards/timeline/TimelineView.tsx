@@ -27,12 +27,12 @@ import { useBoardCardSettings } from '../../../widgets/boardCalendar/useBoardCar
 import { CALENDAR_SIDE_PANEL_WIDTH } from '../../../widgets/calendarGrid/CalendarSidePanel';
 import { type CalendarPeriod, getStartDate } from '../../../widgets/calendarGrid/calendarPeriod';
 import { useCalendarView } from '../../../widgets/calendarGrid/useCalendarView';
+import { useReportHiddenItem } from '../../../widgets/columns/useReportHiddenItem';
 import type { BoardViewProps } from '../boardViews';
 import { useOfferSection } from '../sections/useOfferSection';
 import { useCardActions } from '../useCardActions';
 import { useFilteredBoard } from '../useFilteredBoard';
 import { useOpenedCard, useReturnToTile } from '../useOpenedCard';
-import { useReportHiddenCard } from '../useReportHiddenCard';
 import { Timeline } from './Timeline';
 import { TimelineViewCard } from './TimelineBar';
 import { fromDayNumber, getDaysPerScreen, toDayNumber } from './timelineDays';
@@ -57,7 +57,7 @@ export function TimelineView({ board, selectCard }: BoardViewProps) {
   const { formatMessage } = useI18n();
   const { sections, filter, allSections } = useFilteredBoard(board.id);
   const cards = useSyncBoardCards(sections, filter);
-  const reportHiddenCard = useReportHiddenCard(filter);
+  const reportHiddenCard = useReportHiddenItem(filter);
   const { duplicateCard } = useCardActions(board.id, reportHiddenCard);
   const settings = useBoardCardSettings(board, selectCard, duplicateCard, 'my_calendar');
   const { isEditable, possibleTags } = settings;

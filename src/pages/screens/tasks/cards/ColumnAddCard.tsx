@@ -1,7 +1,9 @@
 import { union } from 'es-toolkit';
 import { memo } from 'react';
 import { cardRecordDueDateToString } from '../../../../model/cards/cardDueDate';
+import type { CardRecord } from '../../../../model/records/CardRecord';
 import { useUserId } from '../../../auth/useUserId';
+import { useReportHiddenItem } from '../../../widgets/columns/useReportHiddenItem';
 import { AddCard } from '../../../widgets/quickAdd/card/AddCard';
 import type { NewCardInput, NewCardLines } from '../../../widgets/quickAdd/card/NewCardInput';
 import { useQuickAddCard } from '../../../widgets/quickAdd/card/useQuickAddCard';
@@ -12,12 +14,20 @@ import type { TimeColumns } from '../columns/MulticolumnTasksByTime';
 interface ColumnAddCardProps {
   groupId: string;
   columns: TimeColumns;
-  /** For pasted lines, this is called with the first card only. */
+  /** The view's filter, which may hide the new card. */
+  filter: ((card: CardRecord) => boolean) | undefined;
+  /** Called for a card that is shown. For pasted lines, this is the first one. */
   onAdded: (cardId: string) => void;
 }
 
 /** The quick-add bar of a column. Its cards are assigned to the user, and by default due on the column's day. */
-export const ColumnAddCard = memo(function ColumnAddCard({ groupId, columns, onAdded }: ColumnAddCardProps) {
+export const ColumnAddCard = memo(function ColumnAddCard({
+  groupId,
+  columns,
+  filter,
+  onAdded,
+}: ColumnAddCardProps) {
+  const reportHiddenCard = useReportHiddenItem(filter);
   const quickAdd = useQuickAddCard();
   const quickAddLines = useQuickAddCardLines(columns.source);
   const owners = [useUserId()];
@@ -26,14 +36,17 @@ export const ColumnAddCard = memo(function ColumnAddCard({ groupId, columns, onA
     return date === null ? null : { date, hasTime: false };
   };
 
+  const show = (card: CardRecord) => {
+    if (!reportHiddenCard(card)) onAdded(card.id);
+  };
   const add = (input: NewCardInput) => {
     const dueDate = input.dueDate ?? getColumnDay();
-    onAdded(quickAdd({ ...input, dueDate, assignees: union(input.assignees, owners) }).id);
+    show(quickAdd({ ...input, dueDate, assignees: union(input.assignees, owners) }));
   };
   const addLines = (input: NewCardLines) => {
     const day = getColumnDay();
     const first = quickAddLines(input, { owners, dueDate: day && cardRecordDueDateToString(day) });
-    if (first) onAdded(first.id);
+    if (first) show(first);
   };
   return (
     <ColumnDayContext value={() => columns.getDueDate(groupId)}>

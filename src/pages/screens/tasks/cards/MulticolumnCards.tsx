@@ -21,6 +21,8 @@ import './MulticolumnCards.css';
 
 interface MulticolumnCardsProps {
   items: ReadonlyMap<string, CardRecord>;
+  /** The filter that `items` have passed. */
+  filter: ((card: CardRecord) => boolean) | undefined;
   columns: TimeColumns;
   analyticsSource: string;
 }
@@ -30,6 +32,7 @@ const getSubtitle = ({ subtitle }: MultiColumnGroup) => subtitle;
 /** Shows cards by due date. Moving a card to another column changes its due date. */
 export const MulticolumnCards = memo(function MulticolumnCards({
   items,
+  filter,
   columns,
   analyticsSource,
 }: MulticolumnCardsProps) {
@@ -81,7 +84,7 @@ export const MulticolumnCards = memo(function MulticolumnCards({
           animationIndex={index}
           renderSubtitle={props.group.subtitle ? getSubtitle : undefined}
           renderFooter={(groupId, { scrollIntoView }) => (
-            <ColumnAddCard groupId={groupId} columns={columns} onAdded={scrollIntoView} />
+            <ColumnAddCard groupId={groupId} columns={columns} filter={filter} onAdded={scrollIntoView} />
           )}
         />
       )}

@@ -97,3 +97,16 @@ test('a link to a task opens it although the cards are shown, and the cards’ f
   await expect.element(side('My lists')).toBeChecked();
   await expect.element(button('Dust').first()).toHaveAttribute('aria-current', 'true');
 });
+
+test('a new task that the filter hides is announced', async () => {
+  await renderWithService({ ...createTeamRecords({ cards }), task }, 'Next 7 days');
+  await button('Filter').click();
+  await page.getByRole('button', { name: 'Status' }).click();
+  await page.getByText('Marked as complete').click();
+  await userEvent.keyboard('{Escape}{Escape}');
+  await expect.element(button('Dust')).not.toBeInTheDocument();
+  await button('Add Task').first().click();
+  await expect.element(page.getByRole('textbox', { name: 'Add Task' })).toHaveFocus();
+  await userEvent.keyboard('Rake{Enter}');
+  await expect.element(page.getByText('Task was added, reset filters to see it.')).toBeVisible();
+});

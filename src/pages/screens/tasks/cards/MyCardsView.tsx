@@ -42,12 +42,12 @@ interface MyCardsViewProps extends Omit<ToolBarProps, 'cards'> {
 
 /** The page that shows the user's cards of all boards by due date. */
 export function MyCardsView({ cards, columns, analyticsSource, ...toolbarProps }: MyCardsViewProps) {
-  const items = useFilteredCards(cards);
+  const { items, filter } = useFilteredCards(cards);
   const { selectedTaskId, selectedTaskActivityId, selectTask, deselectTask } = useTaskRouter();
   const openedCard = useSyncQueryModelById('card', selectedTaskId);
   return (
     <TasksLayout layout="cards" toolbar={<ToolBar {...toolbarProps} cards={items} />}>
-      <MulticolumnCards items={items} columns={columns} analyticsSource={analyticsSource} />
+      <MulticolumnCards items={items} filter={filter} columns={columns} analyticsSource={analyticsSource} />
       <OpenedCardModal
         card={openedCard}
         analyticsSource={analyticsSource}
@@ -59,17 +59,21 @@ export function MyCardsView({ cards, columns, analyticsSource, ...toolbarProps }
   );
 }
 
-function useFilteredCards(cards: ReadonlyMap<string, CardRecord>): ReadonlyMap<string, CardRecord> {
+function useFilteredCards(cards: ReadonlyMap<string, CardRecord>) {
   const { readonlyFilterState: filters } = useMulticolumnCardsFilter();
   const getBoard = useBoardOfCard();
   const now = useNow2();
-  const filtered = useMemo(() => {
-    if (!filters.meta.isFilterActive) return cards;
+  const filter = useMemo(() => {
+    if (!filters.meta.isFilterActive) return undefined;
     const passes = createCardFilter(filters, now);
-    return new Map([...cards].filter(([, card]) => passes(card, { boardId: getBoard(card)?.id ?? '' })));
-  }, [cards, filters, getBoard, now]);
-  useAnnounceResults(filters.meta.isFilterActive ? () => filtered.size : null, filters);
-  return filtered;
+    return (card: CardRecord) => passes(card, { boardId: getBoard(card)?.id ?? '' });
+  }, [filters, getBoard, now]);
+  const items = useMemo(
+    () => (filter ? new Map([...cards].filter(([, card]) => filter(card))) : cards),
+    [cards, filter],
+  );
+  useAnnounceResults(filter ? () => items.size : null, filters);
+  return { items, filter };
 }
 
 function ToolBar({ cards, entityTypeSwitch, ...titleProps }: ToolBarProps) {

@@ -1,4 +1,7 @@
 import { memo } from 'react';
+import type { TaskRecord } from '../../../../model/records/TaskRecord';
+import { useSyncContext } from '../../../data/store/SyncContext';
+import { useReportHiddenItem } from '../../../widgets/columns/useReportHiddenItem';
 import { AddTask } from '../../../widgets/quickAdd/task/AddTask';
 import type { NewTaskInput } from '../../../widgets/quickAdd/task/NewTaskInput';
 import { useQuickAdd } from '../../../widgets/quickAdd/task/useQuickAdd';
@@ -21,6 +24,9 @@ interface ColumnAddTaskProps {
   groupId: string;
   addOptions: ColumnAddOptions;
   disabled: boolean;
+  /** The view's filter, which may hide the new task. */
+  filter: ((task: TaskRecord) => boolean) | undefined;
+  /** Called for a task that is shown. For pasted lines, this is the first one. */
   onAdded: (taskId: string) => void;
 }
 
@@ -28,8 +34,11 @@ export const ColumnAddTask = memo(function ColumnAddTask({
   groupId,
   addOptions,
   disabled,
+  filter,
   onAdded,
 }: ColumnAddTaskProps) {
+  const { read } = useSyncContext();
+  const reportHiddenTask = useReportHiddenItem(filter);
   const quickAdd = useQuickAdd();
   const quickAddLines = useQuickAddLines(addOptions.source);
   const columnCategoryId = addOptions.getCategoryId?.(groupId);
@@ -38,17 +47,21 @@ export const ColumnAddTask = memo(function ColumnAddTask({
     dueDate: addOptions.getDueDate?.(groupId),
   });
 
+  const show = (taskId: string) => {
+    const task = read().task.get(taskId);
+    if (task && !reportHiddenTask(task)) onAdded(taskId);
+  };
   const add = (input: NewTaskInput) => {
     const { labelId, dueDate } = getDefaults();
     const categoryId = columnCategoryId ?? input.categoryId;
-    onAdded(
+    show(
       quickAdd({ ...input, categoryId }, { labelId: input.labelIds.length > 0 ? null : labelId, dueDate }),
     );
   };
   const addLines = ({ lines }: { lines: readonly string[] }) => {
     const { labelId, dueDate } = getDefaults();
     const taskId = quickAddLines(lines, { categoryId: columnCategoryId, labelId, dueDate });
-    if (taskId) onAdded(taskId);
+    if (taskId) show(taskId);
   };
   return (
     <ColumnDayContext value={() => getDefaults().dueDate}>

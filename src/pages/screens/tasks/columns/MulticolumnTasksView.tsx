@@ -73,11 +73,14 @@ export function MulticolumnTasksView({
   const labels = useSyncLabels();
   const now = useNow2();
   const { readonlyFilterState: filters } = useMulticolumnTasksFilter();
-  const items = useMemo(() => {
-    if (!filters.meta.isFilterActive) return tasks;
-    const passing = filterMapToValuesArray(tasks, createTaskFilter(filters, filterNow, labels));
-    return new Map(passing.map((task) => [task.id, task]));
-  }, [tasks, filters, filterNow, labels]);
+  const filter = useMemo(
+    () => (filters.meta.isFilterActive ? createTaskFilter(filters, filterNow, labels) : undefined),
+    [filters, filterNow, labels],
+  );
+  const items = useMemo(
+    () => (filter ? new Map(filterMapToValuesArray(tasks, filter).map((task) => [task.id, task])) : tasks),
+    [tasks, filter],
+  );
 
   const { rootController } = useMultiColumnView({
     items,
@@ -125,6 +128,7 @@ export function MulticolumnTasksView({
               groupId={groupId}
               addOptions={addOptions}
               disabled={isBatchMode}
+              filter={filter}
               onAdded={scrollIntoView}
             />
           )}

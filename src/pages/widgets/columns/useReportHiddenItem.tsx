@@ -1,30 +1,30 @@
 import { useEffect, useRef } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
-import type { CardRecord } from '../../../model/records/CardRecord';
-import type { CardFilter } from '../../data/cards/getSectionCards';
 import { briefNotification } from '../../kit/toasts/briefNotification';
 import { useMiniToastNotifications } from '../../kit/toasts/MiniToastNotificationsContext';
 
-const TOAST_ID = 'hiddenCard';
+const TOAST_ID = 'hiddenItem';
 
 /**
- * Returns a function for new cards. If the board's filter hides the card, it says so in a toast and returns
+ * Returns a function for new tasks or cards. If the view's filter hides the item, it says so in a toast and returns
  * true. The toast disappears with the filter.
  */
-export function useReportHiddenCard(filter: CardFilter | undefined): (card: CardRecord) => boolean {
+export function useReportHiddenItem<Item>(
+  filter: ((item: Item) => boolean) | undefined,
+): (item: Item) => boolean {
   const toasts = useMiniToastNotifications();
-  const hiddenCard = useRef<CardRecord>(null);
+  const hiddenItem = useRef<Item>(null);
 
   useEffect(() => {
-    if (!hiddenCard.current || (filter && !filter(hiddenCard.current))) return;
-    hiddenCard.current = null;
+    if (!hiddenItem.current || (filter && !filter(hiddenItem.current))) return;
+    hiddenItem.current = null;
     toasts.delete(TOAST_ID);
   }, [filter, toasts]);
 
-  return (card) => {
-    const isHidden = !!filter && !filter(card);
+  return (item) => {
+    const isHidden = !!filter && !filter(item);
     if (isHidden) {
-      hiddenCard.current = card;
+      hiddenItem.current = item;
       const message = <FormattedMessage id="TasksRouteBoard.added-reset-filters" />;
       toasts.set({ ...briefNotification('DEFAULT', message), id: TOAST_ID });
     }
