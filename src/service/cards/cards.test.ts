@@ -429,6 +429,23 @@ test("a card's feed names the day on which it is due for the user who set it", a
   ]);
 });
 
+test("a card's feed lists its new files and completed checklist items, but not those of a copy", async () => {
+  await anna.push({
+    cardAttachment: [{ id: 'file', cardId: 'paint', displayName: 'plan.pdf' }],
+    checklistItem: [{ ...anna.get('checklistItem', 'blue'), status: ChecklistItemStatus.CHECKED }],
+  });
+  const card = { name: 'Copy', position: null };
+  const copy = await anna.post('/me/cards/duplicate', { cardId: 'paint', targetSectionId: 'open', card });
+  expect((await readTexts(anna, '/me/updates/card/paint')).sort()).toEqual([
+    'anna added plan.pdf to Paint',
+    'anna checked Blue on Paint',
+    'anna created Paint',
+  ]);
+  expect(await readTexts(anna, `/me/updates/card/${copy.id}`)).toEqual(['anna created Copy']);
+  await bob.pull();
+  expect(bob.get('card', 'paint')).toMatchObject({ hasUnreadActivity: true });
+});
+
 test('a card whose name loses its date right after it was added is only listed as created', async () => {
   const readTexts = async () => {
     const { body } = await anna.request('GET', '/me/updates/card/new');

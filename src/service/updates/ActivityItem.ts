@@ -44,5 +44,5 @@ export function userItem(changes: RecordChanges, user: string): ActivityItem {
 
 export function toItem(part: string | StoredRecord): ActivityItem {
   if (typeof part === 'string') return { type: 'text', text: part };
-  return { type: (part as Named).kind, id: part.id, text: String(part.data.name) };
+  return { type: (part as Named).kind, id: part.id, text: String(part.data.name ?? part.data.displayName) };
 }

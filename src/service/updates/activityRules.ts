@@ -1,6 +1,6 @@
 import { membersOf } from '../boards/members';
 import { toLocalDay } from '../cards/cardDateRules';
-import { CardStatus } from '../kinds/enums';
+import { CardStatus, ChecklistItemStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { isRemoved, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
@@ -41,7 +41,26 @@ export function addActivityRules({ records, updates }: Service): void {
     // An item that the service creates with owners belongs to a card that was copied or moved.
     const isCopy = before.id === undefined && item.stamps['']?.[1] === NO_DEVICE;
     if (card && !isCopy) notifyNewOwners(updates, changes, card, before, item);
+    const isChecked =
+      before.status === ChecklistItemStatus.UNCHECKED && item.data.status === ChecklistItemStatus.CHECKED;
+    if (card && isChecked) addPartToFeed(updates, changes, card, [' checked ', item, ' on ', card]);
   });
+  records.onChange('cardAttachment', (changes, file, before) => {
+    const card = changes.find('card', file.data.cardId);
+    // A file that the service creates belongs to a new card.
+    const isAdded = before.id === undefined && file.stamps['']?.[1] !== NO_DEVICE;
+    if (card && isAdded) addPartToFeed(updates, changes, card, [' added ', file, ' to ', card]);
+  });
+}
+
+function addPartToFeed(
+  updates: UpdateLog,
+  changes: RecordChanges,
+  card: StoredRecord,
+  parts: readonly (string | StoredRecord)[],
+): void {
+  updates.addToCard(changes, card, describeActivity(changes, ...parts));
+  markUnread(changes, card);
 }
 
 function notifyNewOwners(
