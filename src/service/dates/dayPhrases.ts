@@ -77,7 +77,7 @@ const NOT_NUMBERED_BEFORE_DATE = String.raw`(?:(?!\d\d? \p{L}+ \d\d?(?![\d:.]| ?
  * Where the month comes first, "Jazz 2 Jan 14" is on the 14th. Otherwise, it is at 2 PM, unless the time follows, as in "Jazz 2
  * Jan 14 5pm".
  */
-const BEFORE_OTHER_DATE = String.raw`(?:(?<timed>(?=\d\d? \p{L}+ \d\d?,? (?:at |@ ?)?\d\d?(?::\d\d| ?[ap]m)))|)(?:(?<other>(?=\d\d? \p{L}+ \d\d?(?![\d:.–-]| ?[ap]m)))|)`;
+const BEFORE_OTHER_DATE = String.raw`(?:(?<timed>(?=\d\d? \p{L}+ \d\d?,? (?:at |@ ?)?\d\d?(?::\d\d| ?[ap]m)))|)(?:(?<other>(?=\d\d? \p{L}+ \d\d?(?![\d:.–-]| ?[ap]m| (?:to|till?|until) \d)))|)`;
 
 const NUMBER_WORD = `(?:${COUNTS.join('|')})`;
 
@@ -205,7 +205,7 @@ export const DAY_PHRASES = [
   rule(
     `${ON}(?:${WEEKDAY},? )?(?:the )?${NOT_NUMBERED_BEFORE_DATE}${BEFORE_OTHER_DATE}${DAY} ?(?:of )?${MONTH}${YEAR}(?! \\d\\d?(?:st|nd|rd|th))`,
     ({ other, timed, ...groups }, context) =>
-      timed !== undefined || (other !== undefined && context.isMonthFirst)
+      Number(groups.day) <= 12 && (timed !== undefined || (other !== undefined && context.isMonthFirst))
         ? null
         : readNamedMonth(groups, context),
   ),

@@ -283,6 +283,7 @@ test.each([
   ['Restaurant closed, inventory [Sat 9-5]', '2027-03-13 09:00-05:00'],
   ['Party [Sat 8-2]', '2027-03-13 20:00-05:00'],
   ['Late shift Tom [fri 2-10p]', '2027-03-12 14:00-05:00'],
+  ['Late shift Tom [2-10p fri 3/19]', '2027-03-19 14:00-04:00'],
   ['Ring mum [7.30 tonight]', '2027-03-10 19:30-05:00'],
   ['Keys [3 this afternoon]', '2027-03-10 15:00-05:00'],
   ['Jazz 2 [thurs 5:15]', '2027-03-11 17:15-05:00'],

@@ -36,7 +36,7 @@ const LETTER_BEFORE =
 const FOR = /fur /iy;
 
 /** As in "9-11am 13 January", where the first number is an hour, too. */
-const HOUR = /\d\d?(?:[:.]\d\d)? ?(?:[ap]m|uhr|uur|h)(?!\p{L})/iuy;
+const HOUR = /\d\d?(?:[:.]\d\d)?(?: ?(?:[ap]m|uhr|uur|h)|[ap])(?!\p{L})/iuy;
 
 /** The same for a plain number, as in "8-10 3/18", "8-10 on 18 March" and "8-10 Thurs 18th". */
 const HOUR_BEFORE_DATE =
