@@ -11,10 +11,17 @@ import { type Automation, findIds, mapIds, type Trigger } from './automation';
 
 /** Runs a board's automations when a card changes. */
 export function addAutomationRules(service: Service): void {
-  const { records, database } = service;
+  const { records, database, movedCards } = service;
   const automations = new DocumentStore<Automation>(database, 'automation');
 
   records.onChange('board', (_, board, before) => replaceAddresses(automations, board, before));
+
+  // A card that comes from another board is a new record, but the user has moved it all the same.
+  const isMovedFromOtherBoard = ({ type, filterConfig }: Trigger, card: StoredRecord, before: RecordData) =>
+    type === 'card_moved_sections' &&
+    before.id === undefined &&
+    filterConfig.sectionId.includes(String(card.data.sectionId)) &&
+    movedCards.hasFormer(card);
 
   // Actions can trigger other automations. Each automation runs at most once for a card and transaction, or
   // two automations could trigger each other forever.
@@ -27,7 +34,8 @@ export function addAutomationRules(service: Service): void {
       .filter(
         ({ id, trigger }) =>
           !finishedRuns.has(`${card.id} ${id}`) &&
-          isTriggered(trigger, card, before, membersOf(board?.data ?? {})),
+          (isTriggered(trigger, card, before, membersOf(board?.data ?? {})) ||
+            isMovedFromOtherBoard(trigger, card, before)),
       );
     if (triggered.length === 0) return;
     finished.set(changes, finishedRuns);

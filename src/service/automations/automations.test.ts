@@ -68,6 +68,19 @@ test('runs an automation, and lists it with fallback names after a referenced ta
   ]);
 });
 
+test('a card that moves in from another board counts as moved to its section, but a copy does not', async () => {
+  await save('a1', whenMovedTo('done'), { type: 'add_tags', tags: ['red'] });
+  await anna.post('/me/boards/create', { id: 'other', spaceId: 'team', name: 'Other' });
+  await anna.push({
+    section: [{ id: 'there', boardId: 'other', name: 'There' }],
+    card: [{ id: 'sand', sectionId: 'there', name: 'Sand' }],
+  });
+  const card = { name: 'Copy', position: null };
+  const copy = await anna.post('/me/cards/duplicate', { cardId: 'sand', targetSectionId: 'done', card });
+  const [moved] = await anna.post('/me/cards/move', { cardIds: ['sand'], targetSectionId: 'done' });
+  expect([copy.tags, moved.tags]).toEqual([[], ['red']]);
+});
+
 test('two automations that trigger each other run once each', async () => {
   await save('a1', whenMovedTo('done'), { type: 'move_section', sectionId: 'open' });
   await save('a2', whenMovedTo('open'), { type: 'move_section', sectionId: 'done' });

@@ -46,6 +46,11 @@ export class MovedCards {
     if (record.kind === 'card') this._formerCards.save(successor.scope, successor.id, { id: record.id });
   }
 
+  /** Whether the card comes from another board. */
+  hasFormer(card: StoredRecord): boolean {
+    return this._formerCards.find(card.id) !== null;
+  }
+
   /** Returns the removed records that a card had on its earlier boards, the latest first. */
   findFormers(changes: RecordChanges, card: StoredRecord): StoredRecord[] {
     const former = changes.find('card', this._formerCards.find(card.id)?.data.id);

@@ -14,7 +14,7 @@ const JOB_TIMING = { polling_interval: 1, total_timeout: 10 };
 
 /** Reports of completed cards and tracked time across several boards. */
 export function addReportRoutes(service: Service): void {
-  const { routes, records, reader, tasks, timeLog } = service;
+  const { routes, records, reader, tasks, timeLog, movedCards } = service;
 
   const Since = z.object({ boardIds: z.array(id), after: z.coerce.number() });
   const Between = Since.extend({ before: z.coerce.number() });
@@ -76,6 +76,29 @@ export function addReportRoutes(service: Service): void {
     return boards.flatMap((board) => timeLog.ofBoard(board, after, before));
   }
 
+  /** Includes archived cards, but not deleted ones. */
+  function findCompleted(
+    changes: RecordChanges,
+    boards: readonly StoredRecord[],
+    after: number,
+  ): StoredRecord[] {
+    return boards
+      .flatMap(({ key }) => [...changes.inScope(key, 'card'), ...changes.removedInScope(key, 'card')])
+      .filter(({ data }) => data.isChecked && data.status !== CardStatus.DELETED)
+      .map((card) => {
+        const isCheckedUpdateTime = findCompletionTime(changes, card);
+        return { ...card, data: { ...card.data, isCheckedUpdateTime } };
+      })
+      .filter(({ data }) => Number(data.isCheckedUpdateTime) >= after);
+  }
+
+  /** A card that was completed before it moved to another board is a new record there. */
+  function findCompletionTime(changes: RecordChanges, card: StoredRecord): unknown {
+    const lives = [card, ...movedCards.findFormers(changes, card)];
+    const completed = lives.find(({ stamps }) => stamps.isChecked) ?? lives.at(-1);
+    return completed?.data.isCheckedUpdateTime;
+  }
+
   function readCompleted(changes: RecordChanges, boards: readonly StoredRecord[], after: number): object {
     const cards = findCompleted(changes, boards, after);
     const childrenOfAll = (parents: readonly StoredRecord[], kind: KindName) =>
@@ -84,27 +107,16 @@ export function addReportRoutes(service: Service): void {
     const read = (found: readonly StoredRecord[]): RecordData[] =>
       found.map(({ key, data }) => reader.readRecord(changes.user ?? '', key)?.data ?? data);
     return {
-      cards: read(cards),
+      cards: read(cards).map((data, index) => ({
+        ...data,
+        isCheckedUpdateTime: cards[index]?.data.isCheckedUpdateTime,
+      })),
       card_checklists: read(checklists),
       card_checklist_items: read(childrenOfAll(checklists, 'checklistItem')),
       card_attachments: read(childrenOfAll(cards, 'cardAttachment')),
       custom_field_values: read(childrenOfAll(cards, 'customFieldValue')),
     };
   }
-}
-
-/** Includes archived cards, but not deleted ones. */
-function findCompleted(
-  changes: RecordChanges,
-  boards: readonly StoredRecord[],
-  after: number,
-): StoredRecord[] {
-  return boards
-    .flatMap(({ key }) => [...changes.inScope(key, 'card'), ...changes.removedInScope(key, 'card')])
-    .filter(
-      ({ data }) =>
-        data.isChecked && data.status !== CardStatus.DELETED && Number(data.isCheckedUpdateTime) >= after,
-    );
 }
 
 function joinNames(changes: RecordChanges, users: readonly string[]): string {

@@ -133,6 +133,19 @@ test('returns reports through background jobs that only the requesting user can 
   expect(await statusOf(bob, '/me/custom_views/time_tracking', { ...query, boardIds: ['other'] })).toBe(404);
 });
 
+test('a card that was completed before it moved to another board is reported with the day of its completion', async () => {
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
+  const completedAt = anna.get('card', 'paint')?.isCheckedUpdateTime;
+  await anna.post('/me/boards/create', { id: 'next', spaceId: 'team', name: 'Next' });
+  await anna.push({ section: [{ id: 'inbox', boardId: 'next', name: 'Inbox' }] });
+  await anna.post('/me/cards/move', { cardIds: ['paint'], targetSectionId: 'inbox' });
+
+  const job = await anna.post('/me/custom_views/completed_tasks', { boardIds: ['next'], after: 0 });
+  expect((await anna.request('GET', `/me/background_tasks/${job.task_id}`)).body.cards).toMatchObject([
+    { name: 'Paint', isCheckedUpdateTime: completedAt },
+  ]);
+});
+
 test("exports dates in the user's time zone, and completed cards newest first", async () => {
   await anna.request('PUT', '/me', { timezone: 'America/Los_Angeles' });
   const startTime = Date.parse('2026-03-03T02:00Z');
