@@ -209,12 +209,14 @@ export const CLOCK_PHRASES = [
     `(?:at|by|before|after|around|until|till|from) ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`,
     readClock,
   ),
-  // As in "Ring mum 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Rocky 4 tonight".
+  // As in "Ring mum 7 tonight", "Bus 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Insulin
+  // 10 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch) )${DIGITS} (?:(?<lead>this) |(?=tonight))${PART}`,
+    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch) )${DIGITS} (?:(?<lead>this) |(?=tonight))${PART}(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
     (groups) => {
       const hour = Number(groups.hour);
-      const isInPart = /^(?:ton|eve)/.test(groups.part ?? '') ? hour > 4 : hour > 0;
+      const isEvening = /^(?:ton|eve)/.test(groups.part ?? '');
+      const isInPart = (groups.lead ?? groups.event) !== undefined && hour > (isEvening ? 4 : 0);
       const isClear = groups.unnumbered !== undefined && (groups.minute !== undefined || isInPart);
       return isClear ? readClock(groups) : null;
     },
