@@ -54,7 +54,7 @@ test('each member has their own reminders, which stay with the card when it move
   expect(await readReminders(moved?.id)).toEqual([EARLIER, ON_TIME]);
 });
 
-test("a card gets its owner's default reminder with its date, until the owner removes it", async () => {
+test("a card gets its owner's default reminder with its date, until the owner removes it, and again when it is reopened", async () => {
   const preset = (value: string) => ({ type: 'preset', value });
   const reminderSettings = {
     reminderForDate: preset('sameDayInMorning'),
@@ -73,6 +73,8 @@ test("a card gets its owner's default reminder with its date, until the owner re
   expect(await edit(anna, { owners: [anna.userId, bob.userId] })).toEqual(['sameDayInMorning']);
   expect(await edit(bob, { userReminders: [] })).toEqual([]);
   expect(await edit(bob, { dueDate: '2031-05-03' })).toEqual([]);
+  expect(await edit(bob, { isChecked: true, userReminders: [] })).toEqual([]);
+  expect(await edit(bob, { isChecked: false })).toEqual(['sameDayInMorning']);
   expect(await edit(bob, { dueDate: TOMORROW })).toEqual(['oneHourBefore']);
   expect(await edit(bob, { dueDate: null, userReminders: [] })).toEqual([]);
   expect(await edit(bob, { dueDate: '2031-05-04' })).toEqual(['sameDayInMorning']);

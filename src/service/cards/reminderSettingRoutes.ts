@@ -51,8 +51,10 @@ export function addReminderSettingRoutes({ routes, records, database }: Service)
   records.onChange('card', (changes, card, before) => {
     const dateKind = getDateKind(card.data);
     if (dateKind === null) return;
-    // Only a new date or a new owner counts, so that a user can remove a default reminder from a card.
-    const known = getDateKind(before) === dateKind ? (before.owners as readonly string[]) : [];
+    // Completing a card removes the reminders of whoever completes it.
+    const isReopened = before.isChecked === true && !card.data.isChecked;
+    // Otherwise only a new date or a new owner counts, so that a user can remove a default reminder from a card.
+    const known = getDateKind(before) === dateKind && !isReopened ? (before.owners as readonly string[]) : [];
     const spaceId = changes.findByKey(card.scope)?.data.spaceId as string;
     for (const owner of card.data.owners as readonly string[]) {
       if (!known.includes(owner))
