@@ -75,9 +75,9 @@ const NOT_NUMBERED_BEFORE_DATE = String.raw`(?:(?!\d\d? \p{L}+ \d\d?(?![\d:.]| ?
 
 /**
  * Where the month comes first, "Jazz 2 Jan 14" is on the 14th. Otherwise, it is at 2 PM, unless the time follows, as in "Jazz 2
- * Jan 14 5pm".
+ * Jan 14 5pm". The last number can also be a count, as in "Hotel 12 March 3 nights".
  */
-const BEFORE_OTHER_DATE = String.raw`(?:(?<timed>(?=\d\d? \p{L}+ \d\d?,? (?:at |@ ?)?\d\d?(?::\d\d| ?[ap]m)))|)(?:(?<other>(?=\d\d? \p{L}+ \d\d?(?![\d:.–-]| ?[ap]m| (?:to|till?|until) \d)))|)`;
+const BEFORE_OTHER_DATE = String.raw`(?:(?<timed>(?=\d\d? \p{L}+ \d\d?,? (?:at |@ ?)?\d\d?(?::\d\d| ?[ap]m)))|)(?:(?<other>(?=\d\d? \p{L}+ \d\d?(?![\d:.–-]| ?[ap]m| (?:to|till?|until) \d| (?:nights?|days|rooms?|people|guests|kids|tickets|euros|pounds)(?!\p{L}))))|)`;
 
 const NUMBER_WORD = `(?:${COUNTS.join('|')})`;
 
