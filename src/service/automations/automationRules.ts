@@ -1,10 +1,11 @@
 import { mapKeys } from 'es-toolkit';
 import { type Members, membersOf } from '../boards/members';
 import { repeatBeforeCompletion } from '../cards/recurrenceRules';
-import { CardStatus } from '../kinds/enums';
-import type { RecordData } from '../kinds/RecordKind';
+import { CardStatus, MyDayEntryStatus, MyDayVisibility } from '../kinds/enums';
+import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
+import { positionAfterAll } from '../storage/positions';
 import { isRemoved, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { applyAction } from './applyAction';
 import { type Automation, findIds, mapIds, type Trigger } from './automation';
@@ -51,11 +52,25 @@ export function addAutomationRules(service: Service): void {
         const isPossible = findIds(action).every(
           (referenced) => board && findReferencedName(changes, board, referenced) !== null,
         );
-        if (isPossible)
-          changes.set(card, applyAction(changes, card, action, String(user?.data.timezone ?? 'UTC')));
+        if (!isPossible) continue;
+        changes.set(card, applyAction(changes, card, action, String(user?.data.timezone ?? 'UTC')));
+        if (action.type === 'check') checkMyDayEntries(changes, card);
       }
     }
   });
+}
+
+/** Checks the card in the acting user's My Day, as the client does when the user checks it there or on the board. */
+function checkMyDayEntries(changes: RecordChanges, card: StoredRecord): void {
+  const scope = keyOf('user', changes.user ?? '');
+  for (const entry of changes.childrenOf(card, 'myDayEntry')) {
+    if (entry.scope !== scope || entry.data.status === MyDayEntryStatus.CHECKED) continue;
+    changes.set(entry, {
+      status: MyDayEntryStatus.CHECKED,
+      visibilityStatus: MyDayVisibility.DEFAULT,
+      position: positionAfterAll(changes.inScope(scope, 'myDayEntry')),
+    });
+  }
 }
 
 /** Replaces the e-mail addresses of invited members who have created an account with their IDs. */

@@ -1,6 +1,6 @@
 import { sortBy } from 'es-toolkit';
 import { beforeEach, describe, expect, test } from 'vitest';
-import { CardStatus, SectionStatus } from '../kinds/enums';
+import { CardStatus, MyDayEntryStatus, MyDayObjectType, SectionStatus } from '../kinds/enums';
 import { startTestService } from '../testing/startTestService';
 import { TestDevice } from '../testing/TestDevice';
 
@@ -79,6 +79,14 @@ test('a card that moves in from another board counts as moved to its section, bu
   const copy = await anna.post('/me/cards/duplicate', { cardId: 'sand', targetSectionId: 'done', card });
   const [moved] = await anna.post('/me/cards/move', { cardIds: ['sand'], targetSectionId: 'done' });
   expect([copy.tags, moved.tags]).toEqual([[], ['red']]);
+});
+
+test('a card that an automation completes is also checked in the My Day of the user who triggered it', async () => {
+  const entry = { referencedObjectType: MyDayObjectType.CARD, referencedObjectId: 'paint', position: '8000' };
+  await anna.push({ myDayEntry: [{ ...entry, id: 'today' }] });
+  await save('a1', whenMovedTo('done'), { type: 'check' });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), sectionId: 'done' }] });
+  expect(anna.get('myDayEntry', 'today')).toMatchObject({ status: MyDayEntryStatus.CHECKED });
 });
 
 test('two automations that trigger each other run once each', async () => {
