@@ -132,7 +132,6 @@ export const boardsMessages = {
   '_.boards.choose': 'Choose a board',
   '_.boards.createWithAI': 'Create a board with AI',
   '_.boards.renameWorkspace': 'Rename workspace',
-  '_.boards.resetFilters': 'Reset filters',
   '_.boards.what-whould-you-like-to-manage': 'What would you like to manage?',
   '_.cards.content-fetch-error': 'There was an error loading some of the task content.',
   '_.emailToBoard.body':

@@ -103,6 +103,7 @@ export const firstScreensMessages = {
   '_.boards.createGroceryList': 'Create a grocery list',
   '_.boards.join-existing': 'Join existing boards',
   '_.boards.manageWorkspace': 'Manage workspace',
+  '_.boards.resetFilters': 'Reset filters',
   '_.buttons.accept': 'Accept',
   '_.buttons.add-to-my-day': 'Add to My Day',
   '_.buttons.archive': 'Archive',

@@ -98,7 +98,7 @@ test('a link to a task opens it although the cards are shown, and the cards’ f
   await expect.element(button('Dust').first()).toHaveAttribute('aria-current', 'true');
 });
 
-test('a new task that the filter hides is announced', async () => {
+test('a new task that the filter hides is announced, and shown once the filters are reset', async () => {
   await renderWithService({ ...createTeamRecords({ cards }), task }, 'Next 7 days');
   await button('Filter').click();
   await page.getByRole('button', { name: 'Status' }).click();
@@ -109,4 +109,6 @@ test('a new task that the filter hides is announced', async () => {
   await expect.element(page.getByRole('textbox', { name: 'Add Task' })).toHaveFocus();
   await userEvent.keyboard('Rake{Enter}');
   await expect.element(page.getByText('Task was added, reset filters to see it.')).toBeVisible();
+  await button('Reset filters').click();
+  await expect.element(button('Rake')).toBeVisible();
 });

@@ -2,7 +2,9 @@ import { ArrowDownWideNarrow, Ellipsis } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useAnalytics } from '../../../analytics/AnalyticsProvider';
+import { useMulticolumnTasksFilter } from '../../../data/filters/useMulticolumnTasksFilter';
 import { TaskGroupsType } from '../../../data/taskGroups/TaskGroupsType';
+import { ResetFiltersButton } from '../../../kit/buttons/tools/ResetFiltersButton';
 import { ClearCompletedButton } from '../../../widgets/toolbar/ClearCompletedButton';
 import { TasksToolBarExtra, TasksToolBarFrame } from '../../../widgets/toolbar/TasksToolBarFrame';
 import { TasksToolBarMenu } from '../../../widgets/toolbar/TasksToolBarMenu';
@@ -39,6 +41,7 @@ export function TasksToolBar({
   const analytics = useAnalytics();
   const isList = view.groupsType === TaskGroupsType.CATEGORY;
   const size = useObserveToolbarSize({ isList });
+  const { activeFiltersCount, reset } = useMulticolumnTasksFilter();
   const clear = () => {
     analytics?.track('cleared_checked_tasks_from_menu', { extra_str2: 'tasks' });
     clearCompleted();
@@ -50,11 +53,18 @@ export function TasksToolBar({
       hasSecondRow={!!entityTypeSwitch}
       isReadonly={isBatchMode}
       extras={
-        hasCompletedTasks && (
-          <TasksToolBarExtra ref={size.registerExtraElement('clearCompleted')}>
-            <ClearCompletedButton onClick={clear} />
-          </TasksToolBarExtra>
-        )
+        <>
+          {renderFilters && activeFiltersCount > 0 && (
+            <TasksToolBarExtra ref={size.registerExtraElement('filterReset')}>
+              <ResetFiltersButton onClick={reset} />
+            </TasksToolBarExtra>
+          )}
+          {hasCompletedTasks && (
+            <TasksToolBarExtra ref={size.registerExtraElement('clearCompleted')}>
+              <ClearCompletedButton onClick={clear} />
+            </TasksToolBarExtra>
+          )}
+        </>
       }
     >
       {entityTypeSwitch}
