@@ -315,6 +315,25 @@ test('a repeating card that an automation has completed by mistake can be reopen
   expect(anna.all('card').filter(({ status }) => status === CardStatus.ACTIVE)).toHaveLength(1);
 });
 
+test('a repeating card goes on repeating when it moves from another board to a section that completes it', async () => {
+  await save('a1', whenMovedTo('done'), { type: 'check' });
+  await anna.post('/me/boards/create', { id: 'other', spaceId: 'team', name: 'Other' });
+  const daily = { ...recurrence, createInSection: 'there' };
+  await anna.push({
+    section: [{ id: 'there', boardId: 'other', name: 'There' }],
+    card: [{ id: 'sweep', sectionId: 'there', name: 'Sweep', dueDate: '2099-05-01', recurrence: daily }],
+  });
+  await anna.post('/me/cards/move', { cardIds: ['sweep'], targetSectionId: 'done' });
+  await anna.pull();
+  const cards = anna
+    .all('card')
+    .filter(({ name, status }) => name === 'Sweep' && status === CardStatus.ACTIVE);
+  expect(sortBy(cards, ['dueDate'])).toMatchObject([
+    { dueDate: '2099-05-01', isChecked: true, recurrence: null },
+    { dueDate: '2099-05-02', isChecked: false },
+  ]);
+});
+
 test('an automation that completes every new card does not repeat a series forever', async () => {
   await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', recurrence }] });
   await save('a1', { type: 'card_created', filterConfig: {} }, { type: 'check' });

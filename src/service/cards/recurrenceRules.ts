@@ -177,6 +177,10 @@ export function repeatBeforeCompletion(service: Service, changes: RecordChanges,
 
 /** Also remembers the next card, so that it can be taken back. */
 function repeatCard(service: Service, changes: RecordChanges, card: StoredRecord, rule: Recurrence): void {
+  const [createdAt, device] = card.stamps[''] ?? [];
+  const isCopy = createdAt === changes.time && device === NO_DEVICE && !service.movedCards.hasFormer(card);
+  // Otherwise an automation that completes each new card would repeat the series forever.
+  if (isCopy) return;
   const next = createNextCard(changes, card, rule);
   if (next) openRepetitions(service).save(card.scope, card.id, { nextId: next.id, recurrence: rule });
 }
@@ -190,9 +194,6 @@ function openRepetitions({ database }: Service): DocumentStore<Repetition> {
  * ended.
  */
 function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): StoredRecord | null {
-  const [createdAt, device] = card.stamps[''] ?? [];
-  // Otherwise an automation that completes each new card would repeat the series forever.
-  if (createdAt === changes.time && device === NO_DEVICE) return null;
   changes.set(card, { recurrence: null });
   const today = format(new TZDate(changes.time, rule.timezone), 'yyyy-MM-dd');
   const dueDate = String(card.data.dueDate ?? today);
