@@ -7,6 +7,7 @@ import { describeBoard, getSection, renderKanbanBoard } from '../../../../test/p
 import { BoardStatus } from '../../../model/enums/BoardStatus';
 import { CardStatus } from '../../../model/enums/CardStatus';
 import { SectionStatus } from '../../../model/enums/SectionStatus';
+import { ShowCardCheckboxMode } from '../../../model/enums/ShowCardCheckboxMode';
 
 const COLUMNS = { Todo: 'cab', Done: 'd' };
 const UNTIDY_TAGS = ['red', 'blue'].map((id) => ({ id, name: id, boardId: 'plan', position: '8000' }));
@@ -159,6 +160,17 @@ describe('the board page', () => {
     fireEvent.click(getButton('a'), { shiftKey: true });
     fireEvent.click(getButton('b'));
     await within(await screen.findByRole('dialog')).findByDisplayValue('b');
+  });
+
+  test('selects a card also with its circle, instead of completing it', async () => {
+    const { getWrites, receive } = await renderKanbanBoard(COLUMNS);
+    receive('space', 'studio', { showCheckboxForCards: ShowCardCheckboxMode.Everywhere });
+    const tile = getButton('b').closest<HTMLElement>('.Card') as HTMLElement;
+    const circle = await within(tile).findByRole('checkbox');
+    fireEvent.click(getButton('a'), { shiftKey: true });
+    fireEvent.click(circle);
+    await waitFor(() => expect(screen.getByText(/selected$/).textContent).toMatch(/^2/));
+    expect(getWrites()).toEqual([]);
   });
 
   test('deselects the cards that a filter hides', async () => {

@@ -19,6 +19,7 @@ import { CardIndicators } from './indicators/CardIndicators';
 import { CardIndicatorsCompact } from './indicators/CardIndicatorsCompact';
 import { isFromTile, useCardPopups } from './useCardPopups';
 import { useCheckCard } from './useCheckCard';
+import { useCheckOrSelectCard } from './useCheckOrSelectCard';
 import './Card.css';
 
 export interface CardSelectOptions {
@@ -90,6 +91,7 @@ export const Card = memo(function Card({
   const space = useAtomValue(spaceSelectors.byBoardId(boardId));
   const isSelected = useIsCardSelected(id);
   const check = useCheckCard(id, analyticsSource);
+  const checkOrSelect = useCheckOrSelectCard(id, check);
   const isCompact = layout === 'compact';
   const isCustomView = customViewId !== undefined;
   const hasMenu = showCardMenu && !isDragOverlay;
@@ -157,7 +159,7 @@ export const Card = memo(function Card({
               checked={isChecked}
               disabled={!isEditable}
               tabIndex={tabIndex}
-              onClick={check}
+              onClick={checkOrSelect}
             />
           </span>
         )}

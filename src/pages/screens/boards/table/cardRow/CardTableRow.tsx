@@ -12,6 +12,7 @@ import { hasIgnoreAncenster } from '../../../../kit/utils/clickIgnore';
 import { getCardHTMLElementId } from '../../../../widgets/cards/getCardHTMLElementId';
 import { isFromTile, useCardPopups } from '../../../../widgets/cards/useCardPopups';
 import { useCheckCard } from '../../../../widgets/cards/useCheckCard';
+import { useCheckOrSelectCard } from '../../../../widgets/cards/useCheckOrSelectCard';
 import { commonCustomFieldStyles } from '../../../../widgets/customFields/editors/FieldFrame';
 import { useBoardTable } from '../BoardTableContext';
 import type { TableRowProps } from '../sections/TableRowSection';
@@ -50,6 +51,7 @@ function Row({
   const title = useRef<HTMLButtonElement>(null);
   const [isRenaming, setIsRenaming] = useState(false);
   const check = useCheckCard(id, 'board');
+  const checkOrSelect = useCheckOrSelectCard(id, check);
   const openActivity = useStableCallback(() => selectCard(id, { activity: true }));
   const openUnlessDoubleClick = useSingleClick(() => selectCard(id));
 
@@ -120,7 +122,7 @@ function Row({
         isMenuOpen={popups.popup?.type === 'menu'}
         menuButton={popups.menuButton}
         onMenuClick={popups.toggleMenu}
-        onCheckedChange={check}
+        onCheckedChange={checkOrSelect}
         openActivity={openActivity}
         openTags={() => popups.setPopup({ type: 'tags' })}
       />
