@@ -249,6 +249,20 @@ export const CLOCK_PHRASES = [
     followsDay: true,
   })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
+  // As in "Rental noon-3 Sat".
+  rule(String.raw`(?:from )?(?:noon|midday)${UNTIL}(?::[0-5]\d)?(?: ?pm)?`, () => ({
+    hours: [12],
+    minutes: 0,
+    isInterval: true,
+  })),
+  // As in "Dinner 7 for 7.30 Friday".
+  rule(
+    String.raw`${UNNUMBERED}${AT}(?<hour>[4-9])(?:[.:](?<minute>[0-5]\d))?(?<half> ?pm)? for (?<next>[4-9]|10)(?:[.:][0-5]\d)?(?: ?pm)?${QUANTITY}`,
+    ({ unnumbered, hour, minute, half, next, quantity }) =>
+      unnumbered === undefined || quantity !== undefined || ![0, 1].includes(Number(next) - Number(hour))
+        ? null
+        : { hours: [Number(hour) + 12], minutes: Number(minute ?? 0), needsDay: half === undefined },
+  ),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) => {
     if (!at && quantity !== undefined) return null;
@@ -257,10 +271,13 @@ export const CLOCK_PHRASES = [
       ? { hours: [23], minutes: 59 }
       : { hours: [24], minutes: 0, isEndOfDay: true };
   }),
-  rule('(?:between|btwn?) (?<hour>\\d\\d?) (?:and|&) (?<endHour>\\d\\d?)', (groups) => {
-    const clock = readInterval(groups);
-    return clock && { ...clock, needsDay: true };
-  }),
+  rule(
+    String.raw`(?:between|btwn?) (?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))? (?:and|&) (?<endHour>\d\d?)(?:[.:][0-5]\d)?`,
+    (groups) => {
+      const clock = readInterval(groups);
+      return clock && { ...clock, needsDay: true };
+    },
+  ),
   // As in "Friday am" and "Mon am standup". After a German day, it is another word, as in "Freitag am Bahnhof".
   rule(
     String.raw`(?<half>p(?:m|\.m\.)|a(?:m|\.m\.)(?:(?<=${OTHER_DAY} a\.?m\.?)|(?! (?!(?:at|for|from|with)\b)[\p{L}\p{N}])))`,
@@ -299,7 +316,7 @@ export const CLOCK_PHRASES = [
   }),
   // As in "Friday EOD" and "Reply by EOD", but not in "EOD report" and "Corn on the cob". Later in the evening, today hasn't ended.
   rule(
-    '(?:(?<by>by |before )|at |(?<last>(?=eod *$))|)(?:eod|cob|close of business|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
+    '(?:(?<by>by |before )|at |(?<last>(?=eod *$))|)(?:eod|cob|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
     ({ by, last }) => ({ hours: [17, 20, 23], minutes: 0, needsDay: (by ?? last) === undefined }),
   ),
   rule('first thing(?: in the morning)?', () => ({
@@ -346,7 +363,7 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;

@@ -38,7 +38,7 @@ export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|sa
 export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|\d(?:[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
-const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/c|week commencing|(?:the )?w(?:ee)?k of)|(?:due )?by|due(?: on)?|until|till|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
+const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/[bce]|week (?:commencing|beginning|ending)|(?:the )?w(?:ee)?k of)|(?:due )?by|due(?: on)?|until|till|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
 /** Includes common spelling mistakes. The first two letters tell the days apart. */
 const WEEKDAY =
   '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
@@ -195,6 +195,12 @@ export const DAY_PHRASES = [
     String.raw`${ON}${WEEKDAY} (?:week|wk|(?<fortnight>fortnight))(?! (?!(?:at|by|for|from|with|re)(?!\p{L}))\p{L})`,
     ({ weekday = '', fortnight }, { now }) =>
       wholeDay(addWeeks<TZDate>(findWeekday(now, readWeekday(weekday), false).date, fortnight ? 2 : 1)),
+  ),
+  // As in "Ring Ann tomorrow week".
+  rule(
+    String.raw`${ON}(?:(?<tomorrow>tomorrow|tmrw)|today) (?:week|(?<fortnight>fortnight))(?! \d)`,
+    ({ tomorrow, fortnight }, { now }) =>
+      wholeDay(addDays<TZDate>(now, (tomorrow ? 1 : 0) + (fortnight ? 14 : 7))),
   ),
   rule(`in a fortnight(?:['’]s time)?`, (_, { now }) => wholeDay(addWeeks(now, 2))),
   rule('(?:at )?this time (?:(?<tomorrow>tomorrow)|next week)', ({ tomorrow }, { now }) =>

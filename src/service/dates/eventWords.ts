@@ -9,7 +9,7 @@ import {
 const DAYTIME =
   'meeting|mtg|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
 const LEISURE =
-  'doors|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
 /** Choirs and bands, which begin at 9 only in the morning. */
 const REHEARSAL =
   'choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';

@@ -139,6 +139,10 @@ const SHORT_DAY = `${NO_DAY_AFTER}(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[
 const NO_SUNDAY_AFTER =
   '(?<!(?<!\\p{L})(?:yellow|capri|in|of|on|to|near|from|for|into|under|against|and|or|with|without|some|more|less|much|little|enough|no|full|partial|direct|low|[Hh]ot|get|needs?|setting|moon|stars|[Ss]olar .*|bright|strong|rising|midnight|morning|evening|winter|summer|spring|autumn|holiday|catch|enjoy|avoid|draw|paint) )';
 
+/** What a job begins with. Names and things that begin with "Sun" or "Sat" go on otherwise, as in "Sat nav" and "Sun cream". */
+const JOB =
+  'pay|call|ring|phone|text|e-?mail|buy|order|print|send|post|wash|clean|tidy|pick|collect|drop|take|bring|get|fetch|book|make|bake|cook|finish|write|check|meet|pack|fix|return|update|review|submit|invoice|chase|plan|water|walk|feed|mow|shop|sew|visit|see|practi[sc]e|study|mark|hand|do|go';
+
 /** Where an English short weekday can hardly be another word. */
 const SHORT_WEEKDAY = new RegExp(
   [
@@ -152,6 +156,8 @@ const SHORT_WEEKDAY = new RegExp(
     String.raw`(?<=\p{L}.* \(?)(?<!Rising )${NO_DAY_AFTER}(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|in|with|w) )`,
     // As in "Mon: gym".
     '^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?=[:,]| [–-] )',
+    // As in "Fri pay the teachers".
+    `^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:${JOB})(?!\\p{L}))`,
     // As in "fri lunch with Kim 12:30" and "Signing Sat upstairs 14:00".
     String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@|from|by|before|after) ?\d|\d(?:[:.]\d\d| ?[ap]m|[ap])|noon|\d${TO}\d\d?(?= *$))(?!\p{L}))`,
   ].join('|'),
