@@ -71,7 +71,7 @@ const COUNTED = String.raw`(?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|child
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
  * not in "Friday 8-10 guests".
  */
-const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|tmrw?|tomo|mon|tues?|wed|thurs?|fri|sat|sun|\d(?:st|nd|rd|th)|(?:(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*|feb|mar|sep)(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: (?:to|till?|until) \d\d?)?)(?! ${COUNTED}))|)`;
+const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|tmrw?|tomo|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|\d(?:st|nd|rd|th)|(?:(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*|feb|mar|sep)(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: (?:to|till?|until) \d\d?)?)(?! ${COUNTED}))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */

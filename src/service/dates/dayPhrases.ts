@@ -252,7 +252,7 @@ export const DAY_PHRASES = [
   ),
   // Right before a time it is a date also after such words, as in "Dress fitting 1/22 4:30pm".
   rule(
-    String.raw`(?:(?<=${MONTH} )|)(?:(?=(?!1/[234] |3/4 )\d\d?/\d\d?,? \d\d?(?:[:.]\d\d| ?[ap]m)|[\d/]*(?:1[3-9]|2\d|3[01])(?!\d),? (?:at |@ ?)\d)|${NOT_NUMBERED}${NOT_A_SIZE}${NOT_A_MEASURE})${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}${NOT_BEFORE_MONTH}`,
+    String.raw`(?:(?<=${MONTH} )|)(?:(?=(?!1/[234] |3/4 )\d\d?/\d\d?,? \d\d?(?:[:.]\d\d| ?[ap]m|[ap](?!\p{L}))|[\d/]*(?:1[3-9]|2\d|3[01])(?!\d),? (?:at |@ ?)\d)|${NOT_NUMBERED}${NOT_A_SIZE}${NOT_A_MEASURE})${ON}(?<first>\d\d?)/(?<second>\d\d?)(?:/(?<year>${NUMERIC_YEAR}))?(?:${FRACTION}(?<fraction>)|)${NOT_AN_AMOUNT}${NOT_A_MARK}${NOT_BEFORE_MONTH}`,
     (groups, context) => {
       // "Jan 9/10" are two days.
       if (groups.month && Number(groups.second) === Number(groups.first) + 1) return null;

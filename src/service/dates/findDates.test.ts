@@ -283,6 +283,8 @@ test.each([
   ['Restaurant closed, inventory [Sat 9-5]', '2027-03-13 09:00-05:00'],
   ['Party [Sat 8-2]', '2027-03-13 20:00-05:00'],
   ['Late shift Tom [fri 2-10p]', '2027-03-12 14:00-05:00'],
+  ['Staff meeting [weds 1-2] lunch provided', '2027-03-10 13:00-05:00'],
+  ['Labs fasting [4/7 8a]', '2027-04-07 08:00-04:00'],
   ['[Fri] pay the teachers', '2027-03-12 00:00-05:00'],
   ['Hall rental [noon-3 sat]', '2027-03-13 12:00-05:00'],
   ['Courier [between 9.30 and 11 tomorrow]', '2027-03-11 09:30-05:00'],
