@@ -1,4 +1,4 @@
-import { MOVED_TO, NOT_BEFORE_MONTH, OTHER_DAY, TO } from './dayPhrases';
+import { MONTH_NAME, MOVED_TO, NOT_BEFORE_MONTH, OTHER_DAY, TO } from './dayPhrases';
 import { AFTER_EVENT, CONTACT, TIMED_EVENT } from './eventWords';
 import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
@@ -78,8 +78,7 @@ const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|tips?|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
 /** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
-const MONTH =
-  '(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)(?:r?uary|ch|il|[ey]|ust|t|(?:tem|o|em)ber)?(?!\\p{L})';
+const MONTH = `(?:${MONTH_NAME})(?!\\p{L})`;
 const ANY_DAY = String.raw`(?:${OTHER_DAY}|\d(?:st|nd|rd|th)? ${MONTH})`;
 /** A day that begins or ends a title, as in "15 Jan dentist 2-4". */
 const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|\d\d?(?:(?:st|nd|rd|th)(?: ${MONTH})?| ${MONTH})|(?!1/[234]|[23]/[34])\d\d?/\d\d?|${MONTH} \d\d?(?:st|nd|rd|th)?)`;

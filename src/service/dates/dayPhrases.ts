@@ -42,8 +42,9 @@ const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/[bce]|week (?:commencing|be
 /** Includes common spelling mistakes. The first two letters tell the days apart. */
 const WEEKDAY =
   '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
-const MONTH =
-  '(?<month>jan(?:uary|urary|uray)?|feb(?:r?uary|urary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)';
+export const MONTH_NAME =
+  'jan(?:uary|urary|uray)?|feb(?:r?uary|urary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?';
+const MONTH = `(?<month>${MONTH_NAME})`;
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?`;
 const YEAR = String.raw`(?:,? (?<year>20\d\d))?`;
 const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|month|year)s?`;
@@ -157,8 +158,8 @@ export const DAY_PHRASES = [
     },
   ),
   // As in "Finish the thesis by March".
-  rule(`(?:by|before) ${MONTH}${YEAR}(?= *$)`, ({ month, year }, { now }) =>
-    readNamedMonth({ day: '1', month, year }, { now, isMonthFirst: true }),
+  rule(`(?:by|before) ${MONTH}${YEAR}(?= *$)`, ({ month, year }, context) =>
+    readNamedMonth({ day: '1', month, year }, context),
   ),
   // Elsewhere in a title, it can describe the task, as in "End of January report".
   rule(

@@ -1,4 +1,5 @@
 import { addMonths, getISODay, setDate, setYear, startOfDay, subYears } from 'date-fns';
+import { MONTH_NAME } from './dayPhrases';
 import { type DateContext, type Day, findCalendarDay, findDayOfMonth } from './days';
 import { NOT_NUMBERED_RANGE } from './numberedWords';
 import { phrasePattern } from './PhraseRule';
@@ -42,8 +43,10 @@ const HOUR = /\d\d?(?:[:.]\d\d)?(?: ?(?:[ap]m|uhr|uur|h)|[ap])(?!\p{L})/iuy;
 const HOUR_BEFORE_DATE =
   /\d\d? +(?:on +)?(?:the +)?(?:\d|(?:mon|tue|wed|thu|fri|sat|sun)|(?:mo|di|mi|do|fr|sa|so)(?!\p{L})|\p{L}+tag(?!\p{L})|mittwoch)/iuy;
 /** The same for "8-10 March 18". */
-const HOUR_BEFORE_MONTH =
-  /\d\d? +(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\p{L}* +\d\d?(?:st|nd|rd|th)?(?![:.\d]| ?(?!(?:w|with|at|for|re|in)(?!\p{L}))\p{L})/iuy;
+const HOUR_BEFORE_MONTH = phrasePattern(
+  String.raw`\d\d? (?:${MONTH_NAME}) \d\d?(?:st|nd|rd|th)?(?![:.\d]| ?(?!(?:w|with|at|for|re|in)(?!\p{L}))\p{L})`,
+  'iuy',
+);
 
 /** As in "Away 11th-15th", but not in "17th-19th century". */
 const ORDINAL_AFTER =
