@@ -47,8 +47,10 @@ export function addAutomationRules(service: Service): void {
       finishedRuns.add(`${card.id} ${id}`);
       const user = changes.find('user', changes.user ?? publicUserId);
       for (const action of actions) {
-        // Whoever has created the card may have chosen a date, which would otherwise be lost without a trace.
-        if (trigger.type === 'card_created' && action.type === 'add_due_date' && card.data.dueDate) continue;
+        // Whoever has created the card may have chosen a date, and the next card of a series has one of its own. Either
+        // would be lost without a trace.
+        const isNew = before.id === undefined && trigger.type !== 'card_moved_sections';
+        if (isNew && action.type === 'add_due_date' && card.data.dueDate) continue;
         const isPossible = findIds(action).every(
           (referenced) => board && findReferencedName(changes, board, referenced) !== null,
         );

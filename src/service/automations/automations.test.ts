@@ -273,6 +273,17 @@ test('a new card keeps the due date that it was created with', async () => {
   expect(anna.get('card', 'new')).toMatchObject(dates);
 });
 
+test('the next card of a series keeps its date although an automation sets one for whoever is assigned', async () => {
+  const owners = [anna.userId];
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', owners, recurrence }] });
+  const whenAssigned = { type: 'card_owner_added', filterConfig: { owner: owners } };
+  await save('a1', whenAssigned, { type: 'add_due_date', dueInterval: 'next_day' });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
+  expect(anna.all('card').filter(({ id }) => id !== 'paint')).toMatchObject([
+    { dueDate: '2032-01-04', owners },
+  ]);
+});
+
 test('a card that is restored into another section does not count as moved by the user', async () => {
   const recurrence = {
     type: 'daily',

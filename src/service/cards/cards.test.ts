@@ -722,6 +722,17 @@ test('a member hears of a card that repeats on its due date, and not that the co
   ]);
 });
 
+test('completing a repeating card neither assigns its owners anew nor marks the next card as unread', async () => {
+  const trigger = { type: 'card_checked' };
+  const recurrence = { ...daily, trigger, fieldsToDuplicate: { owners: true } };
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2099-05-04', recurrence }] });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
+  await bob.pull();
+  const next = bob.all('card').find(({ dueDate }) => dueDate === '2099-05-05');
+  expect(next).toMatchObject({ owners: [bob.userId], hasUnreadActivity: false });
+  expect(await readTexts(bob, '/me/updates/user_updates')).toEqual(['anna assigned you to Paint']);
+});
+
 test("converting a task can't replace another board's card", async () => {
   await anna.push({ card: [{ id: 'secret', sectionId: 'there', name: 'Secret' }] });
   await bob.push({ task: [{ id: 'bait', categoryId: bob.all('category')[0]?.id, title: 'Bait' }] });

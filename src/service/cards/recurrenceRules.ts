@@ -217,6 +217,7 @@ function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurr
     },
     rule.fieldsToDuplicate,
   );
+  changes.repeatedCards.add(next);
   changes.copyPersonal(card, next, 'userReminders');
   for (const checklist of changes.childrenOf(next, 'cardChecklist')) {
     for (const item of changes.childrenOf(checklist, 'checklistItem'))

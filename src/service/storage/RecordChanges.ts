@@ -59,6 +59,8 @@ export class RecordChanges {
   readonly time: number;
   /** What makes the changes if it isn't a user, as a sentence about them begins, such as "The form “Orders”". */
   source: string | null = null;
+  /** The cards that this transaction creates to continue a series. Nobody has assigned them to anyone. */
+  readonly repeatedCards = new Set<StoredRecord>();
 
   private readonly _loaded = new Map<string, StoredRecord | null>();
   private readonly _unsaved = new Set<StoredRecord>();

@@ -22,17 +22,17 @@ export function addActivityRules({ records, updates }: Service): void {
           ? [describeActivity(changes, ' created ', card)]
           : describeChange(changes, card, amendCreation(updates, changes, card, before));
       for (const text of texts) updates.addToCard(changes, card, text);
-      // Nobody needs to read that a card repeats on its due date.
-      const isScheduled = changes.user === null && card.data.recurrence;
-      if (texts.length > 0 && !isScheduled) markUnread(changes, card);
+      // Nobody needs to read that a card repeats.
+      if (texts.length > 0 && !changes.repeatedCards.has(card)) markUnread(changes, card);
       notifySubscribers(updates, changes, { card, before, isNew: before.id === undefined && !isMoved });
       // The card disappears from the user's board, who may not know that the section was archived.
       const late =
         changes.user !== null && before.status === CardStatus.ACTIVE && describeLateArrival(changes, card);
       if (late) updates.notify(changes, changes.user, { text: late });
     }
-    // A card that the service creates with owners is a copy. They have been notified of the original.
-    const isCopy = before.id === undefined && changes.user === null;
+    // A card that continues a series, or that the service creates by itself, is a copy. Its owners have been notified of
+    // the original.
+    const isCopy = before.id === undefined && (changes.user === null || changes.repeatedCards.has(card));
     if (!isMoved && !isCopy) notifyNewOwners(updates, changes, card, before);
   });
   records.onChange('checklistItem', (changes, item, before) => {
