@@ -40,8 +40,8 @@ test('adding tasks waits for what is being recognized and keeps what could not b
   });
   const click = (name: string | RegExp) =>
     act(async () => fireEvent.click(screen.getByRole('button', { name })));
-  const answer = (index: number, title: string) =>
-    act(async () => answers[index]?.(Response.json({ tasks: [{ title }] })));
+  const answer = (index: number, title: string, dateTime?: string) =>
+    act(async () => answers[index]?.(Response.json({ tasks: [{ title, dateTime }] })));
   /** In the order of the list. */
   const getTitles = () => sortBy([...sync.read().task.values()], ['position']).map(({ title }) => title);
 
@@ -64,9 +64,15 @@ test('adding tasks waits for what is being recognized and keeps what could not b
   expect(getTitles()).toEqual(['Bread', 'Milk']);
 
   await click('Try again');
-  await answer(3, 'Salt');
+  await answer(3, 'Salt', '2099-05-01T09:00');
   await screen.findByText('Salt');
   await click(/Add tasks$/);
   expect(getTitles()).toEqual(['Salt', 'Bread', 'Milk']);
+  // A spoken hour rings, like a typed one.
+  const salt = [...sync.read().task.values()].find(({ title }) => title === 'Salt');
+  expect(salt).toMatchObject({
+    dueDate: Date.parse('2099-05-01T09:00'),
+    alert: { type: 'OFFSET', offset: 0 },
+  });
   expect(screen.queryByRole('region')).toBeNull();
 });

@@ -5,6 +5,7 @@ import { getChildren } from '../../../data/store/getChildren';
 import { useSyncContext } from '../../../data/store/SyncContext';
 import { useSyncCreateTask } from '../../../data/tasks/useSyncCreateTask';
 import { compareSiblings } from '../../../data/updates/compareSiblings';
+import { createOneTimeReminder } from '../../../widgets/reminders/changeReminder';
 
 /** Returns a function that creates cards for tasks that belong to a board, and personal tasks for the others. */
 export function useAddVoiceTasks(): (tasks: readonly VoiceTaskData[]) => void {
@@ -34,7 +35,7 @@ export function useAddVoiceTasks(): (tasks: readonly VoiceTaskData[]) => void {
           title,
           categoryId: store.category.has(listOrBoardId) ? listOrBoardId : null,
           labels: tagIds.filter((id) => store.label.has(id)),
-          dueDate: date ?? 0,
+          ...(date === null ? { dueDate: 0 } : createOneTimeReminder(date)),
         });
       }
     }
