@@ -1,4 +1,4 @@
-import { mapKeys } from 'es-toolkit';
+import { mapKeys, pick } from 'es-toolkit';
 import { type Members, membersOf } from '../boards/members';
 import { repeatBeforeCompletion } from '../cards/recurrenceRules';
 import { CardStatus, MyDayEntryStatus, MyDayVisibility } from '../kinds/enums';
@@ -30,12 +30,15 @@ export function addAutomationRules(service: Service): void {
   records.onChange('card', (changes, card, before) => {
     const board = changes.findByKey(card.scope);
     const finishedRuns = finished.get(changes) ?? new Set();
+    // Nobody has assigned or tagged the next card of a series, which takes that over.
+    const isRepeated = before.id === undefined && changes.repeatedCards.has(card);
+    const compared = isRepeated ? pick(card.data, ['owners', 'tags']) : before;
     const triggered = automations
       .list(card.scope)
       .filter(
         ({ id, trigger }) =>
           !finishedRuns.has(`${card.id} ${id}`) &&
-          (isTriggered(trigger, card, before, membersOf(board?.data ?? {})) ||
+          (isTriggered(trigger, card, compared, membersOf(board?.data ?? {})) ||
             isMovedFromOtherBoard(trigger, card, before)),
       );
     if (triggered.length === 0) return;
@@ -47,8 +50,8 @@ export function addAutomationRules(service: Service): void {
       finishedRuns.add(`${card.id} ${id}`);
       const user = changes.find('user', changes.user ?? publicUserId);
       for (const action of actions) {
-        // Whoever has created the card may have chosen a date, and the next card of a series has one of its own. Either
-        // would be lost without a trace.
+        // Whoever has created the card may have chosen a date, and the next card of a series has one of its own, which
+        // would otherwise be lost without a trace.
         const isNew = before.id === undefined && trigger.type !== 'card_moved_sections';
         if (isNew && action.type === 'add_due_date' && card.data.dueDate) continue;
         const isPossible = findIds(action).every(

@@ -262,25 +262,27 @@ test('cards that are created together keep their order when an automation moves 
   ]);
 });
 
-test('a new card keeps the due date that it was created with', async () => {
-  await save(
-    'a1',
-    { type: 'card_created', filterConfig: {} },
-    { type: 'add_due_date', dueInterval: 'same_day' },
-  );
+test.each(['card_created', 'card_tag_added'])('%s: a new card keeps its own due date', async (type) => {
+  const filterConfig = type === 'card_created' ? {} : { tagId: ['red'] };
+  await save('a1', { type, filterConfig }, { type: 'add_due_date', dueInterval: 'same_day' });
   const dates = { startDate: '2031-02-01', dueDate: '2031-02-15' };
-  await anna.push({ card: [{ id: 'new', sectionId: 'open', name: 'New', ...dates }] });
+  await anna.push({ card: [{ id: 'new', sectionId: 'open', name: 'New', tags: ['red'], ...dates }] });
   expect(anna.get('card', 'new')).toMatchObject(dates);
 });
 
-test('the next card of a series keeps its date although an automation sets one for whoever is assigned', async () => {
+test('an automation for assigned or tagged cards leaves the next card of a series alone', async () => {
   const owners = [anna.userId];
-  await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', owners, recurrence }] });
+  const series = { ...recurrence, fieldsToDuplicate: { owners: true, tags: true } };
+  await anna.push({
+    card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', owners, recurrence: series }],
+  });
   const whenAssigned = { type: 'card_owner_added', filterConfig: { owner: owners } };
   await save('a1', whenAssigned, { type: 'add_due_date', dueInterval: 'next_day' });
-  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true }] });
+  await save('a2', { type: 'card_tag_added', filterConfig: { tagId: ['red'] } }, { type: 'check' });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), tags: ['red'] }] });
+  expect(anna.get('card', 'paint')).toMatchObject({ isChecked: true });
   expect(anna.all('card').filter(({ id }) => id !== 'paint')).toMatchObject([
-    { dueDate: '2032-01-04', owners },
+    { dueDate: '2032-01-04', isChecked: false, owners, tags: ['red'] },
   ]);
 });
 
