@@ -1,6 +1,6 @@
 import { mapKeys, pick } from 'es-toolkit';
 import { type Members, membersOf } from '../boards/members';
-import { repeatBeforeCompletion } from '../cards/recurrenceRules';
+import { repeatBeforeAutomations } from '../cards/recurrenceRules';
 import { CardStatus, MyDayEntryStatus, MyDayVisibility } from '../kinds/enums';
 import { keyOf, type RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -8,7 +8,7 @@ import { DocumentStore } from '../storage/DocumentStore';
 import { positionAfterAll } from '../storage/positions';
 import { isRemoved, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
 import { applyAction } from './applyAction';
-import { type Automation, findIds, mapIds, type Trigger } from './automation';
+import { type Action, type Automation, findIds, mapIds, type Trigger } from './automation';
 
 /** Runs a board's automations when a card changes. */
 export function addAutomationRules(service: Service): void {
@@ -43,9 +43,12 @@ export function addAutomationRules(service: Service): void {
       );
     if (triggered.length === 0) return;
     finished.set(changes, finishedRuns);
-    // The next card of a series needs what the other actions may remove.
-    if (triggered.some(({ actions }) => actions.some(({ type }) => type === 'check')))
-      repeatBeforeCompletion(service, changes, card);
+    const includes = (wanted: Action['type']) =>
+      triggered.some(({ actions }) => actions.some(({ type }) => type === wanted));
+    repeatBeforeAutomations(service, changes, card, {
+      completesCard: includes('check'),
+      removesDueDate: includes('remove_due_date'),
+    });
     for (const { id, publicUserId, trigger, actions } of triggered) {
       finishedRuns.add(`${card.id} ${id}`);
       const user = changes.find('user', changes.user ?? publicUserId);

@@ -319,6 +319,17 @@ test('a repeating card goes on repeating, with its assignees, when automations e
   ]);
 });
 
+test('a card that repeats when it is due goes on repeating after an automation has removed its due date', async () => {
+  const series = { ...recurrence, trigger: { type: 'card_due' } };
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', recurrence: series }] });
+  await save('a1', whenMovedTo('done'), { type: 'remove_due_date' });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), isChecked: true, sectionId: 'done' }] });
+  expect(anna.get('card', 'paint')).toMatchObject({ dueDate: null, recurrence: null });
+  expect(anna.all('card').filter(({ id }) => id !== 'paint')).toMatchObject([
+    { sectionId: 'open', dueDate: '2032-01-04', isChecked: false, recurrence: series },
+  ]);
+});
+
 test('a repeating card that an automation has completed by mistake can be reopened without a second card', async () => {
   await anna.push({ card: [{ ...anna.get('card', 'paint'), dueDate: '2032-01-03', recurrence }] });
   await save('a1', whenMovedTo('done'), { type: 'check' });

@@ -103,6 +103,27 @@ test.each([
   expect(next).toMatchObject([{ dueDate: '2026-06-02', sectionId: 'open', userReminders: REMINDERS }]);
 });
 
+test('a card that is completed before it is due hands its reminders on to the next card', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'], now: Date.UTC(2026, 4, 30) });
+  const anna = await createBoard();
+  const recurrence = { ...DAILY, trigger: { type: 'card_due' } };
+  const card = {
+    id: 'first',
+    sectionId: 'open',
+    dueDate: '2026-06-01',
+    userReminders: REMINDERS,
+    recurrence,
+  };
+  await anna.push({ card: [card] });
+  await anna.push({ card: [{ ...anna.get('card', 'first'), isChecked: true, userReminders: null }] });
+  vi.advanceTimersByTime(2 * 24 * 3_600_000);
+  await anna.pull();
+  expect(anna.all('card')).toMatchObject([
+    { userReminders: null },
+    { dueDate: '2026-06-02', userReminders: REMINDERS },
+  ]);
+});
+
 test.each([
   ['checked', 'card_checked', { isChecked: true }, { isChecked: false }],
   ['archived', 'card_archived', { status: 1 }, { status: 0 }],

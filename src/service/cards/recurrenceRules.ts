@@ -1,6 +1,7 @@
 import { TZDate } from '@date-fns/tz';
 import { format } from 'date-fns';
 import { z } from 'zod';
+import { membersOf } from '../boards/members';
 import { ErrorCode } from '../http/ErrorCode';
 import { ServiceError } from '../http/ServiceError';
 import { CardStatus, ChecklistItemStatus } from '../kinds/enums';
@@ -78,6 +79,16 @@ export function addRecurrenceRules(service: Service): void {
       repeatCard(service, changes, card, rule.data);
   });
 
+  // Completing a card removes the reminders of whoever completes it. If the next card is created only later, for example
+  // when this one is due, it still needs them.
+  records.onChange('card', (changes, card, before) => {
+    const { user } = changes;
+    const isCompleted = before.isChecked === false && card.data.isChecked === true;
+    if (user === null || !isCompleted || !card.data.recurrence) return;
+    const { userReminders } = changes.formerPersonalOf(user, card);
+    if (userReminders) openSeriesReminders(service).save(card.scope, `${card.id} ${user}`, { userReminders });
+  });
+
   // Whoever ticks or archives a card by mistake would otherwise have it twice, and the one they go on with would no
   // longer repeat.
   records.onChange('card', (changes, card, before) => {
@@ -108,7 +119,7 @@ export function addRecurrenceRules(service: Service): void {
       records.write(null, (changes) => {
         changes.source = 'The repeat schedule';
         const card = changes.findByKey(key);
-        if (card) createNextCard(changes, card, rule.data);
+        if (card) createNextCard(service, changes, card, rule.data);
       });
     }
   });
@@ -166,13 +177,19 @@ function isTriggeredByChange(trigger: Recurrence['trigger'], card: RecordData, b
 }
 
 /**
- * Creates the next card of a series that repeats on completion. Rules see all changes of a transaction at once, so
- * whoever completes a card and also removes its dates, tags or assignees must call this first.
+ * Creates the next card of a series before automations complete this one or remove its due date, without which the series
+ * would end. Rules see all changes of a transaction at once, and the next card needs what the automations may remove.
  */
-export function repeatBeforeCompletion(service: Service, changes: RecordChanges, card: StoredRecord): void {
+export function repeatBeforeAutomations(
+  service: Service,
+  changes: RecordChanges,
+  card: StoredRecord,
+  { completesCard, removesDueDate }: { completesCard: boolean; removesDueDate: boolean },
+): void {
   const rule = Recurrence.safeParse(card.data.recurrence);
-  if (rule.success && rule.data.trigger.type === 'card_checked' && !card.data.isChecked)
-    repeatCard(service, changes, card, rule.data);
+  if (!rule.success) return;
+  const isTriggered = completesCard && rule.data.trigger.type === 'card_checked' && !card.data.isChecked;
+  if (isTriggered || removesDueDate) repeatCard(service, changes, card, rule.data);
 }
 
 /** Also remembers the next card, so that it can be taken back. */
@@ -181,7 +198,7 @@ function repeatCard(service: Service, changes: RecordChanges, card: StoredRecord
   const isCopy = createdAt === changes.time && device === NO_DEVICE && !service.movedCards.hasFormer(card);
   // Otherwise an automation that completes each new card would repeat the series forever.
   if (isCopy) return;
-  const next = createNextCard(changes, card, rule);
+  const next = createNextCard(service, changes, card, rule);
   if (next) openRepetitions(service).save(card.scope, card.id, { nextId: next.id, recurrence: rule });
 }
 
@@ -189,11 +206,21 @@ function openRepetitions({ database }: Service): DocumentStore<Repetition> {
   return new DocumentStore(database, 'cardRepetition');
 }
 
+/** The reminders that each user had on a repeating card before they completed it. */
+function openSeriesReminders({ database }: Service): DocumentStore<{ readonly userReminders: unknown }> {
+  return new DocumentStore(database, 'seriesReminders');
+}
+
 /**
  * Moves the recurrence rule to the new card, so that the old card can't trigger it again. Returns null if the series has
  * ended.
  */
-function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurrence): StoredRecord | null {
+function createNextCard(
+  service: Service,
+  changes: RecordChanges,
+  card: StoredRecord,
+  rule: Recurrence,
+): StoredRecord | null {
   changes.set(card, { recurrence: null });
   const today = format(new TZDate(changes.time, rule.timezone), 'yyyy-MM-dd');
   const dueDate = String(card.data.dueDate ?? today);
@@ -218,10 +245,25 @@ function createNextCard(changes: RecordChanges, card: StoredRecord, rule: Recurr
     rule.fieldsToDuplicate,
   );
   changes.repeatedCards.add(next);
-  changes.copyPersonal(card, next, 'userReminders');
+  copyReminders(service, changes, card, next);
   for (const checklist of changes.childrenOf(next, 'cardChecklist')) {
     for (const item of changes.childrenOf(checklist, 'checklistItem'))
       changes.set(item, { status: ChecklistItemStatus.UNCHECKED, dueDate: move(item.data.dueDate) });
   }
   return next;
+}
+
+function copyReminders(
+  service: Service,
+  changes: RecordChanges,
+  card: StoredRecord,
+  next: StoredRecord,
+): void {
+  changes.copyPersonal(card, next, 'userReminders');
+  for (const user of Object.keys(membersOf(changes.findByKey(card.scope)?.data ?? {}))) {
+    const removed = openSeriesReminders(service).find(`${card.id} ${user}`);
+    // An empty list was chosen by the user.
+    if (removed && !changes.personalOf(user, next).data.userReminders)
+      changes.setPersonal(user, next, removed.data);
+  }
 }

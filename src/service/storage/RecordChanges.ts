@@ -255,6 +255,11 @@ export class RecordChanges {
     return row ? { changedAt: row.changedAt, data: JSON.parse(row.data) } : { changedAt: 0, data: {} };
   }
 
+  /** Returns the per-user values from before this transaction. */
+  formerPersonalOf(user: string, record: StoredRecord): RecordData {
+    return this._replacedPersonal.get(`${user} ${record.key}`) ?? this.personalOf(user, record).data;
+  }
+
   /** Hands the unread mentions of an invited address to the user who has it now. */
   claimMentions(address: string, user: string): void {
     this._database.run(
@@ -288,8 +293,7 @@ export class RecordChanges {
   copyPersonal(from: StoredRecord, to: StoredRecord, field: string): void {
     const sql = 'SELECT user FROM personal WHERE key = ?';
     for (const { user } of this._database.all<{ user: string }>(sql, from.key)) {
-      const data = this._replacedPersonal.get(`${user} ${from.key}`) ?? this.personalOf(user, from).data;
-      const copied = pick(data, [field, `${field}UpdateTime`]);
+      const copied = pick(this.formerPersonalOf(user, from), [field, `${field}UpdateTime`]);
       if (field in copied) this._savePersonal(user, to, { ...this.personalOf(user, to).data, ...copied });
     }
   }
