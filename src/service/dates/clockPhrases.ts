@@ -64,7 +64,7 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|sharp|prompt|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|ct|pt)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|sharp|prompt|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell. */
 const COUNTED = String.raw`(?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /**
@@ -84,13 +84,13 @@ const ANY_DAY = String.raw`(?:${OTHER_DAY}|\d(?:st|nd|rd|th)? ${MONTH})`;
 const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|\d\d?(?:(?:st|nd|rd|th)(?: ${MONTH})?| ${MONTH})|(?!1/[234]|[23]/[34])\d\d?/\d\d?|${MONTH} \d\d?(?:st|nd|rd|th)?)`;
 /**
  * Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". On a 24-hour clock, it can also
- * follow a later day, as in "Poetry night Thurs in the shop 19.30".
+ * follow a later day, as in "Poetry night Thurs in the shop 19.30", and so can a range, as in "Training Thurs hall 4-5.30".
  */
-const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} .* (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?= *$))|)`;
+const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} (?!.*(?:won|lost|drew|beat|scored?) ).* (?:(?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45)|\d\d?(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?))(?= *$))|)`;
 /** Captures whether the time begins a title that ends with its day, as in "4.30 Tom Weds" and "2-4 dentist 15 Jan". */
 const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
 /** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
-const TIMED = `(?:(?<timed>(?<=${TIMED_EVENT}.*)(?= *$))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -103,11 +103,15 @@ const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
  */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL})|)`;
 /** Rejects a difference, as in "Cut the price by 5", "Turn it down by 2" and "2 by 4". */
-const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|up|down|late|\d+) by \d\d?)`;
+const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|\d+) by \d\d?)`;
 /** Rejects a quantity or version, as in "Invite around 10" and "Upgrade from 12", but not the hour in "Leave around 8". */
 const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \\d\\d?)';
 /** Captures whether the number ends the title as an hour, as in "Collect the suit before 6" and "Party from 7". */
 const LAST_HOUR = `(?:(?<last>(?= *$)${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${AFTER_EVENT_OR_CALL}))|)`;
+/** Captures whether only an hour can stand there, as in "Concrete 8 sharp Friday", but not in "8 sharp knives Friday". */
+const SHARP = String.raw`(?:(?<sharp>(?= (?:sharp|prompt)(?!\p{L}| (?!${OTHER_DAY})\p{L})))|)`;
+/** The same for a time zone, as in "Zoom with Ann 11 CT". */
+const ZONED = String.raw`(?:(?<zoned>(?<=(?<!\p{L})(?:call|dial|zoom|phone|teams|meeting|mtg|webinar|interview|demo|sync|stand-?up)(?!\p{L}).*)(?= (?:[cemp][sd]?t|gmt|bst|utc|cet)(?!\p{L}| \d)))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -118,6 +122,7 @@ const MIXTURE =
   'split|passage|cells|mortar|concrete|squash|dilut|antibod|trypsin|verdunn|antikorper|dilui|anticorps';
 /** Rejects a ratio, as in "Dilute 1:10", "Print 1:50 layout" and "Gearbox 1:25". */
 const NOT_A_RATIO = String.raw`(?<!(?<!\p{L})(?:${RATIO_BEFORE}) )(?!(?<=(?:${MIXTURE}).* )1:|1:\d\d (?:${RATIO_AFTER})(?!\p{L}))`;
+const MEAL = 'breakfast|brunch|lunch|dinner|supper';
 const FRACTIONS: Record<string, number> = { half: 30, 'quarter past': 15, 'quarter to': -15 };
 
 const rule = phraseRule<unknown, TimeOfDay>;
@@ -174,6 +179,11 @@ export const CLOCK_PHRASES = [
   rule(`${AT}${DIGITS}${AM_PM}(?:(?:-| )ish)?(?: tonight)?`, readClock),
   // With a space, "100 am" can be an amount and a German word.
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
+  // As in "Lunch with Tom 12", "Dinner w/ Ann 7 at Mario's" and "Dentist 3".
+  rule(
+    String.raw`(?<=(?:(?<!\p{L})(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg|meet) (?:with |w/? ?)(?!(?:class|year|group|table|room|team|size|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
+    readClock,
+  ),
   // As in "Monday 8:45a" and "Saturday 9a-5p".
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?<half>[ap])`, readClock),
   // As in "Gym 6a tomorrow", but not in "Class 6a Monday".
@@ -241,12 +251,8 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, minutes: groups.to ? -minutes : minutes, needsDay };
     },
   ),
-  rule('lunchtime|(?<=by \\p{L}+ )lunch(?= *$)', () => ({
-    hours: [12],
-    minutes: 0,
-    needsDay: true,
-    followsDay: true,
-  })),
+  rule('lunchtime', () => ({ hours: [12], minutes: 0, needsDay: true })),
+  rule('(?<=by \\p{L}+ )lunch(?= *$)', () => ({ hours: [12], minutes: 0, needsDay: true, followsDay: true })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // As in "Rental noon-3 Sat".
   rule(String.raw`(?:from )?(?:noon|midday)${UNTIL}(?::[0-5]\d)?(?: ?pm)?`, () => ({
@@ -254,13 +260,25 @@ export const CLOCK_PHRASES = [
     minutes: 0,
     isInterval: true,
   })),
+  // As in "Workshop 10 to noon Thursday".
+  rule(`(?:from )?${DIGITS}(?:${AM_PM})?${TO}(?:(?:12 )?noon|midday|(?<late>midnight))`, (groups) => {
+    const clock = readClock(groups);
+    const hours = clock?.hours.filter((hour) => hour < 12 === (groups.late === undefined)) ?? [];
+    return clock && hours.length > 0 ? { ...clock, hours, isInterval: true } : null;
+  }),
   // As in "Dinner 7 for 7.30 Friday".
   rule(
-    String.raw`${UNNUMBERED}${AT}(?<hour>[4-9])(?:[.:](?<minute>[0-5]\d))?(?<half> ?pm)? for (?<next>[4-9]|10)(?:[.:][0-5]\d)?(?: ?pm)?${QUANTITY}`,
+    String.raw`${UNNUMBERED}${AT}(?<hour>[4-9]|12)(?:[.:](?<minute>[0-5]\d))?(?<half> ?pm)? for (?<next>[14-9]|10)(?:[.:][0-5]\d)?(?: ?pm)?${QUANTITY}`,
     ({ unnumbered, hour, minute, half, next, quantity }) =>
-      unnumbered === undefined || quantity !== undefined || ![0, 1].includes(Number(next) - Number(hour))
+      unnumbered === undefined ||
+      quantity !== undefined ||
+      ![0, 1].includes(Number(next) - (Number(hour) % 12))
         ? null
-        : { hours: [Number(hour) + 12], minutes: Number(minute ?? 0), needsDay: half === undefined },
+        : {
+            hours: [(Number(hour) % 12) + 12],
+            minutes: Number(minute ?? 0),
+            needsDay: (half ?? minute) === undefined,
+          },
   ),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) => {
@@ -293,7 +311,7 @@ export const CLOCK_PHRASES = [
   // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is
   // slow.
   rule(
-    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
     (groups) => {
       const isSure = groups.lead ?? groups.end ?? groups.unit ?? groups.hour?.startsWith('0');
       // As in "Friday 500 for Kim". People leave out the zeros of an hour such as 5:00.
@@ -304,7 +322,11 @@ export const CLOCK_PHRASES = [
       const isAmount = isRound || isCount || (groups.priced ?? groups.ordered) !== undefined;
       if (groups.unnumbered === undefined || (!isSure && isAmount)) return null;
       const clock = readClock(groups);
-      return clock && { ...clock, needsDay: true, followsDay: !isSure && !isQuarter };
+      // As in "Handover at 0700" and "Meeting at 1400".
+      const isAtHour =
+        groups.lead?.startsWith('at') &&
+        ((groups.event !== undefined && groups.hour?.length === 2) || groups.hour?.startsWith('0'));
+      return clock && { ...clock, needsDay: !isAtHour, followsDay: !isSure && !isQuarter };
     },
   ),
   // As in "tomorrow 18h" and "at 9h30". Smaller numbers are more likely a duration.
@@ -315,7 +337,7 @@ export const CLOCK_PHRASES = [
   }),
   // As in "Friday EOD" and "Reply by EOD", but not in "EOD report" and "Corn on the cob". Later in the evening, today hasn't ended.
   rule(
-    '(?:(?<by>by |before )|at |(?<last>(?=eod *$))|)(?:eod|cob|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
+    '(?:(?<by>by |before )|at |(?<last>(?=eod *$))|)(?:eod|eob|cob|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
     ({ by, last }) => ({ hours: [17, 20, 23], minutes: 0, needsDay: (by ?? last) === undefined }),
   ),
   rule('first thing(?: in the morning)?', () => ({
@@ -362,20 +384,21 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
       const isCount = groups.quantity !== undefined && !groups.ish && isUnclear;
       const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
-      const isHour = groups.hasEvent !== undefined && groups.unnumbered !== undefined;
-      const needsDay = !groups.lead || groups.last === undefined;
+      const isClear = (groups.sharp ?? groups.zoned) !== undefined;
+      const isHour = isClear || (groups.hasEvent !== undefined && groups.unnumbered !== undefined);
+      const needsDay = groups.zoned === undefined && (!groups.lead || groups.last === undefined);
       return clock && { ...clock, needsDay, followsDay: !groups.lead && !groups.ish && !isHour };
     },
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?:${MOVED_TO}|by|before|b4|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;
@@ -383,8 +406,9 @@ export const CLOCK_PHRASES = [
       // "4.50 gift Friday" is a price.
       const isPrice = groups.minute === '50';
       const isFirst = groups.beforeWeekday !== undefined && !isPrice;
-      const isClear = (Number(groups.hour) > 12 || !isPriced) && (isFirst || groups.quantity === undefined);
       const isTimed = groups.timed !== undefined && !isPrice;
+      const isClear =
+        (Number(groups.hour) > 12 || !isPriced) && (isFirst || isTimed || groups.quantity === undefined);
       const needsDay = isPriced || !(isFirst || isTimed || groups.afterWeekday !== undefined);
       return clock && { ...clock, needsDay, followsDay: !isClear };
     },
@@ -396,10 +420,11 @@ export const CLOCK_PHRASES = [
       // "3-2" is a score.
       const endsLater = hour < endHour || (hour === endHour && groups.endMinute !== undefined);
       // As in "Friday 8-4" and "Friday 12-8".
-      const endsAfterNoon = hour > 5 && hour <= 12 && endHour < (hour > 9 ? 10 : 7);
+      const endsAfterNoon = hour > 5 && hour <= 12 && endHour < (hour > 9 ? 12 : 7);
       // A shift from 6 to 2 is an early one, but a party isn't.
       const earlyShift = hour === 6 && endHour < hour && { hours: [hour, hour + 12], isFirstLikely: true };
-      const isRange = endHour <= 24 && (endsLater || endsAfterNoon);
+      const isScore = endHour > 9 && endHour <= hour && groups.listed !== undefined;
+      const isRange = endHour <= 24 && !isScore && (endsLater || endsAfterNoon);
       const isApart = (groups.afterWeekday ?? groups.beforeWeekday) !== undefined;
       const isCount = groups.quantity !== undefined && groups.notCounted === undefined && !isApart;
       const clock = isRange && !isCount ? readInterval(groups) : null;

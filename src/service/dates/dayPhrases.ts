@@ -92,6 +92,17 @@ const ONLY_DAY = `(?<!${OTHER_DAY}.*)(?!.*${OTHER_DAY})`;
 /** Rejects "5th floor". */
 const NOT_COUNTED = String.raw`(?! (?:floor|street|st|avenue|ave|birthday|b-?day|(?:wedding )?anniversary|reunion|form|formers?|hour|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
 
+/** Holidays that are always on the same day and month. */
+const HOLIDAYS = [
+  ["new year['’]?s day", 1, 1],
+  ["valentine['’]?s(?: day)?", 14, 2],
+  ['halloween', 31, 10],
+  ['(?:christmas|xmas) eve', 24, 12],
+  ['(?:christmas|xmas) day', 25, 12],
+  ['boxing day', 26, 12],
+  ["new year['’]?s eve|nye|hogmanay", 31, 12],
+] as const;
+
 type Groups = Readonly<Record<string, string | undefined>>;
 
 const rule = phraseRule<DateContext, Day>;
@@ -146,8 +157,16 @@ export const DAY_PHRASES = [
   rule(`(?:${ON}|(?<=day )of )(?<!end of )next w(?:ee)?k`, (_, { now }) => findNext(now, 'week')),
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
-  rule('(?:(?:by|at|on) )?(?:the )?(?:end|last day) of (?:the )?month', (_, { now }) =>
-    wholeDay(lastDayOfMonth(now)),
+  rule(
+    '(?:(?:by|before|at|on) )?(?:the )?(?:end|last day) of (?:the )?month|(?:by|before|at) (?:month[- ]end|eom)|eom(?= *$)',
+    (_, { now }) => wholeDay(lastDayOfMonth(now)),
+  ),
+  // "Buy New Year's Eve decorations" isn't due on that day.
+  ...HOLIDAYS.map(([names, day, month]) =>
+    rule(`(?<on>(?:on|by|before|until) )?(?:${names})`, ({ on }, { now }) => {
+      const found = findCalendarDay(now, day, month - 1, undefined);
+      return found && { ...found, isHoliday: on === undefined };
+    }),
   ),
   // Most people mean the last working day.
   rule(

@@ -37,6 +37,8 @@ export interface Day {
   readonly weeks?: number;
   /** Set for weekday names. Today's weekday means next week if the given time has already passed. */
   readonly isWeekly?: boolean;
+  /** Whether the phrase is a bare holiday, as in "NYE party", which counts as a day only with an hour. */
+  readonly isHoliday?: boolean;
   /** Set for a day of the calendar without a year. */
   readonly isYearly?: boolean;
 }

@@ -13,9 +13,10 @@ const LEISURE =
 /** Choirs and bands, which begin at 9 only in the morning. */
 const REHEARSAL =
   'choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';
+const MATCH =
+  'vs?(?=\\.? )|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|semi(?:[- ]?final)?|quarter[- ]?final|cup(?! of)|league|five-a-side|\\d-a-side';
 /** Clubs and matches, which meet in the evening or during the day. */
-const CLUB =
-  'club|vs?|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|bible study|semi(?:[- ]?final)?|quarter[- ]?final|cup(?! of)|league|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|five-a-side|\\d-a-side|(?:swim|track) meet';
+const CLUB = `${MATCH}|club|bible study|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|(?:swim|track) meet`;
 /** What takes place at any hour. */
 const ACTIVITY =
   'lessons?|class|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|church|mass|haircut';
@@ -44,22 +45,39 @@ export const CONTACT =
 /** What hardly ever has a price beside it, unlike in "Yoga mat 12.30". */
 export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
 
-/** The usual hours of some events, from the first one to before the last one. */
-export const USUAL_HOURS = [
+/** What has an hour by which people name it, as in "the 3pm meeting". */
+export const TIMED_THING =
+  'meeting|mtg|call|zoom|class|lesson|practice|training|session|shift|rehearsal|appointment|appt|interview|webinar|stand-?up|demo|review|presentation|exam|mass|service|show|game|match|train|bus|flight|film|movie|kick-?off|pick-?up|dinner|lunch|party';
+
+/** The usual hours of some events, from the first one to before the last one, and the first one on working days. */
+export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[] = [
   // These meetings are in the evening.
-  [wordPattern("agm|pta|hoa|committee|council|parents?['’]? (?:meeting|night)"), 8, 20],
+  [
+    wordPattern(
+      "agm|pta|hoa|committee|council|parents?['’]? (?:meeting|night)|(?:scouts?|cubs?|brownies|guides|club|rotary|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
+    ),
+    8,
+    20,
+  ],
+  // In the morning and the afternoon.
+  [wordPattern('(?:school|nursery) run'), 6, 18],
   // "Dentist 9:15" is tomorrow's if that time has passed today.
   [wordPattern(DAYTIME), 7, 20],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
   [wordPattern(LEISURE), 10, 24],
   [wordPattern(REHEARSAL), 9, 21],
+  // Before noon only at the weekend.
+  [wordPattern(MATCH), 8, 22, 10],
   [wordPattern(CLUB), 8, 20],
   [wordPattern(FLIGHT), 4, 18],
   [wordPattern('lessons?|class|ballet|jazz|tap|hip[- ]?hop|danc(?:e|ing)|salsa|zumba|karate|judo'), 8, 20],
   // Nobody is called at 7 in the morning.
   [wordPattern('phone|ring|call|facetime|skype'), 8, 20],
+  // "Collect the cake 10.30" is hardly in the evening.
+  [wordPattern('pick ?up|collect|fetch|drop ?off'), 6, 22],
+  [wordPattern('coffee|brunch'), 7, 19],
   [wordPattern(FOREIGN_LEISURE), 10, 24],
   [wordPattern(FOREIGN_DAYTIME), 7, 19],
   [wordPattern(FOREIGN_HAIRDRESSER), 8, 21],
   [wordPattern(FOREIGN_DEPARTURE), 5, 17],
-] as const;
+];

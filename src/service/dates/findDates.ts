@@ -1,5 +1,5 @@
 import type { TZDate } from '@date-fns/tz';
-import { addDays, addWeeks, isSameDay, set } from 'date-fns';
+import { addDays, addWeeks, isSameDay, isWeekend, set } from 'date-fns';
 import { maxBy, sumBy } from 'es-toolkit';
 import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
@@ -20,13 +20,14 @@ import {
   chooseInPart,
   type DayAndClock,
   getPhrases,
+  readDay,
   readDayAndClock,
   readTimeDetails,
 } from './readDayAndClock';
 import { findRangeEnds, readDayRange } from './readDayRange';
 import { fromTimeZone } from './timeZones';
 import { namesUnreadDay } from './unreadDays';
-import { locatePhrase } from './wordsAround';
+import { JOB, locatePhrase } from './wordsAround';
 
 /**
  * A phrase starts only after whitespace, an opening bracket, a comma or a semicolon, so the label "#monday"
@@ -50,9 +51,9 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
       set(date, { hours, minutes: clock?.minutes ?? 0, seconds: 0, milliseconds: 0 }),
       clock?.timeZone,
     );
-  // On Wednesday evening, "Coffee Wed 11" and "Call 11-11:30" are not at 23:00.
+  // On a Wednesday afternoon, "Car service Wed 8.30" and "Call 11-11:30" are not in the same evening.
   const isLate = (hour: number, index: number) =>
-    index > 0 && hour >= 21 && (day?.isWeekly || clock?.isInterval);
+    index > 0 && hour >= (day?.isWeekly ? 20 : 21) && (day?.isWeekly || clock?.isInterval);
   const hours = clock?.hours.filter((hour, index) => !isLate(hour, index));
   const candidates = clock?.isFirstLikely
     ? clock.hours.flatMap((hour) => days.map((date) => at(date, hour)))
@@ -139,15 +140,11 @@ const SHORT_DAY = `${NO_DAY_AFTER}(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[
 const NO_SUNDAY_AFTER =
   '(?<!(?<!\\p{L})(?:yellow|capri|in|of|on|to|near|from|for|into|under|against|and|or|with|without|some|more|less|much|little|enough|no|full|partial|direct|low|[Hh]ot|get|needs?|setting|moon|stars|[Ss]olar .*|bright|strong|rising|midnight|morning|evening|winter|summer|spring|autumn|holiday|catch|enjoy|avoid|draw|paint) )';
 
-/** What a job begins with. Names and things that begin with "Sun" or "Sat" go on otherwise, as in "Sat nav" and "Sun cream". */
-const JOB =
-  'pay|call|ring|phone|text|e-?mail|buy|order|print|send|post|wash|clean|tidy|pick|collect|drop|take|bring|get|fetch|book|make|bake|cook|finish|write|check|meet|pack|fix|return|update|review|submit|invoice|chase|plan|water|walk|feed|mow|shop|sew|visit|see|practi[sc]e|study|mark|hand|do|go';
-
 /** Where an English short weekday can hardly be another word. */
 const SHORT_WEEKDAY = new RegExp(
   [
     // As in "Dentist fri", but not in "Card for the newly wed".
-    String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:mon|tue|wed|thu|fri|sat|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?](?!\S))`,
+    String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:(?:for )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?](?!\S))`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| (?:\d|1[0-2])(?!\d))`,
     // As in "Brunch 11am sun", but not in "Rest in the sun".
@@ -189,7 +186,7 @@ const EVENING_BEFORE =
   /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|school run|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )/iu;
+  /(?<!\p{L})(?:wake|get up|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )/iu;
 const EVENING =
   /(?<!\p{L})(?:evening|date ni(?:ght|te)|dinner|supper|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
@@ -200,11 +197,16 @@ const TIMETABLE =
   /(?<!\p{L})(?:vuelo|tren|ave|volo|treno|voo|trem|comboio|onibus|vlucht|trein)(?!\p{L}).*\d[:.h]\d\d/iu;
 
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
-function chooseByTitle(clock: TimeOfDay, text: string, start: number): TimeOfDay {
+function chooseByTitle(clock: TimeOfDay, text: string, start: number, day: Day | undefined): TimeOfDay {
   const isMorning = MORNING.test(text) || UNSPACED_MORNING.test(text) || TIMETABLE.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {
-    const [, from, to] = USUAL_HOURS.find(([event]) => event.test(text)) ?? [undefined, 0, 0];
+    const [, first, to, firstOnWorkday] = USUAL_HOURS.find(([event]) => event.test(text)) ?? [
+      undefined,
+      0,
+      0,
+    ];
+    const from = firstOnWorkday && day && !isWeekend(day.date) ? firstOnWorkday : first;
     // "Kino um 8 Uhr" is in the evening, but "Flug um 5 Uhr" in the morning.
     const isClear = clock.isDaytime || (clock.isFirstLikely && from < 10);
     const hours = clock.hours.filter((hour) => !isClear && hour >= from && hour < to);
@@ -254,13 +256,37 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     // A single reminder would be wrong for a list.
     const isDate = !next && (phrase.day || phrase.clock);
     const isRange = range !== null;
-    if (isDate && !isPartOfTitle(locatePhrase(text, start, phrase), isRange, context)) {
+    let hasOnlyTimes = hasExactTime(phrase.clock);
+    const { end } = phrase;
+    for (lastEnd = end; next; next = readNextInList(text, next, context, phrases)) {
+      lastEnd = next.end;
+      hasOnlyTimes &&= !next.day;
+    }
+    // Several times on one day stay in the title, as in "Vet Friday 3 and 3:30". The first one counts.
+    const day = hasOnlyTimes && !isDate ? readDay(text, start, context, phrases) : null;
+    if (day && day.end < end) phrase = { ...phrase, end: day.end };
+    if ((isDate || day) && !isPartOfTitle(locatePhrase(text, start, phrase), isRange, context)) {
       found.push({ start, isRange, ...phrase });
     } else if (phrase.day) hasOtherDay = true;
-    for (lastEnd = phrase.end; next; next = readNextInList(text, next, context, phrases)) lastEnd = next.end;
   }
   // A time alone means today or tomorrow, but in "Ask if Tuesday works, perhaps at 3", it belongs to the other day.
   return dropDescribingDays(text, hasOtherDay ? found.filter(namesDay) : found);
+}
+
+/**
+ * Combines a holiday with the only time, as in "New Year's Eve party 8pm". The holiday stays in the title. Without an hour, or
+ * beside another day as in "NYE drinks Thursday 9pm", it says nothing about when the task is due.
+ */
+function joinHoliday(phrases: FoundPhrase[]): FoundPhrase[] {
+  const holiday = phrases.find(({ day, clock }) => day?.isHoliday && !clock);
+  if (!holiday) return phrases;
+  const others = phrases.filter((phrase) => phrase !== holiday);
+  const [other] = others;
+  // "NYE gig finish 1am" is on the next day, which the title doesn't say.
+  const isSameDay = other?.clock && !other.clock.isToday && other.clock.hours.some((hour) => hour > 5);
+  return others.length === 1 && !other?.day && hasExactTime(other?.clock) && isSameDay
+    ? [{ ...other, day: holiday.day }]
+    : others.filter(namesDay);
 }
 
 /** Combines a day and a time that stand apart, as in "Dinner at 7 with Ann on Friday". The time stays in the title. */
@@ -344,7 +370,8 @@ function addAfternoons(
  * German, a weekday without a time can be a name, such as Domenica and Mardi Gras.
  */
 function findInLanguages(text: string, language: string, context: DateContext): FoundPhrase[] {
-  const findIn = (language: string) => joinPhrases(findPhrases(text, context, getPhrases(language)));
+  const findIn = (language: string) =>
+    joinPhrases(joinHoliday(findPhrases(text, context, getPhrases(language))));
   const others = findOtherLanguages(text, language);
   const readings = others.map((other) =>
     findIn(other.language).filter(
@@ -371,6 +398,10 @@ function findInLanguages(text: string, language: string, context: DateContext): 
 const ENGLISH_DAY =
   /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs)(?!\p{L})|\p{Lu}\p{Ll}))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
+/** The same for "Piano lesson 4.30", with words that other languages don't have. */
+const ENGLISH_EVENT =
+  /(?<!\p{L})(?:lessons?|class|dentist|doctor|pick ?up|drop ?off|collect|appointment|appt|haircut|hairdresser|rehearsal|plumber|swimming|school|lunch|dinner) (?:(?:with|w|for|at) )?(?:\p{L}+ )?\d/iu;
+
 /**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often
  * wrongly for short titles, so the English phrases apply to every language.
@@ -385,11 +416,11 @@ const ENGLISH_DAY =
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
   const plain = hideNames(hidePlaces(foldAccents(text)));
   if (isRepetition(plain)) return [];
-  const textLanguage = ENGLISH_DAY.test(plain) ? 'en' : language;
+  const textLanguage = ENGLISH_DAY.test(plain) || ENGLISH_EVENT.test(plain) ? 'en' : language;
   return chooseDeadline(plain, findInLanguages(plain, textLanguage, context)).map(
     ({ start, end, day, isRange, ...found }) => {
       // Only now, because a part of the day elsewhere in the title counts more.
-      const time = found.clock && chooseByTitle(found.clock, plain, start);
+      const time = found.clock && chooseByTitle(found.clock, plain, start, day);
       const clock = day && time?.isEndOfDay ? { ...time, ...LAST_MINUTE } : time;
       const date = resolve(day, clock, context.now);
       const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');

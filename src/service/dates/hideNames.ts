@@ -35,7 +35,7 @@ const getPatterns = memoize(() => {
 const MRS = /(?<!\p{L})Fr\.(?= (?!(?:Vor|Nach)?[Mm]ittag|Abend|Fruh|Morgen|Nacht)\p{Lu}\p{Ll})/gu;
 
 /** The "eve" in "Fri eve" is an evening, and the one in "Christmas Eve" belongs to the day. */
-const EVE = /(?<!\p{L}|[Cc]hristmas |[Yy]ear['’]?s )Eve(?!\p{L})/gu;
+const EVE = /(?<!\p{L}|[Cc]hristmas |[Xx]mas |[Yy]ear['’]?s )Eve(?!\p{L})/gu;
 
 /**
  * Replaces the names of people and companies that are also weekdays, such as "Frau Sonntag" and "Domingo Pérez", in a text

@@ -2,12 +2,13 @@ import { addMonths, startOfDay } from 'date-fns';
 import { hasExactTime } from './clockPhrases';
 import { MOVED_TO } from './dayPhrases';
 import type { DateContext } from './days';
+import { TIMED_THING } from './eventWords';
 import { isOtherNumber } from './isOtherNumber';
 import { isPartOfForeignTitle } from './isPartOfForeignTitle';
 import { isPartOfName } from './isPartOfName';
 import { isUnlikelyDay } from './isUnlikelyDay';
 import { phrasePattern } from './PhraseRule';
-import { MOVE, MOVED, OTHER_WORD, type PhraseInText, WEEKDAY } from './wordsAround';
+import { JOB, MOVE, MOVED, OTHER_WORD, type PhraseInText, WEEKDAY } from './wordsAround';
 
 /** As in "Move the dentist to Friday", "Catch the 3:30 bus" and "Swap my Friday", but not in "Lamp for flat 5a Friday". */
 const TITLE_BEFORE = /(?<![\p{L}\p{N}&])(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
@@ -105,6 +106,18 @@ const IF_BEFORE = /(?<!\p{L})(?:if|whether) $/iu;
 /** As in "Accounts y/e 31 March", which names the period that the accounts are for. */
 const PERIOD_END_BEFORE = /(?<!\p{L})(?:[qyf]\/?e|fye|(?:year|quarter)[- ]end(?:ed|ing)?):? $/iu;
 
+/** As in "End of month figures Friday", but not in "End of month pay the cleaner". */
+const END_OF_MONTH = /(?:the )?(?:end|last day) of/iy;
+const JOB_AFTER = phrasePattern(` (?:${JOB})(?!\\p{L})`, 'iuy');
+
+/** As in "Call Ann before 3pm meeting". */
+const BEFORE_TIME = /(?:before|after) \d/iy;
+const EVENT_AFTER = phrasePattern(`^ (?:\\p{L}+ )?(?:${TIMED_THING})(?!\\p{L})`, 'iu');
+
+/** As in "New hours from Monday" and "Crane booked from Monday", unlike in "Photos from Monday". */
+const STARTING_BEFORE =
+  /(?<!\p{L})(?:hours|prices|timetable|booked|hired?|rent(?:ed|al)?|leave|holiday|off|away|abroad|working|wfh|open|closed|available|cover|begins?|starts?|starting|back|\d+ (?:days|nights|weeks)) $/iu;
+
 /** What stands before any day or time that isn't when the task is due. */
 const BEFORE_OTHER_TIME = [
   SINCE_BEFORE,
@@ -141,7 +154,9 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
     if ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || isFollowedBy(CONFIRM_AFTER)) return true;
     if (/week|month|year/.test(day.grain) && PERIOD_BEFORE.test(before)) return true;
     if (day.isYearly && isFollowedBy(OLD_YEAR)) return true;
-  } else if (startsWith(MOVED_TO_TIME) || (startsWith(TIME) && OF_BEFORE.test(before))) return true;
+    if (startsWith(END_OF_MONTH) && isBeforeWord && !isFollowedBy(JOB_AFTER)) return true;
+  } else if (startsWith(BEFORE_TIME) && EVENT_AFTER.test(text.slice(end))) return true;
+  else if (startsWith(MOVED_TO_TIME) || (startsWith(TIME) && OF_BEFORE.test(before))) return true;
   if (day?.kind) {
     if (QUESTION_BEFORE.test(before) || (startsWith(/for /iy) && THANKS_BEFORE.test(before))) return true;
     if (isRange && (BOOK_BEFORE.test(before) || isFollowedBy(REQUEST_AFTER))) return true;
@@ -160,7 +175,9 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   // "From January 4" is a start if that day is near, and otherwise the past day of a letter.
-  const isStart = day?.kind === 'date' && day.date >= startOfDay(now) && day.date < addMonths(now, 6);
+  const isStart =
+    (day?.kind === 'date' && day.date >= startOfDay(now) && day.date < addMonths(now, 6)) ||
+    STARTING_BEFORE.test(before);
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM) && !(isStart && startsWith(/from /iy)))
     return true;
   if (day && hasExactTime(clock)) return false;

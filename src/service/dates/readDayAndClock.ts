@@ -123,7 +123,7 @@ function readPhrases(
  * Returns the longest day. The language's own phrases come first, so that the Spanish "mar 21" is a Tuesday rather than
  * in March.
  */
-function readDay(text: string, start: number, context: DateContext, phrases: AllPhrases) {
+export function readDay(text: string, start: number, context: DateContext, phrases: AllPhrases) {
   const own = readPhrases(text, start, context, { ...phrases, days: phrases.ownDays });
   const any = readPhrases(text, start, context, phrases);
   return own && own.end >= (any?.end ?? 0) ? own : any;

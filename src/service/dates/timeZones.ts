@@ -41,7 +41,8 @@ const AMBIGUOUS_ZONES: typeof ZONES = {
 };
 const CONVERSATION =
   /(?<!\p{L})(?:call|dial|zoom|phone|teams|meeting|webinar|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
-const ABBREVIATION = /^ ?([A-Z]{2,4}|[cmp][sd]t|edt|gmt|utc|bst|cest?|jst)(?![\p{L}\d]| scan)/u;
+const ABBREVIATION =
+  /^ ?([A-Z]{2,4}|[cmp][sd]?t|et(?= *$| (?:to(?:day|morrow)|tmrw|mon|tue|wed|thu|fri|sat|sun))|edt|gmt|utc|bst|cest?|jst)(?![\p{L}\d]| scan)/u;
 /** After "am" or "pm", small letters are no other word either, unlike the French "est" in "15:00 est trop tard". */
 const ANY_ABBREVIATION = /^ ?(\p{L}{2,4})(?![\p{L}\d]| scan)/u;
 /** Rejects a place such as "Mountain Road", but not the day in "2pm Eastern Thursday". */
