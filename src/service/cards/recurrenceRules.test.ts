@@ -127,6 +127,12 @@ test('a card that is completed before it is due hands its reminders on to the ne
 test.each([
   ['checked', 'card_checked', { isChecked: true }, { isChecked: false }],
   ['archived', 'card_archived', { status: 1 }, { status: 0 }],
+  [
+    'completed before it was due, and then archived',
+    'card_due',
+    { isChecked: true, status: 1 },
+    { status: 0 },
+  ],
 ])(
   'a card that was %s by mistake goes on repeating, unless its next card is in use',
   async (_, type, edit, undo) => {

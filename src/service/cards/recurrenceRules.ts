@@ -172,7 +172,10 @@ function isTriggeredByChange(trigger: Recurrence['trigger'], card: RecordData, b
       );
     }
     case 'card_due':
-      return false;
+      // An archived card is never due. Whoever completes a card early and clears it away still expects the next one.
+      return (
+        card.isChecked === true && card.status === CardStatus.ARCHIVED && before.status === CardStatus.ACTIVE
+      );
   }
 }
 
