@@ -115,7 +115,9 @@ test('a card that is completed before it is due hands its reminders on to the ne
     recurrence,
   };
   await anna.push({ card: [card] });
-  await anna.push({ card: [{ ...anna.get('card', 'first'), isChecked: true, userReminders: null }] });
+  // The first time is a mistake.
+  for (const isChecked of [true, false, true])
+    await anna.push({ card: [{ ...anna.get('card', 'first'), isChecked, userReminders: null }] });
   vi.advanceTimersByTime(2 * 24 * 3_600_000);
   await anna.pull();
   expect(anna.all('card')).toMatchObject([

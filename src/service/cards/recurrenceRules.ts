@@ -79,12 +79,12 @@ export function addRecurrenceRules(service: Service): void {
       repeatCard(service, changes, card, rule.data);
   });
 
-  // Completing a card removes the reminders of whoever completes it. If the next card is created only later, for example
-  // when this one is due, it still needs them.
+  // Completing a card removes the reminders of whoever completes it. The next card still needs them if it is created only
+  // later, for example when this one is due, or if the user reopens this one and completes it again.
   records.onChange('card', (changes, card, before) => {
     const { user } = changes;
     const isCompleted = before.isChecked === false && card.data.isChecked === true;
-    if (user === null || !isCompleted || !card.data.recurrence) return;
+    if (user === null || !isCompleted || !before.recurrence) return;
     const { userReminders } = changes.formerPersonalOf(user, card);
     if (userReminders) openSeriesReminders(service).save(card.scope, `${card.id} ${user}`, { userReminders });
   });
@@ -263,8 +263,9 @@ function copyReminders(
   next: StoredRecord,
 ): void {
   changes.copyPersonal(card, next, 'userReminders');
+  const lives = [card, ...service.movedCards.findFormers(changes, card)];
   for (const user of Object.keys(membersOf(changes.findByKey(card.scope)?.data ?? {}))) {
-    const removed = openSeriesReminders(service).find(`${card.id} ${user}`);
+    const removed = lives.map(({ id }) => openSeriesReminders(service).find(`${id} ${user}`)).find(Boolean);
     // An empty list was chosen by the user.
     if (removed && !changes.personalOf(user, next).data.userReminders)
       changes.setPersonal(user, next, removed.data);
