@@ -75,22 +75,27 @@ const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tom
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
-const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|tips?|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
+const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|(?<!to (?:the )?)tips?(?! run)|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
 /** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
 const MONTH = `(?:${MONTH_NAME})(?!\\p{L})`;
 const ANY_DAY = String.raw`(?:${OTHER_DAY}|\d(?:st|nd|rd|th)? ${MONTH})`;
 /** A day that begins or ends a title, as in "15 Jan dentist 2-4". */
-const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|\d\d?(?:(?:st|nd|rd|th)(?: ${MONTH})?| ${MONTH})|(?!1/[234]|[23]/[34])\d\d?/\d\d?|${MONTH} \d\d?(?:st|nd|rd|th)?)`;
+const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|nye|(?:new year['’]?s|christmas|xmas) (?:eve|day)|boxing day|\d\d?(?:(?:st|nd|rd|th)(?: ${MONTH})?| ${MONTH})|(?!1/[234]|[23]/[34])\d\d?/\d\d?|${MONTH} \d\d?(?:st|nd|rd|th)?)`;
 /**
  * Captures whether the time ends a title that begins with its day, as in "Fri dentist 8.10". On a 24-hour clock, it can also
  * follow a later day, as in "Poetry night Thurs in the shop 19.30", and so can a range, as in "Training Thurs hall 4-5.30".
  */
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} (?!.*(?:won|lost|drew|beat|scored?) ).* (?:(?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45)|\d\d?(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?))(?= *$))|)`;
-/** Captures whether the time begins a title that ends with its day, as in "4.30 Tom Weds" and "2-4 dentist 15 Jan". */
-const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
+/** The same for an hour, as in "Mon dentist 3". */
+const LAST_OF_DAY = `(?:(?<lastOfDay>(?<=^${OUTER_DAY} .*)(?= *$))|)`;
+/**
+ * Captures whether the time begins a title that ends with its day, as in "4.30 Tom Weds" and "2-4 dentist 15 Jan". A full quarter
+ * can also follow other words, as in "Mrs Lee 11.15 patio quote Friday".
+ */
+const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?)| (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
 /** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
-const TIMED = String.raw`(?:(?<timed>(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45)))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L})))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -172,7 +177,7 @@ function onlyAfterDay({ lead, part }: Groups): Partial<TimeOfDay> {
 const UNTIL = String.raw`${TO}(?<endHour>\d\d?)`;
 
 /** Rejects amounts such as "2.50 euros". */
-const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|lbs?|oz|m|cm|mm|km|k|l|ml|litres?|met(?:re|er)s?|miles?|hours?|h)(?!\p{L}))`;
+const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|lbs?|oz|m|cm|mm|km|k|l|ml|litres?|met(?:re|er)s?|miles?|hours?|h|min(?:ute)?s?)(?!\p{L}))`;
 
 /** English phrases for a time of day. */
 export const CLOCK_PHRASES = [
@@ -181,7 +186,7 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   // As in "Lunch with Tom 12", "Dinner w/ Ann 7 at Mario's" and "Dentist 3".
   rule(
-    String.raw`(?<=(?:(?<!\p{L})(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg|meet) (?:with |w/? ?)(?!(?:class|year|group|table|room|team|size|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
+    String.raw`(?<=(?:(?:(?<!\p{L})(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|^(?:meet|call|ring|phone) )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
     readClock,
   ),
   // As in "Monday 8:45a" and "Saturday 9a-5p".
@@ -212,7 +217,10 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(String.raw`${AT}(?:(?<hour>\d\d?) (?:o['’]?clock|uhr)|${HOUR_WORD} o['’]?clock)`, readClock),
-  rule(`(?:at |@ ?)${DIGITS}(?:ish)?${QUANTITY}`, readClock),
+  // With minutes, the word after it is no quantity, as in "Tom at 4.45 football Friday".
+  rule(`(?:at |@ ?)${DIGITS}(?:ish)?${NOT_AN_AMOUNT}${QUANTITY}`, ({ quantity, ...groups }) =>
+    readClock(groups.minute === undefined ? { ...groups, quantity } : groups),
+  ),
   rule(`at ${HOUR_WORD}${QUANTITY}`, readClock),
   rule(
     `(?:at|by|before|after|around|until|till|from) ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`,
@@ -260,12 +268,17 @@ export const CLOCK_PHRASES = [
     minutes: 0,
     isInterval: true,
   })),
-  // As in "Workshop 10 to noon Thursday".
-  rule(`(?:from )?${DIGITS}(?:${AM_PM})?${TO}(?:(?:12 )?noon|midday|(?<late>midnight))`, (groups) => {
-    const clock = readClock(groups);
-    const hours = clock?.hours.filter((hour) => hour < 12 === (groups.late === undefined)) ?? [];
-    return clock && hours.length > 0 ? { ...clock, hours, isInterval: true } : null;
-  }),
+  // As in "Workshop 10 to noon Thursday" and "Shift Friday 4-close".
+  rule(
+    `(?:from )?${DIGITS}(?:${AM_PM})?${TO}(?:(?:12 )?noon|midday|(?<late>midnight)|(?<end>close|closing|finish))`,
+    (groups) => {
+      const clock = readClock(groups);
+      const isPossible = (hour: number) =>
+        groups.end !== undefined || hour < 12 === (groups.late === undefined);
+      const hours = clock?.hours.filter(isPossible) ?? [];
+      return clock && hours.length > 0 ? { ...clock, hours, isInterval: true } : null;
+    },
+  ),
   // As in "Dinner 7 for 7.30 Friday".
   rule(
     String.raw`${UNNUMBERED}${AT}(?<hour>[4-9]|12)(?:[.:](?<minute>[0-5]\d))?(?<half> ?pm)? for (?<next>[14-9]|10)(?:[.:][0-5]\d)?(?: ?pm)?${QUANTITY}`,
@@ -313,7 +326,10 @@ export const CLOCK_PHRASES = [
   rule(
     String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
     (groups) => {
-      const isSure = groups.lead ?? groups.end ?? groups.unit ?? groups.hour?.startsWith('0');
+      // As in "Clinic 1400 Monday".
+      const isHourOfEvent = groups.event !== undefined && groups.hour?.length === 2;
+      const isSure =
+        groups.lead ?? groups.end ?? groups.unit ?? (isHourOfEvent || groups.hour?.startsWith('0'));
       // As in "Friday 500 for Kim". People leave out the zeros of an hour such as 5:00.
       const isRound = groups.hour?.length === 1 && groups.minute === '00';
       const isQuarter = ['15', '30', '45'].includes(groups.minute ?? '');
@@ -323,9 +339,7 @@ export const CLOCK_PHRASES = [
       if (groups.unnumbered === undefined || (!isSure && isAmount)) return null;
       const clock = readClock(groups);
       // As in "Handover at 0700" and "Meeting at 1400".
-      const isAtHour =
-        groups.lead?.startsWith('at') &&
-        ((groups.event !== undefined && groups.hour?.length === 2) || groups.hour?.startsWith('0'));
+      const isAtHour = groups.lead?.startsWith('at') && (isHourOfEvent || groups.hour?.startsWith('0'));
       return clock && { ...clock, needsDay: !isAtHour, followsDay: !isSure && !isQuarter };
     },
   ),
@@ -340,12 +354,11 @@ export const CLOCK_PHRASES = [
     '(?:(?<by>by |before )|at |(?<last>(?=eod *$))|)(?:eod|eob|cob|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
     ({ by, last }) => ({ hours: [17, 20, 23], minutes: 0, needsDay: (by ?? last) === undefined }),
   ),
-  rule('first thing(?: in the morning)?', () => ({
+  rule('(?:first|1st) thing(?: in the morning)?', () => ({
     hours: [9],
     minutes: 0,
     isPartOfDay: true,
     needsDay: true,
-    followsDay: true,
   })),
   rule(LEAD_AND_PART, (groups) => {
     const clock = readClock({ ...groups, hour: `${PARTS_OF_DAY[groups.part ?? '']}` });
@@ -384,7 +397,7 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
@@ -392,13 +405,14 @@ export const CLOCK_PHRASES = [
       const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
       const isClear = (groups.sharp ?? groups.zoned) !== undefined;
       const isHour = isClear || (groups.hasEvent !== undefined && groups.unnumbered !== undefined);
-      const needsDay = groups.zoned === undefined && (!groups.lead || groups.last === undefined);
+      const isLast = /^(?!un|til)./.test(groups.lead ?? '') && groups.last !== undefined;
+      const needsDay = groups.zoned === undefined && !isLast && !(isHour && groups.lastOfDay !== undefined);
       return clock && { ...clock, needsDay, followsDay: !groups.lead && !groups.ish && !isHour };
     },
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?:${MOVED_TO}|by|before|b4|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?:${MOVED_TO}|by|before|b4|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;
@@ -429,7 +443,8 @@ export const CLOCK_PHRASES = [
       const isCount = groups.quantity !== undefined && groups.notCounted === undefined && !isApart;
       const clock = isRange && !isCount ? readInterval(groups) : null;
       const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
-      const needsDay = !isSpan || !isApart;
+      // As in "Rehearsal from 4 to 6".
+      const needsDay = !(isSpan && isApart) && !(isOfEvent(groups) && groups.from !== undefined);
       return clock && { ...clock, ...earlyShift, needsDay, followsDay: !groups.from && !isSpan };
     },
   ),

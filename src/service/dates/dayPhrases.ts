@@ -90,7 +90,7 @@ const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:a
 /** Rejects a number beside another day, as in "21st drinks Friday 8pm" and "Friday 8pm Kim's 21st". */
 const ONLY_DAY = `(?<!${OTHER_DAY}.*)(?!.*${OTHER_DAY})`;
 /** Rejects "5th floor". */
-const NOT_COUNTED = String.raw`(?! (?:floor|street|st|avenue|ave|birthday|b-?day|(?:wedding )?anniversary|reunion|form|formers?|hour|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
+const NOT_COUNTED = String.raw`(?! (?:thing|floor|street|st|avenue|ave|birthday|b-?day|(?:wedding )?anniversary|reunion|form|formers?|hour|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
 
 /** Holidays that are always on the same day and month. */
 const HOLIDAYS = [
@@ -151,7 +151,7 @@ export const DAY_PHRASES = [
     // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
     needsTime: !on && !which && weekday.length === 3,
   })),
-  rule(`${ON}(?<which>this|next|(?:on|at|over) the) weekend`, ({ which }, { now }) =>
+  rule(`${ON}(?<which>this|next|(?:on|at|over) the) (?:weekend|wk-?end|w/e)`, ({ which }, { now }) =>
     findWeekend(now, which === 'next'),
   ),
   rule(`(?:${ON}|(?<=day )of )(?<!end of )next w(?:ee)?k`, (_, { now }) => findNext(now, 'week')),
@@ -182,7 +182,7 @@ export const DAY_PHRASES = [
   ),
   // Elsewhere in a title, it can describe the task, as in "End of January report".
   rule(
-    String.raw`(?:(?:by|at|before) (?:the )?|(?:for )?(?:the )?(?=(?:end|last day) of \p{L}+ *$))(?:last day of|end(?: of)?) ${MONTH}${YEAR}`,
+    String.raw`(?:(?:by|at|before) (?:the )?|(?:for )?(?:the )?(?=(?:end|last day)(?: of)? \p{L}+ *$))(?:last day of|end(?: of)?) ${MONTH}${YEAR}`,
     ({ month = '', year }, { now }) => {
       const months = MONTHS.indexOf(month.slice(0, 3)) - now.getMonth();
       const ahead = year ? months + 12 * (Number(year) - now.getFullYear()) : (months + 12) % 12;

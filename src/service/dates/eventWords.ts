@@ -20,6 +20,9 @@ const CLUB = `${MATCH}|club|bible study|training|practice|agm|committee|pta|hoa|
 /** What takes place at any hour. */
 const ACTIVITY =
   'lessons?|class|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|church|mass|haircut';
+/** Where people go at an hour that is hardly ever written without a day. A number alone can be a price, as in "Nails 25". */
+const APPOINTMENT =
+  'dentists|doctors|gps|vets|physios|opticians|barbers?|hair(?:dressers?)?|nails|brows|lashes|facial|spa|blood test|x-?ray|mri|ultrasound|hospital|bank|solicitors?|lawyers?|accountants?|estate agents?|surveyor|valuation|registrar|midwife|health visitor|osteo(?:path)?|chiropractor|podiatrist|funeral|ceremony|christening|baptism|weddings?|site visit|open day|induction|webinar|audit|tasting|fitting|consult(?:ation)?|assessment|conference|soft play|trivia|start|alarm|market|garage|mot';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =
@@ -28,7 +31,9 @@ const PLANNED_EARLY =
 const wordPattern = (words: string) =>
   new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L}| (?:tickets|list))`, 'iu');
 
-const EVENT = wordPattern([DAYTIME, LEISURE, REHEARSAL, CLUB, ACTIVITY, FLIGHT, PLANNED_EARLY].join('|'));
+const EVENT = wordPattern(
+  [DAYTIME, LEISURE, REHEARSAL, CLUB, ACTIVITY, APPOINTMENT, FLIGHT, PLANNED_EARLY].join('|'),
+);
 const EARLY_EVENT = wordPattern(PLANNED_EARLY);
 
 /** Whether a text names something that takes place at a certain time. */
@@ -36,14 +41,14 @@ export const namesEvent = (text: string) => EVENT.test(text);
 export const namesEarlyEvent = (text: string) => EARLY_EVENT.test(text);
 
 /** Matches after a word for something that has an hour, as in "Dentist 9.30 Friday". */
-export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY})(?!\\p{L}| (?:tickets|list)).*)`;
+export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT})(?!\\p{L}| (?:tickets|list)).*)`;
 
 /** Meeting or calling somebody, as in "Ring Tom 4 on Friday", unlike in "New phone 6.25". */
 export const CONTACT =
   '(?<!\\p{L})(?:pick ?up|collect|fetch|drop ?off|call(?! of | cent)|(?:ring(?! road)|phone|meet)(?= \\p{L}))(?!\\p{L})';
 
 /** What hardly ever has a price beside it, unlike in "Yoga mat 12.30". */
-export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
+export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|(?:school|nursery) run|train|ferry|flight|lands|kick[- ]?off|school play|parents['’]? evening|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
 
 /** What has an hour by which people name it, as in "the 3pm meeting". */
 export const TIMED_THING =
@@ -59,6 +64,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
     8,
     20,
   ],
+  [wordPattern('(?:church|mass)(?! (?:concert|social|supper|hall))'), 7, 20],
   // In the morning and the afternoon.
   [wordPattern('(?:school|nursery) run'), 6, 18],
   // "Dentist 9:15" is tomorrow's if that time has passed today.
@@ -72,10 +78,12 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   [wordPattern(FLIGHT), 4, 18],
   [wordPattern('lessons?|class|ballet|jazz|tap|hip[- ]?hop|danc(?:e|ing)|salsa|zumba|karate|judo'), 8, 20],
   // Nobody is called at 7 in the morning.
-  [wordPattern('phone|ring|call|facetime|skype'), 8, 20],
+  [wordPattern('phone|ring|call|meet|facetime|skype'), 8, 20],
   // "Collect the cake 10.30" is hardly in the evening.
   [wordPattern('pick ?up|collect|fetch|drop ?off'), 6, 22],
   [wordPattern('coffee|brunch'), 7, 19],
+  [wordPattern('trivia'), 10, 24],
+  [wordPattern(APPOINTMENT), 7, 20],
   [wordPattern(FOREIGN_LEISURE), 10, 24],
   [wordPattern(FOREIGN_DAYTIME), 7, 19],
   [wordPattern(FOREIGN_HAIRDRESSER), 8, 21],

@@ -72,7 +72,8 @@ const AND = phrasePattern(
 /** Without a comma in "Pills 8am 2pm". */
 const COMMA = /, *| +(?=\d\d?(?::\d\d)?(?:[ap]m| ?uhr| ?uur|h)(?!\p{L}))/iuy;
 /** Before the abbreviations in "Gym Mo Mi Fr 18 Uhr". */
-const SHORT_WORDS = / +(?=(?:\p{L}{2,3}\.? +)*\p{L}{2,3}\.?(?: +\d| *$))/uy;
+const SHORT_WORDS =
+  / +(?!for )(?=(?:(?:\p{L}{2,3}|tues|weds|thurs?)\.? +)*(?:\p{L}{2,3}|tues|weds|thurs?)\.?(?: +\d| *$))/uy;
 const NEXT_HOUR = /\d\d?(?=, *\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
 const LAST_NUMBER = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
@@ -130,7 +131,20 @@ const NO_DAY_BEFORE = `(?! (?:${[
     'hat',
     'screen',
   ],
-  ...['shade', 'lotion', 'lounger', 'bed', 'room', 'roof', 'visor', 'block'],
+  ...['shade', 'lotion', 'lounger', 'bed', 'room', 'roof', 'visor', 'block', 'exposure', 'damage', 'dress'],
+  ...[
+    'protection',
+    'safety',
+    'tan',
+    'burn',
+    'spots?',
+    'dried',
+    'allergy',
+    'rash',
+    'salutations?',
+    'porch',
+    'dial',
+  ],
 ]
   .map((word) => `[${word.charAt(0).toUpperCase()}${word.charAt(0)}]${word.slice(1)}`)
   .join('|')})(?!\\p{L}))`;
@@ -155,6 +169,8 @@ const SHORT_WEEKDAY = new RegExp(
     '^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?=[:,]| [–-] )',
     // As in "Fri pay the teachers".
     `^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:${JOB})(?!\\p{L}))`,
+    // As in "sat dump run" and "Fri payroll", but not in "Sun exposure" and "Thu Nguyen".
+    String.raw`^(?:(?:[Mm]on|[Tt]hu|[Ss]at|[Ss]un)${NO_DAY_BEFORE}(?= \p{Ll})|(?:[Tt]ue|[Ww]ed|[Ff]ri)(?= \p{L}))`,
     // As in "fri lunch with Kim 12:30" and "Signing Sat upstairs 14:00".
     String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@|from|by|before|after) ?\d|\d(?:[:.]\d\d| ?[ap]m|[ap])|noon|\d${TO}\d\d?(?= *$))(?!\p{L}))`,
   ].join('|'),
@@ -186,9 +202,9 @@ const EVENING_BEFORE =
   /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )/iu;
+  /(?<!\p{L})(?:wake|get up|early (?:start|shift)|start work|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|date ni(?:ght|te)|dinner|supper|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|date ni(?:ght|te)|dinner|supper|late shift|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 /** The same in languages where these words have no spaces around them. */
 const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|鬧鐘|早餐|早饭|기상|알람/u;
@@ -282,11 +298,10 @@ function joinHoliday(phrases: FoundPhrase[]): FoundPhrase[] {
   if (!holiday) return phrases;
   const others = phrases.filter((phrase) => phrase !== holiday);
   const [other] = others;
+  if (others.some(namesDay)) return others;
   // "NYE gig finish 1am" is on the next day, which the title doesn't say.
-  const isSameDay = other?.clock && !other.clock.isToday && other.clock.hours.some((hour) => hour > 5);
-  return others.length === 1 && !other?.day && hasExactTime(other?.clock) && isSameDay
-    ? [{ ...other, day: holiday.day }]
-    : others.filter(namesDay);
+  const isSameDay = hasExactTime(other?.clock) && other?.clock?.hours.some((hour) => hour > 5);
+  return other && others.length === 1 && isSameDay ? [{ ...other, day: holiday.day }] : [];
 }
 
 /** Combines a day and a time that stand apart, as in "Dinner at 7 with Ann on Friday". The time stays in the title. */
@@ -396,7 +411,7 @@ function findInLanguages(text: string, language: string, context: DateContext): 
 
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
-  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs)(?!\p{L})|\p{Lu}\p{Ll}))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
 /** The same for "Piano lesson 4.30", with words that other languages don't have. */
 const ENGLISH_EVENT =

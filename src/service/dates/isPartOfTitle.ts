@@ -8,16 +8,17 @@ import { isPartOfForeignTitle } from './isPartOfForeignTitle';
 import { isPartOfName } from './isPartOfName';
 import { isUnlikelyDay } from './isUnlikelyDay';
 import { phrasePattern } from './PhraseRule';
-import { JOB, MOVE, MOVED, OTHER_WORD, type PhraseInText, WEEKDAY } from './wordsAround';
+import { ANY_WEEKDAY, JOB, MOVE, MOVED, OTHER_WORD, type PhraseInText } from './wordsAround';
 
 /** As in "Move the dentist to Friday", "Catch the 3:30 bus" and "Swap my Friday", but not in "Lamp for flat 5a Friday". */
-const TITLE_BEFORE = /(?<![\p{L}\p{N}&])(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
+const TITLE_BEFORE =
+  /(?<![\p{L}\p{N}&-])(?:to|auf|an?|the|my|our|your|his|their|(?:before|b4|after|for) (?:her|\p{L}+['’]s)) +$/iu;
 /** As in "Cover Jo's Thursday shift", but not in "Lunch at Jo's Thursday". */
 const OWNER_BEFORE =
   /^(?:cover|swap|take|do) \p{L}+['’]s $|(?<!(?<!\p{L})(?:at|to|from|near|by) (?:\p{L}+ )?\p{L}+)['’]s $/iu;
 /** As in "Book Sunday lunch" and "Remember to print Friday tickets", where the day tells which one is meant. */
 const OBJECT_BEFORE =
-  /(?:^|(?<!\p{L})(?:to|and|please|pls) )(?:book|plan|prep(?:are)?|organi[sz]e|arrange|write|draft|print|order|buy|sell|get|hire|send|e-?mail|review|(?:double[- ])?check|chase|update|fix|add|delete|remove|close|count|bank|log|enter|approve|accept|decline|skip|miss|rearrange|rebook|extend|record|submit|file|process|create|design|upload|share|post|edit|proofread|finish|reserve|find|choose|decide|discuss|play|sing|practi[sc]e|rehearse|perform|notes|minutes|agenda|slides|photos|tickets|menu) $/iu;
+  /(?:^|(?<!\p{L})(?:to|and|please|pls) )(?:book|plan|prep(?:are)?|organi[sz]e|arrange|write|draft|print|order|buy|sell|get|hire|send|e-?mail|review|(?:double[- ])?check|chase|update|fix|add|delete|remove|close|count|bank|log|enter|approve|accept|decline|skip|miss|rearrange|rebook|extend|record|submit|file|process|create|design|upload|share|post|edit|proofread|finish|reserve|find|choose|decide|discuss|play|sing|practi[sc]e|rehearse|perform|type(?: up)?|write up|transcribe|notes|minutes|agenda|slides|photos|tickets|menu) $/iu;
 /** As in "Ask Tom if he's free Friday" and "Is Ann free Saturday?". */
 const FREE_BEFORE =
   /(?<!\p{L})(?:(?:if|whether|^is|^are) .*|^)(?:free|available|open|around|in|can (?:do|make)|ok(?:ay)?) (?:on )?$/iu;
@@ -60,6 +61,7 @@ const CONFIRM_BEFORE =
   /^(?:confirm|cancel|rearrange|rebook|double[- ]check|suggest|propose|confirmer|annuler|proposer|confirmar|cancelar|anular|proponer) +$/iu;
 /** As in "Move Friday call to Monday" and "Push 3pm to 3:30". */
 const MOVE_BEFORE = /^(?:move|push|reschedule|postpone|swap) $/iu;
+const MOVE_FIRST = /^(?:move|push|change|switch|shift|bump) $/i;
 /** As in "Thank Ann for Saturday" and "Swap Friday for Saturday". */
 const THANKS_BEFORE = /(?<!\p{L})(?:thanks?|apologi[sz]e|sorry)(?!\p{L})|^swap (?:\S+ +)+$/iu;
 /** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
@@ -148,7 +150,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && isBeforeWord);
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
   const describesObject = OBJECT_BEFORE.test(before) || OWNER_BEFORE.test(before);
-  if (startsWith(WEEKDAY) && !hasExactTime(clock) && isBeforeWord && describesObject) return true;
+  if (startsWith(ANY_WEEKDAY) && !hasExactTime(clock) && isBeforeWord && describesObject) return true;
 
   if (day) {
     if ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || isFollowedBy(CONFIRM_AFTER)) return true;
@@ -164,14 +166,22 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   }
   if (day?.kind === 'date' && LIST_BEFORE.test(before)) return true;
   if (day?.kind === 'weekday') {
-    if (DONE_BEFORE.test(before) || FREE_BEFORE.test(before)) return true;
+    if (DONE_BEFORE.test(before)) return true;
+    // Unlike in "Open Saturday 8am".
+    if (FREE_BEFORE.test(before) && !(hasExactTime(clock) && /^open $/i.test(before))) return true;
     if (!clock && isFollowedBy(NUMBER_AFTER)) return true;
   }
 
   if ((day ?? clock?.isInterval) && startsWith(FROM) && MOVE.test(text)) return true;
   if (clock?.isInterval && startsWith(/from \S+ to /iy) && CHANGE_AMOUNT.test(before)) return true;
-  // As in "Move Ann's 3pm to 4pm".
-  if (!day && clock?.isInterval && MOVE.test(before) && text.slice(start, end).includes(' to ')) return true;
+  // As in "Move Ann's 3pm to 4pm" and "Move 3pm to 4pm tomorrow".
+  if (
+    (!day || MOVE_FIRST.test(before)) &&
+    clock?.isInterval &&
+    (MOVE.test(before) || MOVE_FIRST.test(before)) &&
+    text.slice(start, end).includes(' to ')
+  )
+    return true;
   if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   // "From January 4" is a start if that day is near, and otherwise the past day of a letter.
@@ -181,5 +191,5 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM) && !(isStart && startsWith(/from /iy)))
     return true;
   if (day && hasExactTime(clock)) return false;
-  return startsWith(/for /iy) && /\p{L} +$/u.test(before) && isBeforeWord;
+  return startsWith(/for /iy) && /\S +$/.test(before) && isBeforeWord;
 }

@@ -99,9 +99,11 @@ function readPhrases(
   const hasClock = second && readPhrase(clocks, text, skipGap(text, second.end), context) !== null;
   const next = second && { ...second.meaning, needsTime: Boolean(second.meaning.needsTime && !hasClock) };
   // The "sun" in "next week sun cream" is no weekday, nor is the "Sam" in "Voir Sam 14 rue de Paris".
-  // As in "quinta 14", unlike in "Sam 14", where Sam can be a person.
+  // As in "quinta 14" and "Mon 1/4", unlike in "Sam 14", where Sam can be a person.
   const isSameDay =
-    first.end - start > 4 && next?.kind === 'date' && getISODay(next.date) === getISODay(first.meaning.date);
+    (first.end - start > 4 || /^\d\d?\/\d/.test(text.slice(secondStart))) &&
+    next?.kind === 'date' &&
+    getISODay(next.date) === getISODay(first.meaning.date);
   // As in "Sun 10th concert 3pm".
   const isOrdinal = ORDINAL_AFTER.test(text.slice(first.end));
   const isAmbiguous =

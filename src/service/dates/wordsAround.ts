@@ -3,6 +3,11 @@ import type { DayAndClock } from './readDayAndClock';
 
 export const WEEKDAY =
   /(?:(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch|domingo)(?!\p{L})/iuy;
+/** The same with English abbreviations. */
+export const ANY_WEEKDAY = new RegExp(
+  `(?:${WEEKDAY.source}|(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?!\\p{L}))`,
+  'iuy',
+);
 /**
  * Any other word than these after a day or time is what they describe, as in "Prepare for 9am meeting" and "Monday meeting
  * slides", or the surname of a person, as in "Sunday Adeyemi".
