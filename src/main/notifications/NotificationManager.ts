@@ -23,6 +23,8 @@ export interface NotificationSnooze {
 export interface NotificationCheck {
   /** True if the computer's clock has been set back since the last check. */
   isClockSetBack: boolean;
+  /** Everything that was due up to then has been shown. */
+  lastCheckTime: number;
 }
 
 /** Displays notifications and reports what the user does with them. */
@@ -114,7 +116,7 @@ export class NotificationManager {
   showDueNotifications(): void {
     const now = Date.now();
     if (now < this._lastCheckTime) this._handleClockSetBack(now - this._lastCheckTime);
-    else this._checks.emit({ isClockSetBack: false });
+    else this._checks.emit({ isClockSetBack: false, lastCheckTime: this._lastCheckTime });
     this._lastCheckTime = now;
     const due = [...this._snoozed.takeDue(now), ...this._scheduled.takeDue(now)];
     for (const notification of due) {
@@ -168,7 +170,7 @@ export class NotificationManager {
     // Scheduling a reminder anew would end its snooze.
     const snoozed = this._snoozed.takeDue(Number.POSITIVE_INFINITY);
     this._lastCheckTime += change;
-    this._checks.emit({ isClockSetBack: true });
+    this._checks.emit({ isClockSetBack: true, lastCheckTime: this._lastCheckTime });
     for (const notification of snoozed) {
       this._snoozed.set({ ...notification, dueDate: (notification.dueDate ?? 0) + change });
     }

@@ -35,13 +35,11 @@ export class SyncNotifications {
     // Nothing reads the schedule before the first check, so building it needn't delay the start.
     let isScheduled = false;
     instance._cleanup.add(
-      manager.addBeforeCheckListener(({ isClockSetBack }) => {
-        if (isScheduled && !isClockSetBack) {
-          instance._followTimeZone();
-          return;
-        }
+      manager.addBeforeCheckListener(({ isClockSetBack, lastCheckTime }) => {
+        if (isScheduled && !isClockSetBack) instance._followTimeZone();
+        else instance._rescheduleAll();
         isScheduled = true;
-        instance._rescheduleAll();
+        options.taskReminders.repeatTasksReminderNotifications(lastCheckTime);
       }),
     );
     return instance;

@@ -4,6 +4,7 @@ import { NotificationType } from '../../model/enums/NotificationType';
 import { TaskAlertType } from '../../model/enums/TaskAlertType';
 import { TaskStatus } from '../../model/enums/TaskStatus';
 import type { TaskRecord } from '../../model/records/TaskRecord';
+import { findNextOccurrence } from '../../model/tasks/findNextOccurrence';
 import { getReminderContent } from './getReminderContent';
 import type { NotificationManager } from './NotificationManager';
 
@@ -37,6 +38,8 @@ export class TaskReminderNotificationManager {
   }
 
   private readonly _cleanup = new Cleanup();
+  /** The open tasks with a reminder that repeat, and for when each was scheduled last. */
+  private readonly _repeating = new Map<string, { readonly task: TaskRecord; readonly time: number }>();
 
   constructor(private readonly _options: Options) {}
 
@@ -44,10 +47,24 @@ export class TaskReminderNotificationManager {
     for (const task of tasks) this._update(task);
   }
 
+  /**
+   * Schedules the next reminder of repeating tasks whose last one was due by `time`. A daily task that was forgotten, or
+   * done but not ticked, must still ring on the next day.
+   */
+  repeatTasksReminderNotifications(time: number): void {
+    for (const { task, time: last } of this._repeating.values()) {
+      const next = last <= time ? findNextOccurrence(task, time) : null;
+      if (next !== null) this._schedule(task, next);
+    }
+  }
+
   /** Call when only the titles have changed, so that snoozed reminders still ring. */
   renameTasksReminderNotifications(tasks: Iterable<TaskRecord>): void {
     const { i18n, manager } = this._options;
-    for (const { id, title } of tasks) {
+    for (const task of tasks) {
+      const { id, title } = task;
+      const repeating = this._repeating.get(id);
+      if (repeating) this._repeating.set(id, { ...repeating, task });
       manager.renameNotification(
         getReminderNotificationIdForTaskId(id),
         getReminderContent(i18n, title).title,
@@ -57,6 +74,7 @@ export class TaskReminderNotificationManager {
 
   cancelTasksReminderNotifications(taskIds: Iterable<string>): void {
     for (const taskId of taskIds) {
+      this._repeating.delete(taskId);
       this._options.manager.cancelNotification(getReminderNotificationIdForTaskId(taskId));
     }
   }
@@ -69,7 +87,12 @@ export class TaskReminderNotificationManager {
     // Also ends a snooze, which would otherwise ring for an occurrence that has been completed or moved.
     this.cancelTasksReminderNotifications([task.id]);
     const dueDate = calcReminderNotificationTimeForTask(task);
-    if (dueDate === undefined) return;
+    if (dueDate !== undefined) this._schedule(task, dueDate);
+  }
+
+  private _schedule(task: TaskRecord, dueDate: number): void {
+    if (findNextOccurrence(task, dueDate) === null) this._repeating.delete(task.id);
+    else this._repeating.set(task.id, { task, time: dueDate });
     this._options.manager.scheduleNotification({
       id: getReminderNotificationIdForTaskId(task.id),
       type: NotificationType.TASK_REMINDER,

@@ -1,7 +1,7 @@
 import { addDays, differenceInCalendarDays, startOfDay } from 'date-fns';
 import { cardDueDateFromString, cardRecordDueDateToString } from '../../../model/cards/cardDueDate';
 import type { CardRecord } from '../../../model/records/CardRecord';
-import { setHourOf } from '../tasks/localDates';
+import { setHourOf } from '../../../model/utils/localTime';
 import type { RecordEdit } from '../updates/RecordEdit';
 
 type CardDateFields = Pick<CardRecord, 'startDate' | 'dueDate'>;

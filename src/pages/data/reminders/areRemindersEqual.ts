@@ -1,7 +1,7 @@
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import type { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
-import { getValidTaskAlertRepeatInterval } from './calculateTaskAlertRepeatEndsOn';
+import { getValidTaskAlertRepeatInterval } from '../../../model/tasks/findNextOccurrence';
 import { isOneTimeSomedayReminder, type TaskReminder } from './TaskReminder';
 
 /**

@@ -2,8 +2,9 @@ import { startOfDay } from 'date-fns';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import type { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
+import { getValidTaskAlertRepeatInterval } from '../../../model/tasks/findNextOccurrence';
+import { addRepeatUnits, getNextOccurrence, type RepeatRule } from '../../../model/tasks/repeatOccurrences';
 import { isRepeatingMethod } from '../tasks/taskPredicates';
-import { addRepeatUnits, getNextOccurrence, type RepeatRule } from './repeatOccurrences';
 
 type AlertFields = Pick<
   TaskAlertRecord,
@@ -20,11 +21,6 @@ interface Series extends AlertFields {
   readonly repeatingMethod: TaskRepeatingMethod | null;
   readonly repeatEndType: TaskAlertRepeatEndType | null;
   readonly now: number;
-}
-
-/** Returns an integer of at least 1, with no upper limit because other clients may allow longer intervals. */
-export function getValidTaskAlertRepeatInterval(interval: number | null | undefined): number {
-  return Math.max(1, Math.trunc(interval || 1));
 }
 
 /**

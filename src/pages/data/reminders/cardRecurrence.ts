@@ -8,9 +8,9 @@ import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { WeekdayShort } from '../../../model/enums/WeekdayShort';
 import { UnreachableCaseError } from '../../../model/errors/UnreachableCaseError';
 import type { CardRecurrence, CardRecurrenceRepeatBy } from '../../../model/records/CardRecurrence';
+import { getDayIndexOfTaskAlertRepeatDaysByIsoWeekday } from '../../../model/tasks/repeatDays';
 import { storageFormat } from '../filters/DateFilterValue';
 import { calculateTaskAlertRepeatEndsOn } from './calculateTaskAlertRepeatEndsOn';
-import { getDayIndexOfTaskAlertRepeatDaysByIsoWeekday } from './repeatDays';
 
 export type RecurrenceType = CardRecurrence['type'];
 export type TerminationType = CardRecurrence['terminationType'];

@@ -4,14 +4,19 @@ import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndT
 import { TaskAlertRepeatMonthType } from '../../../model/enums/TaskAlertRepeatMonthType';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
 import { TaskAlertRecord } from '../../../model/records/TaskAlertRecord';
-import { setHourOf } from '../tasks/localDates';
 import {
-  calculateTaskAlertRepeatEndsOn,
+  findNextOccurrence,
+  findNextOccurrenceWithoutEnd,
   getValidTaskAlertRepeatInterval,
-} from './calculateTaskAlertRepeatEndsOn';
+} from '../../../model/tasks/findNextOccurrence';
+import {
+  createRepeatDays,
+  getDayIndexOfTaskAlertRepeatDaysByIsoWeekday,
+} from '../../../model/tasks/repeatDays';
+import { getNextOccurrence } from '../../../model/tasks/repeatOccurrences';
+import { setHourOf } from '../../../model/utils/localTime';
+import { calculateTaskAlertRepeatEndsOn } from './calculateTaskAlertRepeatEndsOn';
 import { ALARM_ON } from './oneTimeReminder';
-import { createRepeatDays, getDayIndexOfTaskAlertRepeatDaysByIsoWeekday } from './repeatDays';
-import { getNextOccurrence } from './repeatOccurrences';
 import { isAlarmOn, isRepeatReminder, type TaskReminder } from './TaskReminder';
 
 type AlertField = Exclude<keyof TaskAlertRecord, 'get' | 'set'>;
@@ -39,35 +44,6 @@ function changeAlert(reminder: TaskReminder, fields: AlertFields): void {
   for (const [name, value] of Object.entries(fields)) {
     reminder.alert = reminder.alert?.set(name as AlertField, value) ?? null;
   }
-}
-
-/** Returns the first occurrence after both the due date and `now`, or null if the series ends before it. */
-function findNextOccurrence(reminder: TaskReminder, now: number): number | null {
-  const next = findNextOccurrenceWithoutEnd(reminder, now);
-  if (next === null || !reminder.alert) return null;
-  const { repeatEndType, repeatEndsOn } = reminder.alert;
-  if (repeatEndsOn === null || next < repeatEndsOn) return next;
-  // For a series limited by count, `repeatEndsOn` is exclusive: it is where one more occurrence would be.
-  const isLast = next === repeatEndsOn && repeatEndType !== TaskAlertRepeatEndType.REPEAT_END_OCCURRENCES;
-  return isLast ? next : null;
-}
-
-function findNextOccurrenceWithoutEnd(
-  { dueDate, repeatingMethod, alert }: TaskReminder,
-  now: number,
-): number | null {
-  if (!alert || !dueDate) return null;
-  const { repeatStartsOn, repeatMonthType, repeatDays, repeatInterval } = alert;
-  return getNextOccurrence(
-    {
-      startsOn: repeatStartsOn || dueDate,
-      repeatingMethod,
-      repeatMonthType,
-      repeatDays: repeatDays ?? NO_DAYS,
-      interval: getValidTaskAlertRepeatInterval(repeatInterval),
-    },
-    Math.max(now, dueDate),
-  );
 }
 
 /** Returns the task's next due date after the current one, or null if the series has ended. */

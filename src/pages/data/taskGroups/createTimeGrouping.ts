@@ -1,6 +1,7 @@
 import { getISODay } from 'date-fns';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
-import { getMidnight, setDateToDefaultTaskHour, setHourOf } from '../tasks/localDates';
+import { setHourOf } from '../../../model/utils/localTime';
+import { getMidnight, setDateToDefaultTaskHour } from '../tasks/localDates';
 import type { TaskGrouping } from './createTaskGroupsGrouper';
 import { createGroupedViewFilter, type GroupedView } from './GroupedView';
 import { createDueDateForNewTask, getDueDateGroupBounds, TaskDueDateGroup } from './TaskDueDateGroup';

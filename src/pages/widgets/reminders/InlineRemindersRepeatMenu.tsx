@@ -3,9 +3,9 @@ import { useI18n } from '../../../i18n/useI18n';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
+import { setHourOf } from '../../../model/utils/localTime';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
 import { moveToChosenWeekday } from '../../data/reminders/repeatReminder';
-import { setHourOf } from '../../data/tasks/localDates';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import {

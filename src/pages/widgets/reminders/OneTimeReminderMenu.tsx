@@ -1,9 +1,9 @@
 import { isSameDay } from 'date-fns';
 import { useMemo, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
+import { setHourOf } from '../../../model/utils/localTime';
 import { getMorning, OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
 import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
-import { setHourOf } from '../../data/tasks/localDates';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import {

@@ -5,6 +5,7 @@ import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import { TaskAlertRepeatMonthType } from '../../../model/enums/TaskAlertRepeatMonthType';
 import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
+import { getWeekdayOrdinalInMonth } from '../../../model/utils/localTime';
 import { getTaskReminderCategory, ReminderCategoryEnum } from '../../data/reminders/getTaskReminderCategory';
 import { getAlertRepeatDays, getAlertRepeatInterval } from '../../data/reminders/repeatReminder';
 import {
@@ -12,7 +13,6 @@ import {
   isRepeatReminder,
   type TaskReminder,
 } from '../../data/reminders/TaskReminder';
-import { getWeekdayOrdinalInMonth } from '../../data/tasks/localDates';
 import { isRepeatingMethod } from '../../data/tasks/taskPredicates';
 import { TaskAlertRepeatDays } from './TaskAlertRepeatDays';
 

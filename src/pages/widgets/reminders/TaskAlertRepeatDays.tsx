@@ -1,7 +1,7 @@
 import { setISODay } from 'date-fns';
 import { useI18n } from '../../../i18n/useI18n';
 import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
-import { getIsoWeekdayListByTaskAlertRepeatDays } from '../../data/reminders/repeatDays';
+import { getIsoWeekdayListByTaskAlertRepeatDays } from '../../../model/tasks/repeatDays';
 
 interface TaskAlertRepeatDaysProps {
   /** One digit per weekday, starting with Sunday; "1" means selected. */

@@ -4,7 +4,7 @@ import { useI18n } from '../../../i18n/useI18n';
 import {
   getDayIndexOfTaskAlertRepeatDaysByIsoWeekday,
   getIsoWeekdayListByTaskAlertRepeatDays,
-} from '../../data/reminders/repeatDays';
+} from '../../../model/tasks/repeatDays';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import './TaskReminderTooltipWeekdays.css';
 

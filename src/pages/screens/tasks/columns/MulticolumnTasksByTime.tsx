@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { TaskRecord } from '../../../../model/records/TaskRecord';
+import { setHourOf } from '../../../../model/utils/localTime';
 import { NO_DUE_DATE } from '../../../data/filters/createTaskFilter';
-import { setHourOf } from '../../../data/tasks/localDates';
 import { isTaskRecurring } from '../../../data/tasks/taskPredicates';
 import { useSyncRepositionRecurringTask } from '../../../data/tasks/useSyncRepositionRecurringTask';
 import { useSyncUpdateTasks } from '../../../data/tasks/useSyncUpdateTasks';

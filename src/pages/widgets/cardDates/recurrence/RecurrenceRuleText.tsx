@@ -1,7 +1,7 @@
 import { useUserSettingsIsoWeekStartDay } from '../../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { useI18n } from '../../../../i18n/useI18n';
 import type { RecurrenceRule } from '../../../../model/records/CardRecurrence';
-import { getValidTaskAlertRepeatInterval } from '../../../data/reminders/calculateTaskAlertRepeatEndsOn';
+import { getValidTaskAlertRepeatInterval } from '../../../../model/tasks/findNextOccurrence';
 import { toAlertWeekdays } from '../../../data/reminders/cardRecurrence';
 import { TaskAlertRepeatDays } from '../../reminders/TaskAlertRepeatDays';
 import { formatWeekday, LAST_DAY_OF_THE_MONTH, WEEK_NUMBER_TEXTS } from './recurrenceTexts';

@@ -13,10 +13,10 @@ import {
   startOfISOWeek,
   startOfMonth,
 } from 'date-fns';
-import { IsoWeekday } from '../../../model/enums/IsoWeekday';
-import { TaskAlertRepeatMonthType } from '../../../model/enums/TaskAlertRepeatMonthType';
-import { TaskRepeatingMethod } from '../../../model/enums/TaskRepeatingMethod';
-import { getWeekdayOrdinalInMonth, setHourOf } from '../tasks/localDates';
+import { IsoWeekday } from '../enums/IsoWeekday';
+import { TaskAlertRepeatMonthType } from '../enums/TaskAlertRepeatMonthType';
+import { TaskRepeatingMethod } from '../enums/TaskRepeatingMethod';
+import { getWeekdayOrdinalInMonth, setHourOf } from '../utils/localTime';
 import { getIsoWeekdayListByTaskAlertRepeatDays } from './repeatDays';
 
 type RepeatUnit = Exclude<TaskRepeatingMethod, TaskRepeatingMethod.TASK_REPEAT_OFF>;

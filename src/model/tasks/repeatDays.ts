@@ -1,5 +1,5 @@
-import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
-import { getNextIsoWeekday } from '../tasks/localDates';
+import type { IsoWeekday } from '../enums/IsoWeekday';
+import { getNextIsoWeekday } from '../utils/localTime';
 
 /** Returns the weekday's index in `repeatDays`, a string of seven digits that starts with Sunday. */
 export function getDayIndexOfTaskAlertRepeatDaysByIsoWeekday(isoWeekday: IsoWeekday): number {
