@@ -1,7 +1,8 @@
 import { MONTH_NAME, MOVED_TO, NOT_BEFORE_MONTH, OTHER_DAY, TO } from './dayPhrases';
-import { AFTER_EVENT, CONTACT, TIMED_EVENT } from './eventWords';
+import { AFTER_EVENT, CONTACT, ONE_EVENT, TIMED_EVENT } from './eventWords';
 import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
+import { JOB } from './wordsAround';
 
 export interface TimeOfDay {
   /** The possible hours, most likely first: "at 8" can mean 8 or 20. */
@@ -108,11 +109,13 @@ const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
  */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL})|)`;
 /** Rejects a difference, as in "Cut the price by 5", "Turn it down by 2" and "2 by 4". */
-const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|\d+) by \d\d?)`;
+const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|\d+) by \d\d?(?:\.\d\d)?)`;
 /** Rejects a quantity or version, as in "Invite around 10" and "Upgrade from 12", but not the hour in "Leave around 8". */
 const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \\d\\d?)';
 /** Captures whether the number ends the title as an hour, as in "Collect the suit before 6" and "Party from 7". */
 const LAST_HOUR = `(?:(?<last>(?= *$)${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${AFTER_EVENT_OR_CALL}))|)`;
+/** Captures whether the task follows the number, as in "Friday 3 dentist", but not in "Friday 3 parcels". */
+const BEFORE_TASK = `(?:(?<task>(?= (?:${ONE_EVENT}|(?:${JOB})(?!\\p{L}))))|)`;
 /** Captures whether only an hour can stand there, as in "Concrete 8 sharp Friday", but not in "8 sharp knives Friday". */
 const SHARP = String.raw`(?:(?<sharp>(?= (?:sharp|prompt)(?!\p{L}| (?!${OTHER_DAY})\p{L})))|)`;
 /** The same for a time zone, as in "Zoom with Ann 11 CT". */
@@ -302,10 +305,10 @@ export const CLOCK_PHRASES = [
       : { hours: [24], minutes: 0, isEndOfDay: true };
   }),
   rule(
-    String.raw`(?:between|btwn?) (?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))? (?:and|&) (?<endHour>\d\d?)(?:[.:][0-5]\d)?`,
+    String.raw`(?:between|btwn?) (?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))? (?:and|&) (?<endHour>\d\d?)(?:[.:][0-5]\d)?(?:(?<event>(?:${AFTER_EVENT_OR_CALL}|(?<=(?<!\p{L})(?:parcel|package|deliver\p{L}*|courier|man|guy|dpd|ups|dhl)(?!\p{L}).*))(?= *$))|)`,
     (groups) => {
       const clock = readInterval(groups);
-      return clock && { ...clock, needsDay: true };
+      return clock && { ...clock, needsDay: groups.event === undefined };
     },
   ),
   // As in "Friday am" and "Mon am standup". After a German day, it is another word, as in "Freitag am Bahnhof".
@@ -324,7 +327,7 @@ export const CLOCK_PHRASES = [
   // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is
   // slow.
   rule(
-    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05])(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
     (groups) => {
       // As in "Clinic 1400 Monday".
       const isHourOfEvent = groups.event !== undefined && groups.hour?.length === 2;
@@ -365,9 +368,10 @@ export const CLOCK_PHRASES = [
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };
   }),
   rule(
-    String.raw`${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:${AM_PM})?(?:${UNTIL}(?:[:.][0-5]\d)?(?:[ap]m)?)?${QUANTITY}`,
-    ({ quantity, ...groups }) => {
-      const clock = groups.at || groups.half || quantity === undefined ? readClock(groups) : null;
+    String.raw`${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:${AM_PM})?(?:${UNTIL}(?:[:.][0-5]\d)?(?:[ap]m)?)?${QUANTITY}${BEFORE_TASK}`,
+    ({ quantity, task, ...groups }) => {
+      const isHour = (groups.at ?? groups.half ?? task) !== undefined || quantity === undefined;
+      const clock = isHour ? readClock(groups) : null;
       return clock && { ...clock, ...onlyAfterDay(groups) };
     },
   ),
@@ -397,12 +401,15 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}${BEFORE_TASK}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
-      const isCount = groups.quantity !== undefined && !groups.ish && isUnclear;
-      const clock = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
+      const isCount = groups.quantity !== undefined && !groups.ish && isUnclear && groups.task === undefined;
+      const found = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
+      // As in "Open Thursday till 8".
+      const isLate = /^(?:un)?til/.test(groups.lead ?? '') && hour >= 7 && hour < 12;
+      const clock = found && { ...found, ...(isLate && { hours: [hour + 12] }) };
       const isClear = (groups.sharp ?? groups.zoned) !== undefined;
       const isHour = isClear || (groups.hasEvent !== undefined && groups.unnumbered !== undefined);
       const isLast = /^(?!un|til)./.test(groups.lead ?? '') && groups.last !== undefined;
@@ -412,7 +419,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?:${MOVED_TO}|by|before|b4|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;
@@ -423,7 +430,9 @@ export const CLOCK_PHRASES = [
       const isTimed = groups.timed !== undefined && !isPrice;
       const isClear =
         (Number(groups.hour) > 12 || !isPriced) && (isFirst || isTimed || groups.quantity === undefined);
-      const needsDay = isPriced || !(isFirst || isTimed || groups.afterWeekday !== undefined);
+      // As in "Bank by 4.30".
+      const isDeadline = isQuarter && groups.by !== undefined && groups.last !== undefined;
+      const needsDay = isPriced || !(isFirst || isTimed || isDeadline || groups.afterWeekday !== undefined);
       return clock && { ...clock, needsDay, followsDay: !isClear };
     },
   ),
@@ -434,10 +443,10 @@ export const CLOCK_PHRASES = [
       // "3-2" is a score.
       const endsLater = hour < endHour || (hour === endHour && groups.endMinute !== undefined);
       // As in "Friday 8-4" and "Friday 12-8".
-      const endsAfterNoon = hour > 5 && hour <= 12 && endHour < (hour > 9 ? 12 : 7);
+      const endsAfterNoon = hour > 5 && hour <= 12 && endHour < (hour > 8 ? 12 : 7);
       // A shift from 6 to 2 is an early one, but a party isn't.
       const earlyShift = hour === 6 && endHour < hour && { hours: [hour, hour + 12], isFirstLikely: true };
-      const isScore = endHour > 9 && endHour <= hour && groups.listed !== undefined;
+      const isScore = endHour > 6 && endHour <= hour && groups.listed !== undefined;
       const isRange = endHour <= 24 && !isScore && (endsLater || endsAfterNoon);
       const isApart = (groups.afterWeekday ?? groups.beforeWeekday) !== undefined;
       const isCount = groups.quantity !== undefined && groups.notCounted === undefined && !isApart;

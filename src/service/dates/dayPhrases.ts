@@ -89,6 +89,8 @@ const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:a
 
 /** Rejects a number beside another day, as in "21st drinks Friday 8pm" and "Friday 8pm Kim's 21st". */
 const ONLY_DAY = `(?<!${OTHER_DAY}.*)(?!.*${OTHER_DAY})`;
+/** Rejects a counted weekday, as in "8pm 2nd Monday". */
+const NOT_OF_MONTH = String.raw`(?!(?<=(?<!\d)[1-5]\p{L}+) (?:mon|tue|wed|thu|fri|sat|sun))`;
 /** Rejects "5th floor". */
 const NOT_COUNTED = String.raw`(?! (?:thing|floor|street|st|avenue|ave|birthday|b-?day|(?:wedding )?anniversary|reunion|form|formers?|hour|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
 
@@ -241,7 +243,7 @@ export const DAY_PHRASES = [
     readNamedMonth,
   ),
   rule(
-    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|${AFTER_TIME})`,
+    String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_OF_MONTH}(?:(?=${BEFORE_TIME})|${AFTER_TIME})`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   // As in "Dentist the 14th, 2pm", "The 14th dentist 2pm" and "2pm dentist the 14th". Small numbers can also be counts.

@@ -9,7 +9,7 @@ import {
 const DAYTIME =
   'meeting|mtg|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
 const LEISURE =
-  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
 /** Choirs and bands, which begin at 9 only in the morning. */
 const REHEARSAL =
   'choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';
@@ -23,6 +23,9 @@ const ACTIVITY =
 /** Where people go at an hour that is hardly ever written without a day. A number alone can be a price, as in "Nails 25". */
 const APPOINTMENT =
   'dentists|doctors|gps|vets|physios|opticians|barbers?|hair(?:dressers?)?|nails|brows|lashes|facial|spa|blood test|x-?ray|mri|ultrasound|hospital|bank|solicitors?|lawyers?|accountants?|estate agents?|surveyor|valuation|registrar|midwife|health visitor|osteo(?:path)?|chiropractor|podiatrist|funeral|ceremony|christening|baptism|weddings?|site visit|open day|induction|webinar|audit|tasting|fitting|consult(?:ation)?|assessment|conference|soft play|trivia|start|alarm|market|garage|mot';
+/** As in "Ann arriving 4 Friday". */
+const MOVEMENT =
+  'starts|coming|arriv(?:es?|ing)|leav(?:es?|ing)|departs?|opens?|clos(?:es|ing)|finish(?:es|ing)?|home|back';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =
@@ -41,7 +44,10 @@ export const namesEvent = (text: string) => EVENT.test(text);
 export const namesEarlyEvent = (text: string) => EARLY_EVENT.test(text);
 
 /** Matches after a word for something that has an hour, as in "Dentist 9.30 Friday". */
-export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT})(?!\\p{L}| (?:tickets|list)).*)`;
+export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT}|${MOVEMENT})(?!\\p{L}| (?:tickets|list)).*)`;
+
+/** A single event, as in "Friday 3 dentist", but not in "Friday 3 lessons". */
+export const ONE_EVENT = `(?!(?:lessons|viewings|jabs|games|weddings|flights)(?!\\p{L}))(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT})(?!\\p{L})`;
 
 /** Meeting or calling somebody, as in "Ring Tom 4 on Friday", unlike in "New phone 6.25". */
 export const CONTACT =
@@ -59,10 +65,10 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // These meetings are in the evening.
   [
     wordPattern(
-      "agm|pta|hoa|committee|council|parents?['’]? (?:meeting|night)|(?:scouts?|cubs?|brownies|guides|club|rotary|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
+      "agm|pta|pcc|hoa|wi(?!-)|governors?|slimming world|bell ringing|committee|council|parents?['’]? (?:meeting|night)|(?:scouts?|cubs?|brownies|guides|club|rotary|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
     ),
-    8,
-    20,
+    9,
+    21,
   ],
   [wordPattern('(?:church|mass)(?! (?:concert|social|supper|hall))'), 7, 20],
   // In the morning and the afternoon.

@@ -53,7 +53,7 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
     );
   // On a Wednesday afternoon, "Car service Wed 8.30" and "Call 11-11:30" are not in the same evening.
   const isLate = (hour: number, index: number) =>
-    index > 0 && hour >= (day?.isWeekly ? 20 : 21) && (day?.isWeekly || clock?.isInterval);
+    index > 0 && hour >= 20 && (day?.isWeekly || clock?.isInterval);
   const hours = clock?.hours.filter((hour, index) => !isLate(hour, index));
   const candidates = clock?.isFirstLikely
     ? clock.hours.flatMap((hour) => days.map((date) => at(date, hour)))
@@ -167,6 +167,8 @@ const SHORT_WEEKDAY = new RegExp(
     String.raw`(?<=\p{L}.* \(?)(?<!Rising )${NO_DAY_AFTER}(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|in|with|w) )`,
     // As in "Mon: gym".
     '^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?=[:,]| [–-] )',
+    // As in "mon 9 meeting".
+    `^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:[1-9]|1[0-2]) \\p{L})`,
     // As in "Fri pay the teachers".
     `^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:${JOB})(?!\\p{L}))`,
     // As in "sat dump run" and "Fri payroll", but not in "Sun exposure" and "Thu Nguyen".
