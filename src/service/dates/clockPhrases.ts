@@ -67,12 +67,12 @@ const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|sharp|prompt|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell. */
-const COUNTED = String.raw`(?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
+const COUNTED = String.raw`(?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /**
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
  * not in "Friday 8-10 guests".
  */
-const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|tmrw?|tomo|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|\d(?:st|nd|rd|th)|(?:(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*|feb|mar|sep)(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: (?:to|till?|until) \d\d?)?)(?! ${COUNTED}))|)`;
+const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tomorrow|tonight|tmrw?|tomo|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|\d(?:st|nd|rd|th)|(?:(?:jan|febr|march|apr|may|june?|july?|aug|sept|oct|nov|dec)\p{L}*|feb|mar|sep)(?: \d\d?(?:st|nd|rd|th)?)?|\d/\d\d?),? (?:(?:by|before|after|around|from) )?\d\S*(?: (?:to|till?|until) \d\d?)?)(?! ${COUNTED}))|)`;
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
@@ -282,6 +282,10 @@ export const CLOCK_PHRASES = [
       return clock && hours.length > 0 ? { ...clock, hours, isInterval: true } : null;
     },
   ),
+  rule(`(?:between|btwn?) ${DIGITS}(?:${AM_PM})? (?:and|&) (?:12 )?(?:noon|midday)`, (groups) => {
+    const clock = readClock({ ...groups, half: groups.half ?? 'a' });
+    return clock && { ...clock, isInterval: true };
+  }),
   // As in "Dinner 7 for 7.30 Friday".
   rule(
     String.raw`${UNNUMBERED}${AT}(?<hour>[4-9]|12)(?:[.:](?<minute>[0-5]\d))?(?<half> ?pm)? for (?<next>[14-9]|10)(?:[.:][0-5]\d)?(?: ?pm)?${QUANTITY}`,
@@ -363,14 +367,22 @@ export const CLOCK_PHRASES = [
     isPartOfDay: true,
     needsDay: true,
   })),
+  // As in "Call Ann in the am".
+  rule(String.raw`in the (?<half>[ap])\.?m\.?`, ({ half }) => ({
+    hours: [half === 'a' ? 9 : 14],
+    minutes: 0,
+    isInterval: true,
+    isPartOfDay: true,
+  })),
   rule(LEAD_AND_PART, (groups) => {
     const clock = readClock({ ...groups, hour: `${PARTS_OF_DAY[groups.part ?? '']}` });
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };
   }),
   rule(
-    String.raw`${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:${AM_PM})?(?:${UNTIL}(?:[:.][0-5]\d)?(?:[ap]m)?)?${QUANTITY}${BEFORE_TASK}`,
-    ({ quantity, task, ...groups }) => {
-      const isHour = (groups.at ?? groups.half ?? task) !== undefined || quantity === undefined;
+    String.raw`${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:${AM_PM})?(?:${UNTIL}(?:[:.][0-5]\d)?(?:[ap]m)?)?${QUANTITY}${BEFORE_TASK}${NOT_COUNTED}${EVENT_HOUR}`,
+    ({ quantity, task, notCounted, hasEvent, ...groups }) => {
+      const isFollowed = notCounted !== undefined && hasEvent !== undefined;
+      const isHour = isFollowed || (groups.at ?? groups.half ?? task) !== undefined || quantity === undefined;
       const clock = isHour ? readClock(groups) : null;
       return clock && { ...clock, ...onlyAfterDay(groups) };
     },
@@ -405,7 +417,10 @@ export const CLOCK_PHRASES = [
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
-      const isCount = groups.quantity !== undefined && !groups.ish && isUnclear && groups.task === undefined;
+      // As in "Dinner Saturday 7 Mario's", but not in "Dinner Saturday 7 guests".
+      const isFollowed = groups.hasEvent !== undefined && groups.notCounted !== undefined;
+      const isCount =
+        groups.quantity !== undefined && !groups.ish && isUnclear && groups.task === undefined && !isFollowed;
       const found = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
       // As in "Open Thursday till 8".
       const isLate = /^(?:un)?til/.test(groups.lead ?? '') && hour >= 7 && hour < 12;

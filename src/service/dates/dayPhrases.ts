@@ -4,6 +4,7 @@ import {
   addDays,
   addMonths,
   addWeeks,
+  getISODay,
   lastDayOfMonth,
   startOfDay,
   startOfISOWeek,
@@ -105,6 +106,19 @@ const HOLIDAYS = [
   ["new year['’]?s eve|nye|hogmanay", 31, 12],
 ] as const;
 
+/** Returns for example the second Monday of the month that begins with `start`. */
+function findCountedWeekday(start: TZDate, count: string, weekday: number): TZDate {
+  if (count === 'last') {
+    const last = lastDayOfMonth<TZDate>(start);
+    return addDays<TZDate>(last, -((getISODay(last) - 1 - weekday + 7) % 7));
+  }
+  const weeks = Math.max(
+    ['first', 'second', 'third', 'fourth'].indexOf(count),
+    Number.parseInt(count, 10) - 1 || 0,
+  );
+  return addDays<TZDate>(start, ((weekday + 8 - getISODay(start)) % 7) + 7 * weeks);
+}
+
 type Groups = Readonly<Record<string, string | undefined>>;
 
 const rule = phraseRule<DateContext, Day>;
@@ -160,7 +174,7 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule(
-    '(?:(?:by|before|at|on) )?(?:the )?(?:end|last day) of (?:the )?month|(?:by|before|at) (?:month[- ]end|eom)|eom(?= *$)',
+    '(?:(?:due )?(?:by|before|at|on) |due )?(?:the )?(?:end|last day) of (?:the )?month|(?:by|before|at) (?:month[- ]end|eom)|eom(?= *$)',
     (_, { now }) => wholeDay(lastDayOfMonth(now)),
   ),
   // "Buy New Year's Eve decorations" isn't due on that day.
@@ -184,7 +198,7 @@ export const DAY_PHRASES = [
   ),
   // Elsewhere in a title, it can describe the task, as in "End of January report".
   rule(
-    String.raw`(?:(?:by|at|before) (?:the )?|(?:for )?(?:the )?(?=(?:end|last day)(?: of)? \p{L}+ *$))(?:last day of|end(?: of)?) ${MONTH}${YEAR}`,
+    String.raw`(?:(?:by|at|before|due) (?:the )?|(?:for )?(?:the )?(?=(?:end|last day)(?: of)? \p{L}+ *$))(?:last day of|end(?: of)?) ${MONTH}${YEAR}`,
     ({ month = '', year }, { now }) => {
       const months = MONTHS.indexOf(month.slice(0, 3)) - now.getMonth();
       const ahead = year ? months + 12 * (Number(year) - now.getFullYear()) : (months + 12) % 12;
@@ -192,7 +206,7 @@ export const DAY_PHRASES = [
     },
   ),
   rule(
-    `${NOT_A_DURATION}in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after|(?:early|late)(?! (?:morning|afternoon|evening))|earlier|ahead)(?!\\p{L})|(?<!s) (?:slots?|blocks?|intervals|chunks)(?!\\p{L})| (?:and )?\\d\\d?(?! ?[ap]m) ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
+    `${NOT_A_DURATION}(?:due )?in ${SPAN}(?:['’]? time)?(?: or (?:so|two))?(?! (?:or (?:less|more)|before|after|(?:early|late)(?! (?:morning|afternoon|evening))|earlier|ahead)(?!\\p{L})|(?<!s) (?:slots?|blocks?|intervals|chunks)(?!\\p{L})| (?:and )?\\d\\d?(?! ?[ap]m) ?(?:m(?:in(?:ute)?s?)?)?(?!\\S))`,
     readSpan,
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
@@ -254,6 +268,28 @@ export const DAY_PHRASES = [
   rule(
     String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for)\b)\p{L}))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
+  ),
+  // As in "Rent 1st of the month" and "Invoice on the 15th of next month".
+  rule(
+    String.raw`(?:(?:due )?(?:by|before|on) )?(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th) (?:(?:of )?(?<next>next)|of (?:the|this)) month`,
+    ({ day, next }, { now }) =>
+      next
+        ? findDayOfMonth(addMonths<TZDate>(startOfMonth(now), 1), Number(day))
+        : findDayOfMonth(now, Number(day)),
+  ),
+  // As in "Meeting 2nd Monday of February" and "Test the backup last fri of the month".
+  rule(
+    `(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY} (?:of|in) (?:(?:(?:(?<next>next)|the|this) )?month|${MONTH})`,
+    ({ count = '', weekday, next, month }, { now }) => {
+      const start = startOfMonth<TZDate>(now);
+      const ahead = month
+        ? (MONTHS.indexOf(month.slice(0, 3)) - now.getMonth() + 12) % 12
+        : Number(next !== undefined);
+      const find = (ahead: number) =>
+        findCountedWeekday(addMonths<TZDate>(start, ahead), count, readWeekday(weekday));
+      const found = find(ahead);
+      return wholeDay(found < startOfDay(now) ? find(ahead + (month ? 12 : 1)) : found);
+    },
   ),
   // As in "Rent 1st" and "Books due back 7th".
   rule(

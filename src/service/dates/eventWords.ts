@@ -9,7 +9,7 @@ import {
 const DAYTIME =
   'meeting|mtg|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
 const LEISURE =
-  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
 /** Choirs and bands, which begin at 9 only in the morning. */
 const REHEARSAL =
   'choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';
@@ -19,7 +19,7 @@ const MATCH =
 const CLUB = `${MATCH}|club|bible study|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|(?:swim|track) meet`;
 /** What takes place at any hour. */
 const ACTIVITY =
-  'lessons?|class|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|church|mass|haircut';
+  'lessons?|class|piano|guitar|violin|drums|singing|tutor(?:ing)?|study group|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|church|mass|haircut';
 /** Where people go at an hour that is hardly ever written without a day. A number alone can be a price, as in "Nails 25". */
 const APPOINTMENT =
   'dentists|doctors|gps|vets|physios|opticians|barbers?|hair(?:dressers?)?|nails|brows|lashes|facial|spa|blood test|x-?ray|mri|ultrasound|hospital|bank|solicitors?|lawyers?|accountants?|estate agents?|surveyor|valuation|registrar|midwife|health visitor|osteo(?:path)?|chiropractor|podiatrist|funeral|ceremony|christening|baptism|weddings?|site visit|open day|induction|webinar|audit|tasting|fitting|consult(?:ation)?|assessment|conference|soft play|trivia|start|alarm|market|garage|mot';
@@ -58,7 +58,7 @@ export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|
 
 /** What has an hour by which people name it, as in "the 3pm meeting". */
 export const TIMED_THING =
-  'meeting|mtg|call|zoom|class|lesson|practice|training|session|shift|rehearsal|appointment|appt|interview|webinar|stand-?up|demo|review|presentation|exam|mass|service|show|game|match|train|bus|flight|film|movie|kick-?off|pick-?up|dinner|lunch|party';
+  'meeting|mtg|call|zoom|class|lesson|practice|training|session|shift|rehearsal|appointment|appt|interview|webinar|stand-?up|demo|review|presentation|exam|mass|service|show|game|match|train|bus|flight|film|movie|kick-?off|pick-?up|dinner|lunch|party|showing|viewing|cutover|delivery|slot';
 
 /** The usual hours of some events, from the first one to before the last one, and the first one on working days. */
 export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[] = [
@@ -71,13 +71,19 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
     21,
   ],
   [wordPattern('(?:church|mass)(?! (?:concert|social|supper|hall))'), 7, 20],
-  // In the morning and the afternoon.
-  [wordPattern('(?:school|nursery) run'), 6, 18],
   // "Dentist 9:15" is tomorrow's if that time has passed today.
   [wordPattern(DAYTIME), 7, 20],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
   [wordPattern(LEISURE), 10, 24],
   [wordPattern(REHEARSAL), 9, 21],
+  // In the morning and the afternoon.
+  [
+    wordPattern(
+      '(?:to|from|at) (?:school|nursery|daycare)|school (?:run|bus|drop[- ]?off)|nursery run|daycare|carpool',
+    ),
+    6,
+    18,
+  ],
   // Before noon only at the weekend.
   [wordPattern(MATCH), 8, 22, 10],
   [wordPattern(CLUB), 8, 20],

@@ -73,7 +73,7 @@ const AND = phrasePattern(
 const COMMA = /, *| +(?=\d\d?(?::\d\d)?(?:[ap]m| ?uhr| ?uur|h)(?!\p{L}))/iuy;
 /** Before the abbreviations in "Gym Mo Mi Fr 18 Uhr". */
 const SHORT_WORDS =
-  / +(?!for )(?=(?:(?:\p{L}{2,3}|tues|weds|thurs?)\.? +)*(?:\p{L}{2,3}|tues|weds|thurs?)\.?(?: +\d| *$))/uy;
+  / +(?!for )(?=(?:(?:\p{L}{2,3}|tues|weds|thurs?)\.? +)*(?:\p{L}{2,3}|tues|weds|thurs?)\.?(?: +\d| (?:this|next) week| *$))/uy;
 const NEXT_HOUR = /\d\d?(?=, *\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
 const LAST_NUMBER = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
@@ -84,7 +84,7 @@ function matchAt(pattern: RegExp, text: string, index: number): number | null {
 
 /** As in "Chem checks 6am and 6pm tomorrow". */
 const areBothTimes = (last: DayAndClock, next: DayAndClock) =>
-  !last.day && hasExactTime(last.clock) && hasExactTime(next.clock);
+  !(last.day && next.day) && hasExactTime(last.clock) && hasExactTime(next.clock);
 
 /** Reads the day or time that follows another one in a list. */
 function readNextInList(text: string, last: DayAndClock, context: DateContext, phrases: AllPhrases) {
@@ -94,10 +94,10 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
     const getKind = ({ day, clock }: DayAndClock) => (day ? day.kind : hasExactTime(clock) && 'time');
     const kind = getKind(last);
     const afterComma =
-      (kind === 'weekday' || kind === 'time' ? matchAt(COMMA, text, last.end) : null) ??
+      (kind === 'weekday' || hasExactTime(last.clock) ? matchAt(COMMA, text, last.end) : null) ??
       (kind === 'weekday' ? matchAt(SHORT_WORDS, text, last.end) : null);
     if (afterComma === null) return null;
-    const hourEnd = kind === 'time' ? matchAt(NEXT_HOUR, text, afterComma) : null;
+    const hourEnd = hasExactTime(last.clock) ? matchAt(NEXT_HOUR, text, afterComma) : null;
     if (hourEnd !== null) return { clock: last.clock, end: hourEnd };
     const next = readDayAndClock(text, afterComma, context, phrases);
     return next && (getKind(next) === kind || areBothTimes(last, next)) ? next : null;
@@ -160,7 +160,9 @@ const SHORT_WEEKDAY = new RegExp(
     // As in "Dentist fri", but not in "Card for the newly wed".
     String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:(?:for )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?](?!\S))`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
-    String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| (?:\d|1[0-2])(?!\d))`,
+    String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| \d)`,
+    // As in "Brunch sun 11 at the pier", but not in "Cream sun 50".
+    String.raw`(?<=\p{L}.* )${NO_SUNDAY_AFTER}(?=[Ss]un)${SHORT_DAY}(?= (?!30|50)\d)`,
     // As in "Brunch 11am sun", but not in "Rest in the sun".
     String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m)|noon).* )${SHORT_DAY}(?= *$| \p{L})`,
     // As in "Dentist Fri with Ann".
@@ -204,7 +206,7 @@ const EVENING_BEFORE =
   /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|early (?:start|shift)|start work|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
+  /(?<!\p{L})(?:wake|get up|early (?:start|shift|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
 const EVENING =
   /(?<!\p{L})(?:evening|date ni(?:ght|te)|dinner|supper|late shift|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
@@ -255,6 +257,30 @@ interface FoundPhrase extends DayAndClock {
   readonly isRange: boolean;
 }
 
+/**
+ * Returns the only day beside several times, as in "Vet Friday 3 and 3:30" and "Pills 8am and 8pm tomorrow", with the first of
+ * them. All times stay in the title.
+ */
+function findDayOfTimes(
+  text: string,
+  first: number,
+  list: readonly DayAndClock[],
+  context: DateContext,
+  phrases: AllPhrases,
+) {
+  const days = list.filter(({ day }) => day);
+  const [dated] = days;
+  const clock = list[0]?.clock;
+  if (!dated || days.length > 1 || !list.every((item) => hasExactTime(item.clock))) return null;
+  const start = list.indexOf(dated) > 0 ? (list[list.indexOf(dated) - 1]?.end ?? first) : first;
+  const starts = Array.from(text.slice(0, dated.end).matchAll(WORD_START), ({ index }) => index);
+  for (const index of starts.filter((index) => index >= start)) {
+    const found = readDay(text, index, context, phrases);
+    if (found) return { start: index, end: found.end, day: found.meaning, clock };
+  }
+  return null;
+}
+
 function findPhrases(text: string, context: DateContext, phrases: AllPhrases): FoundPhrase[] {
   const ends = findRangeEnds(text, context, phrases);
   const found: FoundPhrase[] = [];
@@ -274,18 +300,13 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     // A single reminder would be wrong for a list.
     const isDate = !next && (phrase.day || phrase.clock);
     const isRange = range !== null;
-    let hasOnlyTimes = hasExactTime(phrase.clock);
-    const { end } = phrase;
-    for (lastEnd = end; next; next = readNextInList(text, next, context, phrases)) {
-      lastEnd = next.end;
-      hasOnlyTimes &&= !next.day;
-    }
-    // Several times on one day stay in the title, as in "Vet Friday 3 and 3:30". The first one counts.
-    const day = hasOnlyTimes && !isDate ? readDay(text, start, context, phrases) : null;
-    if (day && day.end < end) phrase = { ...phrase, end: day.end };
-    if ((isDate || day) && !isPartOfTitle(locatePhrase(text, start, phrase), isRange, context)) {
-      found.push({ start, isRange, ...phrase });
-    } else if (phrase.day) hasOtherDay = true;
+    const list: DayAndClock[] = [phrase];
+    for (; next; next = readNextInList(text, next, context, phrases)) list.push(next);
+    lastEnd = list.at(-1)?.end ?? phrase.end;
+    const dated = isDate ? { start, ...phrase } : findDayOfTimes(text, start, list, context, phrases);
+    if (dated && !isPartOfTitle(locatePhrase(text, dated.start, dated), isRange, context)) {
+      found.push({ isRange, ...dated });
+    } else if (list.some(({ day }) => day)) hasOtherDay = true;
   }
   // A time alone means today or tomorrow, but in "Ask if Tuesday works, perhaps at 3", it belongs to the other day.
   return dropDescribingDays(text, hasOtherDay ? found.filter(namesDay) : found);

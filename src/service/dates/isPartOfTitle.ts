@@ -51,7 +51,7 @@ const SINCE_BEFORE =
 const OLD_YEAR = /,? +(?:de +)?1(?:[89]\d|[0-7][6-9])\d(?![\p{L}\p{N}])/uy;
 /** As in "Ask Ann if Tuesday works" and "Compte rendu de lundi". */
 const ABOUT_BEFORE =
-  /(?<!\p{L})(?:about|re:?|regarding|whether|if|that|dass|que|wegen|ob|(?<!(?:nha|bac) )si|(?<!partir )de) +(?:the |el )?$/iu;
+  /(?<!\p{L})(?:about|abt|re:?|regarding|whether|if|that|dass|que|wegen|ob|(?<!(?:nha|bac) )si|(?<!partir )de) +(?:the |el )?$/iu;
 /** As in "Call Ann about 3pm Friday" and "Train de 8h12 demain", where the word belongs to the time. */
 const TIME = /\d\d?(?:[:.]\d\d(?!\.)| ?(?:[ap]m|h|uhr)(?!\p{L}))/iuy;
 /** As in "Afspraak verzet van maandag naar woensdag". */
@@ -157,7 +157,8 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
     if (/week|month|year/.test(day.grain) && PERIOD_BEFORE.test(before)) return true;
     if (day.isYearly && isFollowedBy(OLD_YEAR)) return true;
     if (startsWith(END_OF_MONTH) && isBeforeWord && !isFollowedBy(JOB_AFTER)) return true;
-  } else if (startsWith(BEFORE_TIME) && EVENT_AFTER.test(text.slice(end))) return true;
+  } else if ((startsWith(BEFORE_TIME) || ABOUT_BEFORE.test(before)) && EVENT_AFTER.test(text.slice(end)))
+    return true;
   else if (startsWith(MOVED_TO_TIME) || (startsWith(TIME) && OF_BEFORE.test(before))) return true;
   if (day?.kind) {
     if (QUESTION_BEFORE.test(before) || (startsWith(/for /iy) && THANKS_BEFORE.test(before))) return true;

@@ -40,9 +40,10 @@ const AMBIGUOUS_ZONES: typeof ZONES = {
   PACIFIC: 'America/Los_Angeles',
 };
 const CONVERSATION =
-  /(?<!\p{L})(?:call|dial|zoom|phone|teams|meeting|webinar|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
+  /(?<!\p{L})(?:call|dial|zoom|phone|teams?|meeting|mtg|podcast|review|training|session|chat|catch-?up|webinar|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
 const ABBREVIATION =
-  /^ ?([A-Z]{2,4}|[cmp][sd]?t|et(?= *$| (?:to(?:day|morrow)|tmrw|mon|tue|wed|thu|fri|sat|sun))|edt|gmt|utc|bst|cest?|jst)(?![\p{L}\d]| scan)/u;
+  /^ ?([A-Z]{2,4}|[cmp][sd]?t|e[sd]?t(?= *$| (?:to(?:day|morrow)|tmrw|mon|tue|wed|thu|fri|sat|sun))|gmt|utc|bst|cest?|jst)(?![\p{L}\d]| scan)/u;
+const IN_BRACKETS = /^ ?\(([A-Z]{2,4})\)/;
 /** After "am" or "pm", small letters are no other word either, unlike the French "est" in "15:00 est trop tard". */
 const ANY_ABBREVIATION = /^ ?(\p{L}{2,4})(?![\p{L}\d]| scan)/u;
 /** Rejects a place such as "Mountain Road", but not the day in "2pm Eastern Thursday". */
@@ -59,7 +60,15 @@ const getPlaces = memoize((): ReadonlyMap<string, string> => {
   const cities = Intl.supportedValuesOf('timeZone')
     .filter((zone) => !WORDS.test(zone))
     .map((zone) => [zone.replace(/^.*\//, '').replaceAll('_', ' ').toUpperCase(), zone] as const);
-  const others = { UK: 'Europe/London', NY: 'America/New_York' };
+  const others = {
+    UK: 'Europe/London',
+    NY: 'America/New_York',
+    AZ: 'America/Phoenix',
+    ARIZONA: 'America/Phoenix',
+    CALIFORNIA: 'America/Los_Angeles',
+    TEXAS: 'America/Chicago',
+    FLORIDA: 'America/New_York',
+  };
   return new Map([...cities, ...Object.entries({ ...others, ...AMBIGUOUS_ZONES })]);
 });
 
@@ -77,6 +86,7 @@ export function readTimeZone(text: string, start: number): { timeZone: string; e
     find(/\d ?[ap]m?$/i.test(text.slice(0, start)) ? ANY_ABBREVIATION : ABBREVIATION, (name) =>
       zones.get(name),
     ) ??
+    find(IN_BRACKETS, (name) => zones.get(name)) ??
     find(REGION, (name) => zones.get(name))
   );
 }
