@@ -67,7 +67,7 @@ const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|sharp|prompt|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell. */
-const COUNTED = String.raw`(?:\p{L}+ )?(?:\p{L}+[^s\P{L}]s|people|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
+const COUNTED = String.raw`(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /**
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
  * not in "Friday 8-10 guests".
@@ -76,7 +76,7 @@ const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tom
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
-const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|bills?|invoices?|subs|deposit|(?<!to (?:the )?)tips?(?! run)|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
+const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|(?<!(?:meet|ring|call|phone|text|see|with|for|and|^) ?)bills?|invoices?(?! to )|subs|deposit|(?<!to (?:the )?)tips?(?! run)|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
 /** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
 const MONTH = `(?:${MONTH_NAME})(?!\\p{L})`;
@@ -94,14 +94,14 @@ const LAST_OF_DAY = `(?:(?<lastOfDay>(?<=^${OUTER_DAY} .*)(?= *$))|)`;
  * Captures whether the time begins a title that ends with its day, as in "4.30 Tom Weds" and "2-4 dentist 15 Jan". A full quarter
  * can also follow other words, as in "Mrs Lee 11.15 patio quote Friday".
  */
-const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?)| (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
+const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?)| (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
 /** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
-const TIMED = String.raw`(?:(?<timed>(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45)))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L})))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L})))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
  */
-const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study(?! group)|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|rooms|floors|tables|beds|lanes|rows|seats|groups|squads|patients|psalms|verses|scenes|bars|invite|years|ages?|aged|sizes?|jeans|shoes|bake(?! sale)|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
+const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study(?! group)|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|rooms|floors|tables|beds|lanes|rows|seats|groups|squads|patients|psalms|verses|scenes|flats|plots|units|houses|apartments|bays|stalls|lots|rounds|tests|periods|boilers|radiators|parts|sheets|phases|bars|invite|years|ages?|aged|sizes?|jeans|shoes|bake(?! sale)|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
 const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
 /**
  * The same for a number alone, as in "Crew meeting 7 Monday" and "Ring Tom 4 on Friday", but not in "Dinner for 7 Friday" and
@@ -264,7 +264,7 @@ export const CLOCK_PHRASES = [
   ),
   rule('lunchtime', () => ({ hours: [12], minutes: 0, needsDay: true })),
   rule('(?<=by \\p{L}+ )lunch(?= *$)', () => ({ hours: [12], minutes: 0, needsDay: true, followsDay: true })),
-  rule(`(?:${AT}(?:12(?::00)? )?(?:noon|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
+  rule(`(?:${AT}(?:12(?::00)? )?(?:noon(?:ish)?|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // As in "Rental noon-3 Sat".
   rule(String.raw`(?:from )?(?:noon|midday)${UNTIL}(?::[0-5]\d)?(?: ?pm)?`, () => ({
     hours: [12],
@@ -309,7 +309,7 @@ export const CLOCK_PHRASES = [
       : { hours: [24], minutes: 0, isEndOfDay: true };
   }),
   rule(
-    String.raw`(?:between|btwn?) (?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))? (?:and|&) (?<endHour>\d\d?)(?:[.:][0-5]\d)?(?:(?<event>(?:${AFTER_EVENT_OR_CALL}|(?<=(?<!\p{L})(?:parcel|package|deliver\p{L}*|courier|man|guy|dpd|ups|dhl)(?!\p{L}).*))(?= *$))|)`,
+    String.raw`(?:between|btwn?) (?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))? (?:and|&) (?<endHour>\d\d?)(?:[.:][0-5]\d)?(?:(?<event>(?:${AFTER_EVENT_OR_CALL}|(?<=(?<!\p{L})(?:parcel|package|deliver\p{L}*|courier|man|guy|dpd|ups|dhl)(?!\p{L}).*))(?= *$)|(?<=^(?:between|btwn?) .*)(?= .* ${OUTER_DAY} *$)|(?<=^${OUTER_DAY} .*)(?= *$))|)`,
     (groups) => {
       const clock = readInterval(groups);
       return clock && { ...clock, needsDay: groups.event === undefined };

@@ -39,10 +39,10 @@ export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|sa
 export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|\d(?:[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
-const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/[bce]|week (?:commencing|beginning|ending)|(?:the )?w(?:ee)?k of)|(?:due )?by|due(?: on)?|until|till|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
+const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/[bce]|week (?:commencing|beginning|ending)|(?:the )?w(?:ee)?k(?:end)? of)|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
 /** Includes common spelling mistakes. The first two letters tell the days apart. */
 const WEEKDAY =
-  '(?<weekday>(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
+  '(?<weekday>(?:tu|th)(?= \\d\\d?(?::\\d\\d)? ?[ap]m)|(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
 export const MONTH_NAME =
   'jan(?:uary|urary|uray)?|feb(?:r?uary|urary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?';
 const MONTH = `(?<month>${MONTH_NAME})`;
@@ -55,7 +55,7 @@ const AFTER_DATE =
 /** What stands between the hours of a range. */
 export const TO = "(?: ?[-–] ?| (?:to|until|till|['’]?til|thru) )";
 /** An hour that leaves no doubt. */
-const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m|[ap]|\.[0-5][05](?= *$)|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?(?= *$))|(?:at |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
+const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m|[ap]|\.[0-5][05](?= *$)|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?(?= *$))|(?:at |between |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
 /** What is sold, made or taken by fractions, as in "3/8 holes 8am". `NOT_AN_AMOUNT` rejects more of them. */
 const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|portions?|turns?|way)(?!\\p{L})';
 /**
@@ -84,7 +84,7 @@ const BEFORE_OTHER_DATE = String.raw`(?:(?<timed>(?=\d\d? \p{L}+ \d\d?,? (?:at |
 const NUMBER_WORD = `(?:${COUNTS.join('|')})`;
 
 /** Tells the day in "the 13th 9:30" and "the 5th in the morning" from another number, as in "the 5th floor". */
-const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|[ap]|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|noon|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
+const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from|between) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|[ap]|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|noon|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
 /** The same for "9:30 the 13th" and "at noon 13th". */
 const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 
@@ -167,7 +167,7 @@ export const DAY_PHRASES = [
     // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
     needsTime: !on && !which && weekday.length === 3,
   })),
-  rule(`${ON}(?<which>this|next|(?:on|at|over) the) (?:weekend|wk-?end|w/e)`, ({ which }, { now }) =>
+  rule(`${ON}(?<which>this|next|(?:on|at|over)(?: the)?) (?:weekend|wk-?end|w/e)`, ({ which }, { now }) =>
     findWeekend(now, which === 'next'),
   ),
   rule(`(?:${ON}|(?<=day )of )(?<!end of )next w(?:ee)?k`, (_, { now }) => findNext(now, 'week')),

@@ -9,23 +9,23 @@ import {
 const DAYTIME =
   'meeting|mtg|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
 const LEISURE =
-  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|take-?away|ale|carols|formal|prom|(?<!swim(?:ming)? )gala(?! (?:seating|menu|dress|committee|planning))|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
 /** Choirs and bands, which begin at 9 only in the morning. */
 const REHEARSAL =
   'choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';
 const MATCH =
-  'vs?(?=\\.? )|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|semi(?:[- ]?final)?|quarter[- ]?final|cup(?! of)|league|five-a-side|\\d-a-side';
+  'vs?(?=\\.? )|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|semi(?:[- ]?final)?|quarter[- ]?final|cup(?! of)|league|footy|(?:five|\\d)[- ]a[- ]side';
 /** Clubs and matches, which meet in the evening or during the day. */
-const CLUB = `${MATCH}|club|bible study|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|(?:swim|track) meet`;
+const CLUB = `${MATCH}|club|bible study|study group|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|(?:swim|track) meet`;
 /** What takes place at any hour. */
 const ACTIVITY =
-  'lessons?|class|piano|guitar|violin|drums|singing|tutor(?:ing)?|study group|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|church|mass|haircut';
+  'lessons?|class|piano|guitar|violin|drums|singing|tutor(?:ing)?|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick-?up|drop-?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|church|mass|haircut';
 /** Where people go at an hour that is hardly ever written without a day. A number alone can be a price, as in "Nails 25". */
 const APPOINTMENT =
   'dentists|doctors|gps|vets|physios|opticians|barbers?|hair(?:dressers?)?|nails|brows|lashes|facial|spa|blood test|x-?ray|mri|ultrasound|hospital|bank|solicitors?|lawyers?|accountants?|estate agents?|surveyor|valuation|registrar|midwife|health visitor|osteo(?:path)?|chiropractor|podiatrist|funeral|ceremony|christening|baptism|weddings?|site visit|open day|induction|webinar|audit|tasting|fitting|consult(?:ation)?|assessment|conference|soft play|trivia|start|alarm|market|garage|mot';
 /** As in "Ann arriving 4 Friday". */
 const MOVEMENT =
-  'starts|coming|arriv(?:es?|ing)|leav(?:es?|ing)|departs?|opens?|clos(?:es|ing)|finish(?:es|ing)?|home|back';
+  'over|(?:drop|pick|take|bring) (?:\\p{L}+ ){1,3}(?:off|up|in|back)|starts|coming|arriv(?:es?|ing)|leav(?:es?|ing)|departs?|opens?|clos(?:es|ing)|finish(?:es|ing)?|home|back';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =

@@ -174,7 +174,7 @@ const SHORT_WEEKDAY = new RegExp(
     // As in "Fri pay the teachers".
     `^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:${JOB})(?!\\p{L}))`,
     // As in "sat dump run" and "Fri payroll", but not in "Sun exposure" and "Thu Nguyen".
-    String.raw`^(?:(?:[Mm]on|[Tt]hu|[Ss]at|[Ss]un)${NO_DAY_BEFORE}(?= \p{Ll})|(?:[Tt]ue|[Ww]ed|[Ff]ri)(?= \p{L}))`,
+    String.raw`^(?:(?:[Mm]on|[Tt]hu|[Ss]at|[Ss]un)${NO_DAY_BEFORE}(?= \p{Ll})|(?:mon|thu|sat|sun)${NO_DAY_BEFORE}(?= \p{L})|(?:[Tt]ue|[Ww]ed|[Ff]ri)(?= \p{L}))`,
     // As in "fri lunch with Kim 12:30" and "Signing Sat upstairs 14:00".
     String.raw`${SHORT_DAY}(?=[:.,]? \p{L}.*(?:(?:at|@|from|by|before|after) ?\d|\d(?:[:.]\d\d| ?[ap]m|[ap])|noon|\d${TO}\d\d?(?= *$))(?!\p{L}))`,
   ].join('|'),
@@ -216,6 +216,10 @@ const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|
 const TIMETABLE =
   /(?<!\p{L})(?:vuelo|tren|ave|volo|treno|voo|trem|comboio|onibus|vlucht|trein)(?!\p{L}).*\d[:.h]\d\d/iu;
 
+/** What can take place before 6 in the morning. */
+const EARLY =
+  /(?<!\p{L})(?:flights?|fly|airport|taxi|cab|uber|train|bus|coach|ferry|leave|depart(?:ure)?|wake|get up(?! to )|alarm|market|check-?in|sunrise)(?!\p{L})/iu;
+
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number, day: Day | undefined): TimeOfDay {
   const isMorning = MORNING.test(text) || UNSPACED_MORNING.test(text) || TIMETABLE.test(text);
@@ -232,12 +236,10 @@ function chooseByTitle(clock: TimeOfDay, text: string, start: number, day: Day |
     const hours = clock.hours.filter((hour) => !isClear && hour >= from && hour < to);
     return hours.length > 0 ? { ...clock, hours } : clock;
   }
-  return chooseInPart(clock, { hours: [isMorning ? 9 : 18], minutes: 0 });
+  const chosen = chooseInPart(clock, { hours: [isMorning ? 9 : 18], minutes: 0 });
+  // "Wedding breakfast 2.30" is in the afternoon.
+  return chosen.hours.some((hour) => hour >= 5) || EARLY.test(text) || TIMETABLE.test(text) ? chosen : clock;
 }
-
-/** What can take place before 6 in the morning. */
-const EARLY =
-  /(?<!\p{L})(?:flights?|fly|airport|taxi|cab|uber|train|bus|coach|ferry|leave|depart(?:ure)?|wake|get up|alarm|check-?in|sunrise)(?!\p{L})/iu;
 
 /**
  * Returns what a time such as "Train 6:05" means on a 24-hour clock, or null if that is clear on any clock. Few people have
@@ -255,6 +257,8 @@ interface FoundPhrase extends DayAndClock {
   readonly start: number;
   /** Whether the phrase names several days, as in "Jan 4 - Jan 8". */
   readonly isRange: boolean;
+  /** Whether more times follow, as in "10am and 2pm", which are dates only if a day stands elsewhere. */
+  readonly isList?: boolean;
 }
 
 /**
@@ -306,6 +310,8 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     const dated = isDate ? { start, ...phrase } : findDayOfTimes(text, start, list, context, phrases);
     if (dated && !isPartOfTitle(locatePhrase(text, dated.start, dated), isRange, context)) {
       found.push({ isRange, ...dated });
+    } else if (!isDate && list.every(({ day, clock }) => !day && hasExactTime(clock))) {
+      found.push({ start, isRange, isList: true, ...phrase });
     } else if (list.some(({ day }) => day)) hasOtherDay = true;
   }
   // A time alone means today or tomorrow, but in "Ask if Tuesday works, perhaps at 3", it belongs to the other day.
@@ -328,9 +334,12 @@ function joinHoliday(phrases: FoundPhrase[]): FoundPhrase[] {
 }
 
 /** Combines a day and a time that stand apart, as in "Dinner at 7 with Ann on Friday". The time stays in the title. */
-function joinPhrases(phrases: FoundPhrase[]): FoundPhrase[] {
-  const [first, second] = phrases;
-  if (!first || !second || phrases.length > 2) return phrases;
+function joinPhrases(found: FoundPhrase[]): FoundPhrase[] {
+  const phrases = found.filter(({ isList }) => !isList);
+  const [first, second] = found;
+  const isFirstDay = first?.day && found.slice(1).every((phrase) => !namesDay(phrase));
+  // As in "Friday bus 4:45, game 7pm", where the first time counts.
+  if (!first || !second || (found.length > 2 && !isFirstDay)) return phrases;
   const [dayPhrase, clockPhrase] =
     first.day || !hasExactTime(first.clock) ? [first, second] : [second, first];
   const { day, clock: part } = dayPhrase;

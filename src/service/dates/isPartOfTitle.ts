@@ -149,6 +149,8 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   // With a weekday, as in "Minutes of Monday meeting".
   const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && isBeforeWord);
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
+  // As in "Snacks for sat game".
+  if (startsWith(ANY_WEEKDAY) && !clock && isBeforeWord && /(?<!\p{L})for +$/iu.test(before)) return true;
   const describesObject = OBJECT_BEFORE.test(before) || OWNER_BEFORE.test(before);
   if (startsWith(ANY_WEEKDAY) && !hasExactTime(clock) && isBeforeWord && describesObject) return true;
 

@@ -1,6 +1,7 @@
-import { addMonths, getISODay, setDate, setYear, startOfDay, subYears } from 'date-fns';
+import { addDays, addMonths, getISODay, isSameDay, setDate, setYear, startOfDay, subYears } from 'date-fns';
 import { MONTH_NAME } from './dayPhrases';
 import { type DateContext, type Day, findCalendarDay, findDayOfMonth } from './days';
+import { namesEvent } from './eventWords';
 import { NOT_NUMBERED_RANGE } from './numberedWords';
 import { phrasePattern } from './PhraseRule';
 import { type AllPhrases, type DayAndClock, readClockAfterDay, readDayAndClock } from './readDayAndClock';
@@ -52,9 +53,17 @@ const HOUR_BEFORE_MONTH = phrasePattern(
 const ORDINAL_AFTER =
   /[^\d]*\d\d?(?:st|nd|rd|th)(?!\p{L}| (?:century|centuries|graders?|grades?|floors?|places?|editions?)(?!\p{L}))/iuy;
 
+/** Between two days in a row, as in "Jan 28 & 29". */
+const AND = phrasePattern(' ?[&+] ?| and |, ', 'giu');
+/** The days after them, as in "Jan 11, 12, 13". */
+const NEXT_NUMBER =
+  /(?:, ?(?:and )?| and | ?[&+] ?)(?<day>\d\d?)(?:st|nd|rd|th)?(?![\p{L}\d]|[:./]\d| ?[ap]m| \p{L})/iuy;
+
 /** The separator of a possible range and the day after it. */
 interface RangeEnd extends Omit<DayAndClock, 'day'> {
   readonly index: number;
+  /** Whether the separator is "and" or a comma, which only connects days in a row. */
+  readonly isNextDay: boolean;
   /** A number if it has no month of its own. */
   readonly last: Day | number;
 }
@@ -67,18 +76,30 @@ function isClear({ day, clock, end }: DayAndClock, text: string): boolean {
 
 /** Returns the last days of all possible ranges. Most texts have none, and then need no further search. */
 export function findRangeEnds(text: string, context: DateContext, phrases: AllPhrases): RangeEnd[] {
-  return [...text.matchAll(TO)].flatMap(({ index, 0: separator }) => {
+  // "Dinner Jan 6, 7 with Ann" has an hour.
+  const nextDays = [...text.matchAll(AND)].filter(
+    ({ 0: separator }) => separator.trim() !== ',' || !namesEvent(text),
+  );
+  return [...text.matchAll(TO), ...nextDays].flatMap((match) => {
+    const { index, 0: separator } = match;
+    const isNextDay = nextDays.includes(match);
     const start = index + separator.length;
     const found = readDayAndClock(text, start, context, phrases);
     if (matchesAt(HOUR, text, start) || matchesAt(HOUR_BEFORE_MONTH, text, start)) return [];
     if (found?.day && found.clock && matchesAt(HOUR_BEFORE_DATE, text, start)) return [];
-    if (found?.day?.kind && isClear(found, text)) return { ...found, index, last: found.day };
+    if (found?.day?.kind && isClear(found, text)) return { ...found, index, isNextDay, last: found.day };
     const pattern = /^[-–]$/.test(separator) ? CLOSE_LAST_NUMBER : LAST_NUMBER;
     pattern.lastIndex = start;
     const number = pattern.exec(text)?.groups?.day;
     if (!number) return [];
     const clock = readClockAfterDay(text, pattern.lastIndex, context, phrases);
-    return { index, last: Number(number), clock: clock?.meaning, end: clock?.end ?? pattern.lastIndex };
+    return {
+      index,
+      isNextDay,
+      last: Number(number),
+      clock: clock?.meaning,
+      end: clock?.end ?? pattern.lastIndex,
+    };
   });
 }
 
@@ -122,6 +143,25 @@ function isWorkingWeek(first: Day, last: Day | number): boolean {
   return isWeekday(first, 1) && isWeekday(last, 5);
 }
 
+/** Whether the second day comes right after the first one, which begins the list. */
+function isFirstOfDays(text: string, start: number, first: Day, last: Day | number): boolean {
+  const next = addDays(first.date, 1);
+  const isNext =
+    typeof last === 'number'
+      ? next.getDate() === last
+      : last.kind === first.kind &&
+        (first.kind === 'weekday' ? getISODay(last.date) === getISODay(next) : isSameDay(last.date, next));
+  return isNext && first.kind !== undefined && !/\d, *$/.test(text.slice(0, start));
+}
+
+/** Returns the end of a list such as "11, 12, 13". */
+function skipNextDays(text: string, end: number, last: Day | number): number {
+  NEXT_NUMBER.lastIndex = end;
+  const number = Number(NEXT_NUMBER.exec(text)?.groups?.day);
+  const next = (typeof last === 'number' ? last : last.date.getDate()) + 1;
+  return number === next ? skipNextDays(text, NEXT_NUMBER.lastIndex, next) : end;
+}
+
 /**
  * Parses a range of days, which counts as its first day. Only its end would be left in the title otherwise. The result
  * has no day if the range means every day in it, as in "Monday to Friday at 9".
@@ -133,7 +173,7 @@ export function readDayRange(
   context: DateContext,
   phrases: AllPhrases,
 ): DayAndClock | null {
-  for (const { index, last, clock, end } of ends) {
+  for (const { index, isNextDay, last, clock, end } of ends) {
     if (index <= start || index > start + MAX_START_LENGTH) continue;
     // Without the separator, which could also be the start of a longer word or number.
     const head = text.slice(0, index);
@@ -149,14 +189,18 @@ export function readDayRange(
       const isOrdinal = number && typeof last === 'number' && matchesAt(ORDINAL_AFTER, text, index);
       const lastDay = isOrdinal ? (findDayOfMonth(context.now, last) ?? last) : last;
       const day = dated || (first && findFirstDay(first, lastDay, context));
-      if (!day) continue;
+      if (!day || (isNextDay && !(isFirstOfDays(text, start, day, last) && !found?.clock))) continue;
       if (LETTER_BEFORE.test(text.slice(0, start)) && day.date < startOfDay(context.now)) continue;
       const isReversed = typeof last !== 'number' && last.date < day.date;
       if (isReversed && matchesAt(FOR, text, start)) continue;
       const time = dated ? clock : (found?.clock ?? clock);
       return time && isWorkingWeek(day, last)
         ? { end }
-        : { day: { ...day, needsTime: false }, clock: time, end };
+        : {
+            day: { ...day, needsTime: false },
+            clock: time,
+            end: isNextDay ? skipNextDays(text, end, last) : end,
+          };
     }
   }
   return null;
