@@ -64,7 +64,7 @@ const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|porti
  */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/(?:[1-9]|1[0-2]))(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?:(?<=(?<!\d)(?:1/[234]|2/3|3/4) )|(?=${MEASURED})|(?!.*${CLOCK}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|time|valves?|ventile?|nuts?|bolts?|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;

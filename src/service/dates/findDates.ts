@@ -73,7 +73,7 @@ const AND = phrasePattern(
 const COMMA = /, *| +(?=\d\d?(?::\d\d)?(?:[ap]m| ?uhr| ?uur|h)(?!\p{L}))/iuy;
 /** Before the abbreviations in "Gym Mo Mi Fr 18 Uhr". */
 const SHORT_WORDS =
-  / +(?!for )(?=(?:(?:\p{L}{2,3}|tues|weds|thurs?)\.? +)*(?:\p{L}{2,3}|tues|weds|thurs?)\.?(?: +\d| (?:this|next) week| *$))/uy;
+  / +(?!for )(?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun(?! cream))(?!\p{L})|(?:(?:\p{L}{2,3}|tues|weds|thurs?)\.? +)*(?:\p{L}{2,3}|tues|weds|thurs?)\.?(?: +\d| (?:this|next) week| *$))/iuy;
 const NEXT_HOUR = /\d\d?(?=, *\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
 const LAST_NUMBER = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
