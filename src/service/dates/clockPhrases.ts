@@ -1,5 +1,5 @@
 import { MONTH_NAME, MOVED_TO, NOT_BEFORE_MONTH, OTHER_DAY, TO } from './dayPhrases';
-import { AFTER_EVENT, CONTACT, ONE_EVENT, TIMED_EVENT } from './eventWords';
+import { AFTER_EVENT, CONTACT, ONE_EVENT, TIMED_EVENT, UNPRICED } from './eventWords';
 import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
 import { JOB } from './wordsAround';
@@ -55,7 +55,7 @@ const PARTS_OF_DAY: Record<string, number> = {
 };
 
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
-const AT = `(?:(?:${MOVED_TO}|at|by|around|before|after|from|until|till|for|um) |@ ?)?`;
+const AT = `(?:(?:${MOVED_TO}|at|by|b4|around|before|after|from|until|till|for|um) |@ ?)?`;
 const HOUR_WORD = `(?<hourWord>${COUNTS.join('|')})`;
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
 /** The "am" of the German "Tisch für 4 am Freitag" and "Zimmer 3-5 am Freitag" belongs to the day. */
@@ -90,13 +90,15 @@ const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|nye|(?
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} (?!.*(?:won|lost|drew|beat|scored?) ).* (?:(?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45)|\d\d?(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?))(?= *$))|)`;
 /** The same for an hour, as in "Mon dentist 3". */
 const LAST_OF_DAY = `(?:(?<lastOfDay>(?<=^${OUTER_DAY} .*)(?= *$))|)`;
+/** As in "Dinner 7 with Ann Friday". */
+const BEFORE_LAST_DAY = `(?:(?<beforeLastDay>(?= (?:with|w|from|at) .* ${OUTER_DAY} *$))|)`;
 /**
  * Captures whether the time begins a title that ends with its day, as in "4.30 Tom Weds" and "2-4 dentist 15 Jan". A full quarter
  * can also follow other words, as in "Mrs Lee 11.15 patio quote Friday".
  */
 const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?)| (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
 /** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
-const TIMED = String.raw`(?:(?<timed>(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L})))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -119,7 +121,7 @@ const BEFORE_TASK = `(?:(?<task>(?= (?:${ONE_EVENT}|(?:${JOB})(?!\\p{L}))))|)`;
 /** Captures whether only an hour can stand there, as in "Concrete 8 sharp Friday", but not in "8 sharp knives Friday". */
 const SHARP = String.raw`(?:(?<sharp>(?= (?:sharp|prompt)(?!\p{L}| (?!${OTHER_DAY})\p{L})))|)`;
 /** The same for a time zone, as in "Zoom with Ann 11 CT". */
-const ZONED = String.raw`(?:(?<zoned>(?<=(?<!\p{L})(?:call|dial|zoom|phone|teams|meeting|mtg|webinar|interview|demo|sync|stand-?up)(?!\p{L}).*)(?= (?:[cemp][sd]?t|gmt|bst|utc|cet)(?!\p{L}| \d)))|)`;
+const ZONED = String.raw`(?:(?<zoned>(?<=(?<!\p{L})(?:call|dial|zoom|phone|teams|meeting|mtg|webinar|interview|demo|sync|class|lesson|training|stand-?up)(?!\p{L}).*)(?= (?:[cemp][sd]?t|gmt|bst|utc|cet)(?!\p{L}| \d)))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -232,7 +234,7 @@ export const CLOCK_PHRASES = [
   // As in "Ring mum 7 tonight", "Bus 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Insulin
   // 10 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch) )${DIGITS} (?:(?<lead>this) |(?=tonight))${PART}(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
+    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight))${PART}(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
     (groups) => {
       const hour = Number(groups.hour);
       const isEvening = /^(?:ton|eve)/.test(groups.part ?? '');
@@ -242,7 +244,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b)))${HOUR_WORD})(?:${AM_PM})?`,
+    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b| ${OTHER_DAY})))${HOUR_WORD})(?:${AM_PM})?`,
     (groups) => {
       const clock = readClock(groups);
       return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
@@ -379,7 +381,7 @@ export const CLOCK_PHRASES = [
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };
   }),
   rule(
-    String.raw`${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:${AM_PM})?(?:${UNTIL}(?:[:.][0-5]\d)?(?:[ap]m)?)?${QUANTITY}${BEFORE_TASK}${NOT_COUNTED}${EVENT_HOUR}`,
+    String.raw`${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:-?ish)?(?:${AM_PM})?(?:${UNTIL}(?:[:.][0-5]\d)?(?:[ap]m)?)?${QUANTITY}${BEFORE_TASK}${NOT_COUNTED}${EVENT_HOUR}`,
     ({ quantity, task, notCounted, hasEvent, ...groups }) => {
       const isFollowed = notCounted !== undefined && hasEvent !== undefined;
       const isHour = isFollowed || (groups.at ?? groups.half ?? task) !== undefined || quantity === undefined;
@@ -413,7 +415,7 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}${BEFORE_TASK}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
@@ -428,19 +430,21 @@ export const CLOCK_PHRASES = [
       const isClear = (groups.sharp ?? groups.zoned) !== undefined;
       const isHour = isClear || (groups.hasEvent !== undefined && groups.unnumbered !== undefined);
       const isLast = /^(?!un|til)./.test(groups.lead ?? '') && groups.last !== undefined;
-      const needsDay = groups.zoned === undefined && !isLast && !(isHour && groups.lastOfDay !== undefined);
+      const isApart = isHour && (groups.lastOfDay ?? groups.beforeLastDay) !== undefined;
+      const isIsh = groups.ish !== undefined && groups.quantity === undefined;
+      const needsDay = groups.zoned === undefined && !isLast && !isApart && !isIsh;
       return clock && { ...clock, needsDay, followsDay: !groups.lead && !groups.ish && !isHour };
     },
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment)(?!\p{L}).*)[0-5]\d)${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|dentist|doctor|gp|physio|funeral|scan|x-?ray)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;
       const clock = groups.quantity === undefined || isQuarter || !isPriced ? readClock(groups) : null;
       // "4.50 gift Friday" is a price.
-      const isPrice = groups.minute === '50';
+      const isPrice = groups.minute === '50' && groups.unpriced === undefined;
       const isFirst = groups.beforeWeekday !== undefined && !isPrice;
       const isTimed = groups.timed !== undefined && !isPrice;
       const isClear =

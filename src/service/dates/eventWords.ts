@@ -54,7 +54,10 @@ export const CONTACT =
   '(?<!\\p{L})(?:pick ?up|collect|fetch|drop ?off|call(?! of | cent)|(?:ring(?! road)|phone|meet)(?= \\p{L}))(?!\\p{L})';
 
 /** What hardly ever has a price beside it, unlike in "Yoga mat 12.30". */
-export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|(?:school|nursery) run|train|ferry|flight|lands|kick[- ]?off|school play|parents['’]? evening|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
+export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|(?:school|nursery) run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|choir|committee|film|school|breakfast|brunch|lunch|dinner|supper|school play|parents['’]? evening|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
+
+/** What hardly anybody writes a price for, unlike for a dance class. */
+export const UNPRICED = `(?<!\\p{L})(?:${DAYTIME}|train|bus|coach|ferry|flight)(?!\\p{L})`;
 
 /** What has an hour by which people name it, as in "the 3pm meeting". */
 export const TIMED_THING =
@@ -65,7 +68,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // These meetings are in the evening.
   [
     wordPattern(
-      "agm|pta|pcc|hoa|wi(?!-)|governors?|slimming world|bell ringing|committee|council|parents?['’]? (?:meeting|night)|(?:scouts?|cubs?|brownies|guides|club|rotary|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
+      "agm|pta|pcc|hoa|cttee|wi(?!-)|governors?|slimming world|bell ringing|committee|council|parents?['’]? (?:meeting|night)|(?:scouts?|cubs?|brownies|guides|club|rotary|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
     ),
     9,
     21,

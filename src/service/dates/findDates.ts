@@ -161,6 +161,8 @@ const SHORT_WEEKDAY = new RegExp(
     String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:(?:for )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?](?!\S))`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| \d)`,
+    // As in "Lunch sun with Ann", but not in "Rest in the sun with Ann".
+    String.raw`(?<=\p{L}.* )${NO_SUNDAY_AFTER}(?=[Ss]un)${SHORT_DAY}(?= (?:w|with|at|to|for|re|from|by|${JOB})(?!\p{L}))`,
     // As in "Brunch sun 11 at the pier", but not in "Cream sun 50".
     String.raw`(?<=\p{L}.* )${NO_SUNDAY_AFTER}(?=[Ss]un)${SHORT_DAY}(?= (?!30|50)\d)`,
     // As in "Brunch 11am sun", but not in "Rest in the sun".
@@ -445,9 +447,9 @@ function findInLanguages(text: string, language: string, context: DateContext): 
 const ENGLISH_DAY =
   /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
-/** The same for "Piano lesson 4.30", with words that other languages don't have. */
-const ENGLISH_EVENT =
-  /(?<!\p{L})(?:lessons?|class|dentist|doctor|pick ?up|drop ?off|collect|appointment|appt|haircut|hairdresser|rehearsal|plumber|swimming|school|lunch|dinner) (?:(?:with|w|for|at) )?(?:\p{L}+ )?\d/iu;
+/** The same with words that other languages don't have, as in "Piano lesson 4.30" and "Choir 12 Jan 7.30". */
+const ENGLISH_WORD =
+  /(?<!\p{L})(?:lessons?|class|dentist|doctor|vet(?= \d)|physio|pick ?up|drop ?off|collect|appointment|appt|mtg|haircut|hairdresser|rehearsal|practice|choir|committee|plumber|swimming|school|field|trip|lunch|dinner|breakfast|birthday|bday|church|mum|mom|dad|kids?['’]s|grade|science|board|game|snacks|with|the|from)(?!\p{L})/iu;
 
 /**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often
@@ -463,7 +465,7 @@ const ENGLISH_EVENT =
 export function findDates(text: string, language: string, context: DateContext): DateItem[] {
   const plain = hideNames(hidePlaces(foldAccents(text)));
   if (isRepetition(plain)) return [];
-  const textLanguage = ENGLISH_DAY.test(plain) || ENGLISH_EVENT.test(plain) ? 'en' : language;
+  const textLanguage = ENGLISH_DAY.test(plain) || ENGLISH_WORD.test(plain) ? 'en' : language;
   return chooseDeadline(plain, findInLanguages(plain, textLanguage, context)).map(
     ({ start, end, day, isRange, ...found }) => {
       // Only now, because a part of the day elsewhere in the title counts more.

@@ -148,7 +148,9 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   const isBeforeWord = isFollowedBy(OTHER_WORD);
   // With a weekday, as in "Minutes of Monday meeting".
   const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && isBeforeWord);
-  if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before)) return true;
+  // As in "Oil change van Jan 11", which isn't Dutch.
+  const isEnglishVan = /van $/i.test(before) && startsWith(/\p{L}{3,} \d/uy);
+  if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before) && !isEnglishVan) return true;
   // As in "Snacks for sat game".
   if (startsWith(ANY_WEEKDAY) && !clock && isBeforeWord && /(?<!\p{L})for +$/iu.test(before)) return true;
   const describesObject = OBJECT_BEFORE.test(before) || OWNER_BEFORE.test(before);

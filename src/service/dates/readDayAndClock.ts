@@ -30,7 +30,7 @@ export function getPhrases(language: string): AllPhrases {
 }
 
 function skipGap(text: string, index: number): number {
-  return index + (/^[,،]? +/.exec(text.slice(index))?.[0].length ?? 0);
+  return index + (/^[,،:]? +/.exec(text.slice(index))?.[0].length ?? 0);
 }
 
 /** What halves, thirds and quarters measure, as in "1/2 price pizza 6pm". */

@@ -54,7 +54,10 @@ const ORDINAL_AFTER =
   /[^\d]*\d\d?(?:st|nd|rd|th)(?!\p{L}| (?:century|centuries|graders?|grades?|floors?|places?|editions?)(?!\p{L}))/iuy;
 
 /** Between two days in a row, as in "Jan 28 & 29". */
-const AND = phrasePattern(' ?[&+] ?| and |, ', 'giu');
+const AND = phrasePattern(
+  ' ?[&+] ?| and |, |[ /](?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?:day|nesday|urday)?(?!\\p{L}))',
+  'giu',
+);
 /** The days after them, as in "Jan 11, 12, 13". */
 const NEXT_NUMBER =
   /(?:, ?(?:and )?| and | ?[&+] ?)(?<day>\d\d?)(?:st|nd|rd|th)?(?![\p{L}\d]|[:./]\d| ?[ap]m| \p{L})/iuy;
