@@ -234,11 +234,11 @@ export const CLOCK_PHRASES = [
   // As in "Ring mum 7 tonight", "Bus 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Insulin
   // 10 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight))${PART}(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
+    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|dose|tablets?) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight))${PART}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isEvening = /^(?:ton|eve)/.test(groups.part ?? '');
-      const isInPart = (groups.lead ?? groups.event) !== undefined && hour > (isEvening ? 4 : 0);
+      const isInPart = hour > (isEvening ? 4 : 0);
       const isClear = groups.unnumbered !== undefined && (groups.minute !== undefined || isInPart);
       return isClear ? readClock(groups) : null;
     },

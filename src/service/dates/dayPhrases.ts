@@ -95,6 +95,11 @@ const NOT_OF_MONTH = String.raw`(?!(?<=(?<!\d)[1-5]\p{L}+) (?:mon|tue|wed|thu|fr
 /** Rejects "5th floor". */
 const NOT_COUNTED = String.raw`(?! (?:thing|floor|street|st|avenue|ave|birthday|b-?day|(?:wedding )?anniversary|reunion|form|formers?|hour|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
 
+const ORDINALS =
+  'first second third fourth fifth sixth seventh eighth ninth tenth eleventh twelfth thirteenth fourteenth fifteenth'.split(
+    ' ',
+  );
+
 /** Holidays that are always on the same day and month. */
 const HOLIDAYS = [
   ["new year['’]?s day", 1, 1],
@@ -290,6 +295,10 @@ export const DAY_PHRASES = [
       const found = find(ahead);
       return wholeDay(found < startOfDay(now) ? find(ahead + (month ? 12 : 1)) : found);
     },
+  ),
+  // As in "Rent due the first".
+  rule(`(?:(?:due|by|before|on) )+the (?<word>${ORDINALS.join('|')})(?= *$)`, ({ word = '' }, { now }) =>
+    findDayOfMonth(now, ORDINALS.indexOf(word) + 1),
   ),
   // As in "Rent 1st" and "Books due back 7th".
   rule(
