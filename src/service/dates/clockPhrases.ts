@@ -89,7 +89,7 @@ const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|nye|(?
  */
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} (?!.*(?:won|lost|drew|beat|scored?) ).* (?:(?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45)|\d\d?(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?))(?= *$))|)`;
 /** The same for an hour, as in "Mon dentist 3". */
-const LAST_OF_DAY = `(?:(?<lastOfDay>(?<=^${OUTER_DAY} .*)(?= *$))|)`;
+const LAST_OF_DAY = String.raw`(?:(?<lastOfDay>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} .*(?:doors|ko|kick[- ]?off|meet|leaves?|starts?|arrive) \d\d?)(?= *$))|)`;
 /** As in "Dinner 7 with Ann Friday". */
 const BEFORE_LAST_DAY = `(?:(?<beforeLastDay>(?= (?:with|w|from|at) .* ${OUTER_DAY} *$))|)`;
 /**
@@ -98,7 +98,7 @@ const BEFORE_LAST_DAY = `(?:(?<beforeLastDay>(?= (?:with|w|from|at) .* ${OUTER_D
  */
 const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?)| (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
 /** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
-const TIMED = String.raw`(?:(?<timed>(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -191,9 +191,15 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   // As in "Lunch with Tom 12", "Dinner w/ Ann 7 at Mario's" and "Dentist 3".
   rule(
-    String.raw`(?<=(?:(?:(?<!\p{L})(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|^(?:meet|call|ring|phone) )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
+    String.raw`(?<=(?:(?:(?<!\p{L})(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|^(?:meet|call|ring|phone) )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<!(?<!\p{L})(?:flat|ward|unit|plot|bed|studio|block|day|ep|episode|house|office|gate|apt|apartment|suite|site|store|branch|line|option|phase|stage) )(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
     readClock,
   ),
+  // As in "Dentist Thursday 2 30pm" and "Haircut Saturday 9 45".
+  rule(`${AT}(?<hour>[1-9]|1[0-2]) (?<minute>[0-5][05])(?<half>[ap])m`, readClock),
+  rule('(?<hour>[1-9]|1[0-2]) (?<minute>15|30|45)(?= *$)', (groups) => {
+    const clock = readClock(groups);
+    return clock && { ...clock, needsDay: true, followsDay: true };
+  }),
   // As in "Monday 8:45a" and "Saturday 9a-5p".
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?<half>[ap])`, readClock),
   // As in "Gym 6a tomorrow", but not in "Class 6a Monday".
@@ -223,8 +229,11 @@ export const CLOCK_PHRASES = [
   ),
   rule(String.raw`${AT}(?:(?<hour>\d\d?) (?:o['’]?clock|uhr)|${HOUR_WORD} o['’]?clock)`, readClock),
   // With minutes, the word after it is no quantity, as in "Tom at 4.45 football Friday".
-  rule(`(?:at |@ ?)${DIGITS}(?:ish)?${NOT_AN_AMOUNT}${QUANTITY}`, ({ quantity, ...groups }) =>
-    readClock(groups.minute === undefined ? { ...groups, quantity } : groups),
+  // So isn't the one in "Dinner at 7 Olive Garden", unlike in "Meeting at 2 locations".
+  rule(
+    `(?:at |@ ?)${DIGITS}(?:ish)?${NOT_AN_AMOUNT}${QUANTITY}(?:(?<event>${AFTER_EVENT_OR_CALL}(?! ${COUNTED}))|)`,
+    ({ quantity, ...groups }) =>
+      readClock((groups.minute ?? groups.event) === undefined ? { ...groups, quantity } : groups),
   ),
   rule(`at ${HOUR_WORD}${QUANTITY}`, readClock),
   rule(
@@ -264,7 +273,11 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, minutes: groups.to ? -minutes : minutes, needsDay };
     },
   ),
-  rule('lunchtime', () => ({ hours: [12], minutes: 0, needsDay: true })),
+  rule('lunchtime(?<last>(?= *$)|)', ({ last }) => ({
+    hours: [12],
+    minutes: 0,
+    needsDay: last === undefined,
+  })),
   rule('(?<=by \\p{L}+ )lunch(?= *$)', () => ({ hours: [12], minutes: 0, needsDay: true, followsDay: true })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon(?:ish)?|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // As in "Rental noon-3 Sat".
@@ -333,12 +346,15 @@ export const CLOCK_PHRASES = [
   // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is
   // slow.
   rule(
-    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)(?:(?<first>(?<=^\d\d(?:00|15|30|45))(?= .* ${OUTER_DAY} *$))|)`,
     (groups) => {
       // As in "Clinic 1400 Monday".
       const isHourOfEvent = groups.event !== undefined && groups.hour?.length === 2;
       const isSure =
-        groups.lead ?? groups.end ?? groups.unit ?? (isHourOfEvent || groups.hour?.startsWith('0'));
+        groups.lead ??
+        groups.end ??
+        groups.unit ??
+        (groups.first !== undefined || isHourOfEvent || groups.hour?.startsWith('0'));
       // As in "Friday 500 for Kim". People leave out the zeros of an hour such as 5:00.
       const isRound = groups.hour?.length === 1 && groups.minute === '00';
       const isQuarter = ['15', '30', '45'].includes(groups.minute ?? '');
@@ -349,7 +365,13 @@ export const CLOCK_PHRASES = [
       const clock = readClock(groups);
       // As in "Handover at 0700" and "Meeting at 1400".
       const isAtHour = groups.lead?.startsWith('at') && (isHourOfEvent || groups.hour?.startsWith('0'));
-      return clock && { ...clock, needsDay: !isAtHour, followsDay: !isSure && !isQuarter };
+      return (
+        clock && {
+          ...clock,
+          needsDay: !isAtHour && groups.first === undefined,
+          followsDay: !isSure && !isQuarter,
+        }
+      );
     },
   ),
   // As in "tomorrow 18h" and "at 9h30". Smaller numbers are more likely a duration.
@@ -438,7 +460,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|dentist|doctor|gp|physio|funeral|scan|x-?ray)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;

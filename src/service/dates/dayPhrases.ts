@@ -6,6 +6,8 @@ import {
   addWeeks,
   getISODay,
   lastDayOfMonth,
+  lastDayOfQuarter,
+  lastDayOfYear,
   startOfDay,
   startOfISOWeek,
   startOfMonth,
@@ -189,6 +191,11 @@ export const DAY_PHRASES = [
       return found && { ...found, isHoliday: on === undefined };
     }),
   ),
+  rule(
+    '(?:(?:due )?(?:by|before|at) |due )(?:the )?(?:end of (?:the )?(?:year|(?<quarter>quarter))|year[- ]end|eoy|(?<q>quarter[- ]end|eoq))',
+    ({ quarter, q }, { now }) =>
+      wholeDay((quarter ?? q) === undefined ? lastDayOfYear(now) : lastDayOfQuarter(now)),
+  ),
   // Most people mean the last working day.
   rule(
     String.raw`(?:(?:by|before) (?:the )?|(?:(?:at|for) )?(?:the )?(?=end of (?:\p{L}+ )?week *$))(?:end of (?:(?:the|this|(?<next>next)) )?w(?:ee)?k|eow)(?! \d\d?(?![\d:]| ?[ap]m))`,
@@ -256,10 +263,11 @@ export const DAY_PHRASES = [
         ? null
         : readNamedMonth(groups, context),
   ),
-  // As in "June 5 years old", about somebody called June.
+  // As in "June 5 years old" and "Call Jan 11 am", about somebody called June or Jan, unlike "Inspection Jan 11 am".
   rule(
-    String.raw`${ON}(?:${WEEKDAY},? )?${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|[ap]m|hrs|yrs?|miles?|km|pack|be|uhr|uur|jahre|monate|wochen|ans|mois|anos|anni|jaar|lat|euros?|dollars|pounds|quid|people)\b)`,
-    readNamedMonth,
+    String.raw`(?:(?<person>(?<=(?<!\p{L})(?:call|ring|phone|text|e-?mail|meet|see|with|ask|tell|from|for) ))|)${ON}(?:${WEEKDAY},? )?${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|hrs|yrs?|miles?|km|pack|be|uhr|uur|jahre|monate|wochen|ans|mois|anos|anni|jaar|lat|euros?|dollars|pounds|quid|people)\b)(?:(?<part>(?= [ap]m(?!\p{L})))|)`,
+    ({ person, part, ...groups }, context) =>
+      person !== undefined && part !== undefined ? null : readNamedMonth(groups, context),
   ),
   rule(
     String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_OF_MONTH}(?:(?=${BEFORE_TIME})|${AFTER_TIME})`,
@@ -276,7 +284,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Rent 1st of the month" and "Invoice on the 15th of next month".
   rule(
-    String.raw`(?:(?:due )?(?:by|before|on) )?(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th) (?:(?:of )?(?<next>next)|of (?:the|this)) month`,
+    String.raw`(?:(?:due )?(?:by|before|on) )?(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th) (?:(?:of )?(?<next>next)|of (?:(?:the|this) )?) ?month`,
     ({ day, next }, { now }) =>
       next
         ? findDayOfMonth(addMonths<TZDate>(startOfMonth(now), 1), Number(day))
@@ -296,13 +304,14 @@ export const DAY_PHRASES = [
       return wholeDay(found < startOfDay(now) ? find(ahead + (month ? 12 : 1)) : found);
     },
   ),
-  // As in "Rent due the first".
-  rule(`(?:(?:due|by|before|on) )+the (?<word>${ORDINALS.join('|')})(?= *$)`, ({ word = '' }, { now }) =>
-    findDayOfMonth(now, ORDINALS.indexOf(word) + 1),
+  // As in "Rent due the first" and "Rent due first of the month".
+  rule(
+    String.raw`(?:(?:(?:due|by|before|on) )+the (?=\p{L}+ *$)|(?:due )?(?:(?:by|before|on) )?(?:the )?(?=\p{L}+ of (?:the )?month))(?<word>${ORDINALS.join('|')})(?: of (?:the )?month)?`,
+    ({ word = '' }, { now }) => findDayOfMonth(now, ORDINALS.indexOf(word) + 1),
   ),
   // As in "Rent 1st" and "Books due back 7th".
   rule(
-    String.raw`(?<=\p{L}.* )(?:(?:before|after|until|till|til) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}${NOT_NUMBERED})(?<day>\d{1,2})(?:st|nd|rd|th)(?= *$)`,
+    String.raw`(?<=\p{L}.* )(?:(?:before|after|until|till|til) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}${NOT_NUMBERED})(?<day>\d{1,2})(?:st|nd|rd|th)(?= *$| [-–] |,? ?\p{Sc})`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) => {

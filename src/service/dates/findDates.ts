@@ -172,7 +172,7 @@ const SHORT_WEEKDAY = new RegExp(
     // As in "Mon: gym".
     '^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?=[:,]| [–-] )',
     // As in "mon 9 meeting".
-    `^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:[1-9]|1[0-2]) \\p{L})`,
+    `^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= \\d{1,4} \\p{L})`,
     // As in "Fri pay the teachers".
     `^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:${JOB})(?!\\p{L}))`,
     // As in "sat dump run" and "Fri payroll", but not in "Sun exposure" and "Thu Nguyen".

@@ -158,7 +158,11 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
 
   if (day) {
     if ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || isFollowedBy(CONFIRM_AFTER)) return true;
-    if (/week|month|year/.test(day.grain) && PERIOD_BEFORE.test(before)) return true;
+    // As in "Plan the meals for next week".
+    if (/week|month|year/.test(day.grain) && (PERIOD_BEFORE.test(before) || startsWith(/for /iy)))
+      return true;
+    // As in "Move Ann to 4 Friday".
+    if (MOVE.test(before) && / to \d\d?(?:[:.]\d\d)? +$/.test(before)) return true;
     if (day.isYearly && isFollowedBy(OLD_YEAR)) return true;
     if (startsWith(END_OF_MONTH) && isBeforeWord && !isFollowedBy(JOB_AFTER)) return true;
   } else if ((startsWith(BEFORE_TIME) || ABOUT_BEFORE.test(before)) && EVENT_AFTER.test(text.slice(end)))

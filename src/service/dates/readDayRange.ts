@@ -55,9 +55,11 @@ const ORDINAL_AFTER =
 
 /** Between two days in a row, as in "Jan 28 & 29". */
 const AND = phrasePattern(
-  ' ?[&+] ?| and |, |[ /](?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?:day|nesday|urday)?(?!\\p{L}))',
+  ' ?[&+] ?| and |, |/(?=\\d+(?:st|nd|rd|th))|[ /](?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?:day|nesday|urday)?(?!\\p{L}))',
   'giu',
 );
+/** Before another weekday. */
+const NEXT = /(?:, ?(?:and )?| and | ?[&+/] ?| )/iuy;
 /** The days after them, as in "Jan 11, 12, 13". */
 const NEXT_NUMBER =
   /(?:, ?(?:and )?| and | ?[&+] ?)(?<day>\d\d?)(?:st|nd|rd|th)?(?![\p{L}\d]|[:./]\d| ?[ap]m| \p{L})/iuy;
@@ -157,12 +159,25 @@ function isFirstOfDays(text: string, start: number, first: Day, last: Day | numb
   return isNext && first.kind !== undefined && !/\d, *$/.test(text.slice(0, start));
 }
 
-/** Returns the end of a list such as "11, 12, 13". */
-function skipNextDays(text: string, end: number, last: Day | number): number {
+/** Returns the end of a list such as "11, 12, 13" and "Friday, Saturday and Sunday". */
+function skipNextDays(
+  text: string,
+  end: number,
+  last: Day | number,
+  context: DateContext,
+  phrases: AllPhrases,
+): number {
+  if (typeof last !== 'number' && last.kind === 'weekday') {
+    NEXT.lastIndex = end;
+    const next = NEXT.test(text) ? readDayAndClock(text, NEXT.lastIndex, context, phrases) : null;
+    const isNext =
+      next?.day?.kind === 'weekday' && getISODay(next.day.date) === (getISODay(last.date) % 7) + 1;
+    return isNext ? skipNextDays(text, next.end, next.day, context, phrases) : end;
+  }
   NEXT_NUMBER.lastIndex = end;
   const number = Number(NEXT_NUMBER.exec(text)?.groups?.day);
   const next = (typeof last === 'number' ? last : last.date.getDate()) + 1;
-  return number === next ? skipNextDays(text, NEXT_NUMBER.lastIndex, next) : end;
+  return number === next ? skipNextDays(text, NEXT_NUMBER.lastIndex, next, context, phrases) : end;
 }
 
 /**
@@ -202,7 +217,7 @@ export function readDayRange(
         : {
             day: { ...day, needsTime: false },
             clock: time,
-            end: isNextDay ? skipNextDays(text, end, last) : end,
+            end: isNextDay ? skipNextDays(text, end, last, context, phrases) : end,
           };
     }
   }

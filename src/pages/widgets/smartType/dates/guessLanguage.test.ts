@@ -15,6 +15,8 @@ test.each([
   ['12 34', 'de', 'de'],
   ['Overleg wo 15u', 'nl', 'nl'], // not German
   ['mon dentist 12:30', 'en', 'en'], // not French
+  ['Bella discharge 4:30', 'en', 'en'], // not German
+  ['Dentista domani 4:30', 'en', 'it'],
   ['dentist thurs 4:45', 'en', 'en'], // not French
   ['Find out what to do 5pm', 'nl', 'en'], // not Thursday
   ['Do laundry 17:00', 'de', 'en'],

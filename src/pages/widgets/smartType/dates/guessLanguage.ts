@@ -43,6 +43,14 @@ const getShortDay = memoize((language: string) => {
 const ENGLISH_DATE =
   /(?<!\p{L})(?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)\p{L}* \d\d?(?![\d:.]| ?(?:uhr|uur|h))/iu;
 
+/** A few words without accents before an hour, as in "Bella discharge 4:30". They say too little to tell another language from English. */
+const SHORT_TITLE = /^(?:[a-z'&/-]+ +){1,5}\d\d?[:.]\d\d *$/i;
+
+/** Whether the text has a day in another language than English, or an abbreviation of one in the guessed language. */
+const namesForeignDay = (text: string, guess = '') =>
+  LANGUAGES.some((language) => language !== 'en' && getDayWords(language).test(text)) ||
+  (LANGUAGES.includes(guess) && getShortDay(guess).test(text));
+
 /**
  * Returns a language code. Related languages are hard to tell apart in a short title, so the language of the application
  * wins if it is at all likely. If no guess is good, the words for days decide, because the result is only used to find
@@ -58,6 +66,7 @@ export function guessLanguage(text: string, ownLocale: string): string {
   const isEnglish = best?.lang === 'en' && best.accuracy === 1;
   const hasOwnDay = getShortDay(ownLanguage).test(text) || (ownLanguage === 'en' && ENGLISH_DATE.test(text));
   if (!isEnglish && hasOwnDay) return ownLanguage;
+  if (ownLanguage === 'en' && SHORT_TITLE.test(text) && !namesForeignDay(text, best?.lang)) return 'en';
   const known = guesses.filter(({ lang }) => LANGUAGES.includes(lang));
   if (best && best === known[0] && best.accuracy >= MIN_ACCURACY) return best.lang;
   const found = [ownLanguage, ...known.map(({ lang }) => lang), ...LANGUAGES].find((language) =>
