@@ -98,7 +98,7 @@ const BEFORE_LAST_DAY = `(?:(?<beforeLastDay>(?= (?:with|w|from|at) .* ${OUTER_D
  */
 const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?)| (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
 /** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
-const TIMED = String.raw`(?:(?<timed>(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
+const TIMED = String.raw`(?:(?<timed>${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -165,6 +165,8 @@ function readInterval(groups: Groups): TimeOfDay | null {
   const isOtherHalf = Number(hour) % 12 > Number(endHour) % 12;
   const startHalf = endHalf && isOtherHalf ? { a: 'p', p: 'a' }[endHalf] : endHalf;
   const clock = readClock({ ...groups, half: half ?? startHalf });
+  // In "Interview 2 - 1pm", the first number isn't an hour.
+  if (!half && clock?.hours.every((hour) => hour > 0 && hour < 5) && isOtherHalf) return null;
   // The end of "6-14" tells that the start is in the morning.
   const isExact = !half && Number(endHour) > 12;
   const isDaytime = isOtherHalf && Number(endHour) % 12 >= 3;
@@ -195,7 +197,7 @@ export const CLOCK_PHRASES = [
     readClock,
   ),
   // As in "Dentist Thursday 2 30pm" and "Haircut Saturday 9 45".
-  rule(`${AT}(?<hour>[1-9]|1[0-2]) (?<minute>[0-5][05])(?<half>[ap])m`, readClock),
+  rule(`${AT}(?<hour>[1-9]|1[0-2]) (?<minute>15|30|45)(?<half>[ap])m`, readClock),
   rule('(?<hour>[1-9]|1[0-2]) (?<minute>15|30|45)(?= *$)', (groups) => {
     const clock = readClock(groups);
     return clock && { ...clock, needsDay: true, followsDay: true };
@@ -243,7 +245,7 @@ export const CLOCK_PHRASES = [
   // As in "Ring mum 7 tonight", "Bus 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Insulin
   // 10 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|dose|tablets?) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight))${PART}`,
+    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|dose|tablets?|and|to|&) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight))${PART}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isEvening = /^(?:ton|eve)/.test(groups.part ?? '');
@@ -423,13 +425,14 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Swimming 6-6.30 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))?${UNTIL}(?:[.:][0-5]\d)?,? (?:(?<lead>this)|(?=tonight)) ?${PART}`,
+    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))?${UNTIL}(?:[.:][0-5]\d)?${LISTED},? (?:(?<lead>this)|(?=tonight)) ?${PART}`,
     (groups) => {
-      const clock = groups.unnumbered === undefined ? null : readClock(groups);
+      const isSpan = groups.unnumbered !== undefined && groups.listed === undefined;
+      const clock = isSpan ? readClock(groups) : null;
       return clock && { ...clock, isInterval: true };
     },
   ),
-  rule(`(?:(?:from|at) )?${DIGITS}${AM_PM}${UNTIL}`, readInterval),
+  rule(`(?:(?:from|at) )?${DIGITS}${AM_PM}${UNTIL}(?:[:.][0-5]\\d)?`, readInterval),
   rule(
     String.raw`(?:between|btwn?) ${DIGITS}(?:${AM_PM})? (?:and|&) (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
     readInterval,
@@ -437,7 +440,7 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L}))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
@@ -460,7 +463,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;

@@ -5,6 +5,9 @@ import {
   FOREIGN_LEISURE,
 } from './foreignEventWords';
 
+/** What is bought for an event, as in "Yoga mat 12.15". */
+const GOODS =
+  'tickets|list|mat|shoes|boots|kit|ball|racket|strings|bag|gift|present|outfit|costume|dress|food|snacks|cake|money';
 /** Appointments in the daytime. */
 const DAYTIME =
   'meeting|mtg|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
@@ -32,7 +35,7 @@ const PLANNED_EARLY =
   'weddings?|concert|festival|conference|marathon|flights?|holidays?|vacation|trip|tickets|due|hochzeit|urlaub|mariage|vacances|boda|vacaciones';
 
 const wordPattern = (words: string) =>
-  new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L}| (?:tickets|list))`, 'iu');
+  new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L}| (?:${GOODS})(?!\\p{L}))`, 'iu');
 
 const EVENT = wordPattern(
   [DAYTIME, LEISURE, REHEARSAL, CLUB, ACTIVITY, APPOINTMENT, FLIGHT, PLANNED_EARLY].join('|'),
@@ -44,14 +47,14 @@ export const namesEvent = (text: string) => EVENT.test(text);
 export const namesEarlyEvent = (text: string) => EARLY_EVENT.test(text);
 
 /** Matches after a word for something that has an hour, as in "Dentist 9.30 Friday". */
-export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT}|${MOVEMENT})(?!\\p{L}| (?:tickets|list)).*)`;
+export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT}|${MOVEMENT})(?!\\p{L}| (?:${GOODS})(?!\\p{L})).*)`;
 
 /** A single event, as in "Friday 3 dentist", but not in "Friday 3 lessons". */
 export const ONE_EVENT = `(?!(?:lessons|viewings|jabs|games|weddings|flights)(?!\\p{L}))(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT})(?!\\p{L})`;
 
 /** Meeting or calling somebody, as in "Ring Tom 4 on Friday", unlike in "New phone 6.25". */
 export const CONTACT =
-  '(?<!\\p{L})(?:pick ?up|collect|fetch|drop ?off|call(?! of | cent)|(?:ring(?! road)|phone|meet)(?= \\p{L}))(?!\\p{L})';
+  '(?<!\\p{L})(?:pick ?up|pick (?:\\p{L}+ ){1,2}up|collect|fetch|drop ?off|drop (?:\\p{L}+ ){1,2}off|call(?! of | cent)|(?:ring(?! road)|phone|meet)(?= \\p{L}))(?!\\p{L})';
 
 /** What hardly ever has a price beside it, unlike in "Yoga mat 12.30". */
 export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|(?:school|nursery) run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|choir|committee|film|school|breakfast|brunch|lunch|dinner|supper|school play|parents['’]? evening|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
@@ -75,7 +78,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   ],
   [wordPattern('(?:church|mass)(?! (?:concert|social|supper|hall))'), 7, 20],
   // "Dentist 9:15" is tomorrow's if that time has passed today.
-  [wordPattern(DAYTIME), 7, 20],
+  [wordPattern(`${DAYTIME}|survey(?:or)?|quote|estimate|site visit|valuation|supplier`), 7, 20],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
   [wordPattern(LEISURE), 10, 24],
   [wordPattern(REHEARSAL), 9, 21],
@@ -95,7 +98,8 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // Nobody is called at 7 in the morning.
   [wordPattern('phone|ring|call|meet|facetime|skype'), 8, 20],
   // "Collect the cake 10.30" is hardly in the evening.
-  [wordPattern('pick ?up|collect|fetch|drop ?off'), 6, 22],
+  [wordPattern('drop (?:\\p{L}+ ){0,2}off|drop-?off'), 6, 19],
+  [wordPattern('pick ?up|collect|fetch'), 6, 22],
   [wordPattern('coffee|brunch'), 7, 19],
   [wordPattern('trivia'), 10, 24],
   [wordPattern(APPOINTMENT), 7, 20],

@@ -66,7 +66,7 @@ const MOVE_FIRST = /^(?:move|push|change|switch|shift|bump) $/i;
 const THANKS_BEFORE = /(?<!\p{L})(?:thanks?|apologi[sz]e|sorry)(?!\p{L})|^swap (?:\S+ +)+$/iu;
 /** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
 const CONFIRM_AFTER =
-  / (?:bestatigen|absagen|vorschlagen|verschieben|verlegen|stornieren|umbuchen|afzeggen|verzetten|bevestigen|frei ?(?:nehmen|halten|machen)|off|abgesagt|cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
+  / (?:bestatigen|absagen|vorschlagen|verschieben|verlegen|stornieren|umbuchen|afzeggen|verzetten|bevestigen|frei ?(?:nehmen|halten|machen)|off|abgesagt|(?:\p{L}+ ){0,2}cancell?ed|annule[es]*|fallt aus)(?!\p{L})/iuy;
 const BEFORE = /(?:before|after|vor|nach|avant|antes|despues|prima|voor) /iy;
 const TARGET = /(?:to|auf|au|al?|para|naar|until|till?|na|на) /iuy;
 /** As in "between 8 and 10 January". */
@@ -118,7 +118,7 @@ const EVENT_AFTER = phrasePattern(`^ (?:\\p{L}+ )?(?:${TIMED_THING})(?!\\p{L})`,
 
 /** As in "New hours from Monday" and "Crane booked from Monday", unlike in "Photos from Monday". */
 const STARTING_BEFORE =
-  /(?<!\p{L})(?:hours|prices|timetable|booked|hired?|rent(?:ed|al)?|leave|holiday|off|away|abroad|working|wfh|open|closed|available|cover|begins?|starts?|starting|back|\d+ (?:days|nights|weeks)) $/iu;
+  /(?<!\p{L})(?:hours|prices|timetable|booked|hired?|rent(?:ed|al)?|leave|holiday|off|away|abroad|working|wfh|in|rota|job|lates|earlies|nights|room \d+|open|closed|available|cover|begins?|starts?|starting|back|\d+ (?:days|nights|weeks)) $/iu;
 
 /** What stands before any day or time that isn't when the task is due. */
 const BEFORE_OTHER_TIME = [

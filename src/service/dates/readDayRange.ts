@@ -196,7 +196,7 @@ export function readDayRange(
     // Without the separator, which could also be the start of a longer word or number.
     const head = text.slice(0, index);
     FROM.lastIndex = start;
-    for (const begin of FROM.test(head) ? [FROM.lastIndex, start] : [start]) {
+    for (const begin of FROM.test(head) && !isNextDay ? [FROM.lastIndex, start] : [start]) {
       const number = matchesAt(OWN_NUMBER, text, begin) && FIRST_NUMBER.exec(head.slice(begin))?.groups?.day;
       const found = number ? null : readDayAndClock(head, begin, context, phrases);
       // "2 February 10-12" is a morning.
