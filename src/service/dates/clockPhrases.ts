@@ -1,5 +1,5 @@
 import { MONTH_NAME, MOVED_TO, NOT_BEFORE_MONTH, OTHER_DAY, TO } from './dayPhrases';
-import { AFTER_EVENT, CONTACT, ONE_EVENT, TIMED_EVENT, UNPRICED } from './eventWords';
+import { AFTER_EVENT, CONTACT, NOT_A_THING, ONE_EVENT, TIMED_EVENT, UNPRICED } from './eventWords';
 import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
 import { JOB } from './wordsAround';
@@ -68,6 +68,8 @@ const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|sharp|prompt|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell. */
 const COUNTED = String.raw`(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
+/** Follows a house number, as in "Viewing at 12 Elm Road". */
+const STREET = String.raw`(?:\p{L}+ ){1,2}(?:road|rd|street|st|avenue|ave|lane|drive|close|crescent|court|terrace|grove|gardens|mews)(?!\p{L})`;
 /**
  * Captures whether a range is a time even before another word, as in "Friday 8-10 plumber" and "Freitag 8-10 Lindenweg 4", but
  * not in "Friday 8-10 guests".
@@ -76,7 +78,7 @@ const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tom
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
-const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|(?<!(?:meet|ring|call|phone|text|see|with|for|and|^) ?)bills?|invoices?(?! to )|subs|deposit|(?<!to (?:the )?)tips?(?! run)|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
+const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|pass|uniforms?|(?<!(?:meet|ring|call|text|see|with|for|and|^) ?)bills?|invoices?(?! to )|subs|deposit|(?<!to (?:the )?)tips?(?! run)|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
 /** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
 const MONTH = `(?:${MONTH_NAME})(?!\\p{L})`;
@@ -109,15 +111,18 @@ const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
  * The same for a number alone, as in "Crew meeting 7 Monday" and "Ring Tom 4 on Friday", but not in "Dinner for 7 Friday" and
  * "Tennis court 2 Friday".
  */
-const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL})|)`;
+const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL}(?! ${STREET}))|)`;
 /** Rejects a difference, as in "Cut the price by 5", "Turn it down by 2" and "2 by 4". */
 const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|\d+) by \d\d?(?:\.\d\d)?)`;
 /** Rejects a quantity or version, as in "Invite around 10" and "Upgrade from 12", but not the hour in "Leave around 8". */
 const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \\d\\d?)';
 /** Captures whether the number ends the title as an hour, as in "Collect the suit before 6" and "Party from 7". */
 const LAST_HOUR = `(?:(?<last>(?= *$)${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${AFTER_EVENT_OR_CALL}))|)`;
-/** Captures whether the task follows the number, as in "Friday 3 dentist", but not in "Friday 3 parcels". */
-const BEFORE_TASK = `(?:(?<task>(?= (?:${ONE_EVENT}|(?:${JOB})(?!\\p{L}))))|)`;
+/**
+ * Captures whether the task follows the number, as in "Friday 3 dentist" and "Friday 3 call Ann", but not in "Friday 3 parcels",
+ * "Friday 10 party bags" and "Friday 3 phone calls".
+ */
+const BEFORE_TASK = String.raw`(?:(?<task>(?= (?:${ONE_EVENT}(?! \p{L}+[^s\P{L}]s(?!\p{L}))|(?:${JOB})(?!\p{L}| (?:calls|backs|offs|ups|jobs)(?!\p{L})))))|)`;
 /** Captures whether only an hour can stand there, as in "Concrete 8 sharp Friday", but not in "8 sharp knives Friday". */
 const SHARP = String.raw`(?:(?<sharp>(?= (?:sharp|prompt)(?!\p{L}| (?!${OTHER_DAY})\p{L})))|)`;
 /** The same for a time zone, as in "Zoom with Ann 11 CT". */
@@ -193,7 +198,7 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   // As in "Lunch with Tom 12", "Dinner w/ Ann 7 at Mario's" and "Dentist 3".
   rule(
-    String.raw`(?<=(?:(?:(?<!\p{L})(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|^(?:meet|call|ring|phone) )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<!(?<!\p{L})(?:flat|ward|unit|plot|bed|studio|block|day|ep|episode|house|office|gate|apt|apartment|suite|site|store|branch|line|option|phase|stage) )(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
+    String.raw`(?<=(?:(?:(?<!\p{L})(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|^(?:meet|call|ring|phone)${NOT_A_THING} )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<!(?<!\p{L})(?:flat|ward|unit|plot|bed|studio|block|day|ep|episode|house|office|gate|apt|apartment|suite|site|store|branch|line|option|phase|stage) )(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
     readClock,
   ),
   // As in "Dentist Thursday 2 30pm" and "Haircut Saturday 9 45".
@@ -233,7 +238,7 @@ export const CLOCK_PHRASES = [
   // With minutes, the word after it is no quantity, as in "Tom at 4.45 football Friday".
   // So isn't the one in "Dinner at 7 Olive Garden", unlike in "Meeting at 2 locations".
   rule(
-    `(?:at |@ ?)${DIGITS}(?:ish)?${NOT_AN_AMOUNT}${QUANTITY}(?:(?<event>${AFTER_EVENT_OR_CALL}(?! ${COUNTED}))|)`,
+    `(?:at |@ ?)${DIGITS}(?:ish)?${NOT_AN_AMOUNT}${QUANTITY}(?:(?<event>${AFTER_EVENT_OR_CALL}(?! (?:${COUNTED}|${STREET})))|)`,
     ({ quantity, ...groups }) =>
       readClock((groups.minute ?? groups.event) === undefined ? { ...groups, quantity } : groups),
   ),

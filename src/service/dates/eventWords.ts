@@ -52,9 +52,12 @@ export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}
 /** A single event, as in "Friday 3 dentist", but not in "Friday 3 lessons". */
 export const ONE_EVENT = `(?!(?:lessons|viewings|jabs|games|weddings|flights)(?!\\p{L}))(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT})(?!\\p{L})`;
 
+/** Rejects things and goals after "call", "ring", "phone" and "meet", as in "Phone bill 12", "Ring binders 3" and "Call centre 4". */
+export const NOT_A_THING =
+  '(?! (?:of|bill|case|contract|credit|top|charger|repair|box|battery|screen|binder|road|pull|light|cent(?:re|er)|sheet|log|list|button|target|goal|quota|deadline)s?(?!\\p{L}))';
+
 /** Meeting or calling somebody, as in "Ring Tom 4 on Friday", unlike in "New phone 6.25". */
-export const CONTACT =
-  '(?<!\\p{L})(?:pick ?up|pick (?:\\p{L}+ ){1,2}up|collect|fetch|drop ?off|drop (?:\\p{L}+ ){1,2}off|call(?! of | cent)|(?:ring(?! road)|phone|meet)(?= \\p{L}))(?!\\p{L})';
+export const CONTACT = `(?<!\\p{L})(?:pick ?up|pick (?:\\p{L}+ ){1,2}up|collect|fetch|drop ?off|drop (?:\\p{L}+ ){1,2}off|(?:call|(?:ring|phone|meet)(?= \\p{L}))${NOT_A_THING})(?!\\p{L})`;
 
 /** What hardly ever has a price beside it, unlike in "Yoga mat 12.30". */
 export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|(?:school|nursery) run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|choir|committee|film|school|breakfast|brunch|lunch|dinner|supper|school play|parents['’]? evening|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
@@ -101,6 +104,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   [wordPattern('drop (?:\\p{L}+ ){0,2}off|drop-?off'), 6, 19],
   [wordPattern('pick ?up|collect|fetch'), 6, 22],
   [wordPattern('coffee|brunch'), 7, 19],
+  [wordPattern('dr|haircut|service'), 7, 20],
   [wordPattern('trivia'), 10, 24],
   [wordPattern(APPOINTMENT), 7, 20],
   [wordPattern(FOREIGN_LEISURE), 10, 24],

@@ -114,40 +114,15 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
 /** Matches a text after which a short weekday is another word, as in "She sat", "the sun" and "newly wed". */
 const NO_DAY_AFTER =
   '(?<!(?<![\\p{L}\\p{N}])(?:[Ii]|[Hh]e|[Ss]he|[Ii]t|[Ww]e|[Yy]ou|[Tt]hey|[Ww]ho|that|newly|to|gets?|got|been?|[Cc]at|[Tt]he|an?|M(?:rs?|s)\\.?|Dr\\.?) )';
-/** Rejects a short weekday that is part of another thing, as in "sat nav", "Mon Cheri" and "Sun cream". */
-const NO_DAY_BEFORE = `(?! (?:${[
-  ...[
-    'nav',
-    'phone',
-    'dish',
-    'prep',
-    'test',
-    'exam',
-    'tutor',
-    'scores?',
-    'down',
-    'cheri',
-    'cream',
-    'hat',
-    'screen',
-  ],
-  ...['shade', 'lotion', 'lounger', 'bed', 'room', 'roof', 'visor', 'block', 'exposure', 'damage', 'dress'],
-  ...[
-    'protection',
-    'safety',
-    'tan',
-    'burn',
-    'spots?',
-    'dried',
-    'allergy',
-    'rash',
-    'salutations?',
-    'porch',
-    'dial',
-  ],
-]
-  .map((word) => `[${word.charAt(0).toUpperCase()}${word.charAt(0)}]${word.slice(1)}`)
-  .join('|')})(?!\\p{L}))`;
+const THINGS_AFTER_DAY = [
+  'nav phone dish prep test exam tutor score down cheri cream hat glasses screen shade lotion lounger bed lamp umbrella',
+  'blind room roof visor block exposure damage dress protection safety tan burn spot dried flower catcher allergy rash',
+  'salutation porch dial',
+].flatMap((words) => words.split(' '));
+/** Rejects a short weekday that is part of another thing, as in "sat nav", "Mon Cheri" and "Sun loungers". */
+const NO_DAY_BEFORE = `(?! (?:${THINGS_AFTER_DAY.map(
+  (word) => `[${word.charAt(0).toUpperCase()}${word.charAt(0)}]${word.slice(1)}`,
+).join('|')})s?(?!\\p{L}))`;
 const SHORT_DAY = `${NO_DAY_AFTER}(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)${NO_DAY_BEFORE}`;
 
 /** Matches a text after which "sun" is the star, as in "Plant for full sun", "Buy a hat for sun" and "Book winter sun". */

@@ -111,6 +111,7 @@ const PERIOD_END_BEFORE = /(?<!\p{L})(?:[qyf]\/?e|fye|(?:year|quarter)[- ]end(?:
 /** As in "End of month figures Friday", but not in "End of month pay the cleaner". */
 const END_OF_MONTH = /(?:the )?(?:end|last day) of/iy;
 const JOB_AFTER = phrasePattern(` (?:${JOB})(?!\\p{L})`, 'iuy');
+const JOB_BEFORE = new RegExp(`^(?:${JOB}) (?:(?:for|out) )?$`, 'iu');
 
 /** As in "Call Ann before 3pm meeting". */
 const BEFORE_TIME = /(?:before|after) \d/iy;
@@ -155,6 +156,8 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (startsWith(ANY_WEEKDAY) && !clock && isBeforeWord && /(?<!\p{L})for +$/iu.test(before)) return true;
   const describesObject = OBJECT_BEFORE.test(before) || OWNER_BEFORE.test(before);
   if (startsWith(ANY_WEEKDAY) && !hasExactTime(clock) && isBeforeWord && describesObject) return true;
+  // As in "Buy Halloween sweets" and "Pay for the NYE party".
+  if (day?.isHoliday && isBeforeWord && JOB_BEFORE.test(before)) return true;
 
   if (day) {
     if ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || isFollowedBy(CONFIRM_AFTER)) return true;
