@@ -80,7 +80,7 @@ const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
 const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|pass|uniforms?|(?<!(?:meet|ring|call|text|see|with|for|and|^) ?)bills?|invoices?(?! to )|subs|deposit|(?<!to (?:the )?)tips?(?! run)|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
 /** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
-const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
+const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer|sell|sold|bought|valued?|priced?|listed|offer(?:ed)?)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
 const MONTH = `(?:${MONTH_NAME})(?!\\p{L})`;
 const ANY_DAY = String.raw`(?:${OTHER_DAY}|\d(?:st|nd|rd|th)? ${MONTH})`;
 /** A day that begins or ends a title, as in "15 Jan dentist 2-4". */
@@ -226,11 +226,12 @@ export const CLOCK_PHRASES = [
   ),
   // "5:30 min" is a duration.
   rule(
-    String.raw`${NOT_A_RATIO}(?<at>${AT})(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)`,
+    String.raw`${NOT_A_RATIO}(?<at>${AT})(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
     (groups) => {
       const clock = readClock(groups);
       // Without a day, "1:20" is more likely a ratio, as in "Stain cells 1:20". Few things begin at such minutes.
-      const canBeRatio = !groups.at && groups.hour === '1' && Number(groups.minute) % 15 > 0;
+      const isUnclear = !groups.at && groups.event === undefined;
+      const canBeRatio = isUnclear && groups.hour === '1' && Number(groups.minute) % 15 > 0;
       return clock && { ...clock, needsDay: canBeRatio };
     },
   ),
@@ -308,6 +309,11 @@ export const CLOCK_PHRASES = [
     const clock = readClock({ ...groups, half: groups.half ?? 'a' });
     return clock && { ...clock, isInterval: true };
   }),
+  // As in "Interviews 3 and 4pm tomorrow".
+  rule(String.raw`(?<hour>[1-9]|1[0-2])(?= (?:and|&|or) \d\d?(?:[:.]\d\d)? ?(?<half>[ap])m)`, (groups) => {
+    const clock = readClock(groups);
+    return clock && { ...clock, needsDay: true };
+  }),
   // As in "Dinner 7 for 7.30 Friday".
   rule(
     String.raw`${UNNUMBERED}${AT}(?<hour>[4-9]|12)(?:[.:](?<minute>[0-5]\d))?(?<half> ?pm)? for (?<next>[14-9]|10)(?:[.:][0-5]\d)?(?: ?pm)?${QUANTITY}`,
@@ -371,7 +377,9 @@ export const CLOCK_PHRASES = [
       if (groups.unnumbered === undefined || (!isSure && isAmount)) return null;
       const clock = readClock(groups);
       // As in "Handover at 0700" and "Meeting at 1400".
-      const isAtHour = groups.lead?.startsWith('at') && (isHourOfEvent || groups.hour?.startsWith('0'));
+      const isAfternoon = Number(groups.hour) > 12 && (isQuarter || groups.minute === '00') && !isAmount;
+      const isAtHour =
+        groups.lead?.startsWith('at') && (isHourOfEvent || isAfternoon || groups.hour?.startsWith('0'));
       return (
         clock && {
           ...clock,
@@ -405,7 +413,7 @@ export const CLOCK_PHRASES = [
     isInterval: true,
     isPartOfDay: true,
   })),
-  rule(LEAD_AND_PART, (groups) => {
+  rule(`(?:(?:by|before|for) (?=tonight|this ))?${LEAD_AND_PART}`, (groups) => {
     const clock = readClock({ ...groups, hour: `${PARTS_OF_DAY[groups.part ?? '']}` });
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };
   }),
@@ -445,7 +453,7 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m))${NOT_BEFORE_MONTH}(?<ish>-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m))${NOT_BEFORE_MONTH}(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;

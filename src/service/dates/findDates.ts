@@ -41,7 +41,12 @@ const CHARACTER_START = /(?<![\w.:/]|(?:^|\s)[#/]\S*)\S/g;
 const LAST_MINUTE = { hours: [23], minutes: 59 } as const;
 
 /** Returns the first interpretation that is in the future, or the most likely one if all are in the past. */
-function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate): TZDate {
+function resolve(
+  day: Day | undefined,
+  clock: TimeOfDay | undefined,
+  now: TZDate,
+  isAtNight: boolean,
+): TZDate {
   const first = day?.date ?? now;
   const days = [first];
   if (day?.isWeekly) days.push(addWeeks(first, 1));
@@ -53,7 +58,10 @@ function resolve(day: Day | undefined, clock: TimeOfDay | undefined, now: TZDate
     );
   // On a Wednesday afternoon, "Car service Wed 8.30" and "Call 11-11:30" are not in the same evening.
   const isLate = (hour: number, index: number) =>
-    index > 0 && hour >= 20 && (day?.isWeekly || clock?.isInterval);
+    index > 0 &&
+    (hour >= 21 && !day
+      ? clock?.isInterval || !(isAtNight || now.getHours() >= 18)
+      : hour >= 20 && (day?.isWeekly || clock?.isInterval));
   const hours = clock?.hours.filter((hour, index) => !isLate(hour, index));
   const candidates = clock?.isFirstLikely
     ? clock.hours.flatMap((hour) => days.map((date) => at(date, hour)))
@@ -418,6 +426,10 @@ function findInLanguages(text: string, language: string, context: DateContext): 
   return namesUnreadDay(text) || others.some(({ namesDay }) => namesDay) ? [] : found;
 }
 
+/** What people do at 9 or 10 in the evening, unlike "Haircut 10:30". */
+const NIGHT =
+  /(?<!\p{L})(?:pills?|tablets?|meds?|medicine|medication|antibiotics?|drops|dose|insulin|bed|sleep|lights?|lock|bins?|trash|rubbish|feed|dog|cat|watch|tv|news|heating|oven|washing|laundry|dryer|dishwasher|charge|party|pub|films?|movie|match|game|concert|gig|club|drinks|show|quiz|tabletten?|medikamente?|pille|bett)(?!\p{L})/iu;
+
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
   /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
@@ -446,11 +458,13 @@ export function findDates(text: string, language: string, context: DateContext):
       // Only now, because a part of the day elsewhere in the title counts more.
       const time = found.clock && chooseByTitle(found.clock, plain, start, day);
       const clock = day && time?.isEndOfDay ? { ...time, ...LAST_MINUTE } : time;
-      const date = resolve(day, clock, context.now);
+      // Somebody who writes "by 9" means a shop that closes in the evening.
+      const isAtNight = NIGHT.test(plain) || /^(?:by|before|b4) /i.test(plain.slice(start, end));
+      const date = resolve(day, clock, context.now, isAtNight);
       const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
       const isInterval = clock?.isInterval ?? isRange;
       const clockWith24Hours = clock && readOn24HourClock(clock, plain);
-      const dateOn24HourClock = clockWith24Hours && resolve(day, clockWith24Hours, context.now);
+      const dateOn24HourClock = clockWith24Hours && resolve(day, clockWith24Hours, context.now, isAtNight);
       const item = {
         start,
         end,

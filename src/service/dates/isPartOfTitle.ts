@@ -1,6 +1,6 @@
 import { addMonths, startOfDay } from 'date-fns';
 import { hasExactTime } from './clockPhrases';
-import { MOVED_TO } from './dayPhrases';
+import { MOVED_TO, OTHER_DAY } from './dayPhrases';
 import type { DateContext } from './days';
 import { TIMED_THING } from './eventWords';
 import { isOtherNumber } from './isOtherNumber';
@@ -61,7 +61,7 @@ const CONFIRM_BEFORE =
   /^(?:confirm|cancel|rearrange|rebook|double[- ]check|suggest|propose|confirmer|annuler|proposer|confirmar|cancelar|anular|proponer) +$/iu;
 /** As in "Move Friday call to Monday" and "Push 3pm to 3:30". */
 const MOVE_BEFORE = /^(?:move|push|reschedule|postpone|swap) $/iu;
-const MOVE_FIRST = /^(?:move|push|change|switch|shift|bump) $/i;
+const MOVE_FIRST = /^(?:move|push|change|switch|shift|bump|resched(?:ule)?) $/i;
 /** As in "Thank Ann for Saturday" and "Swap Friday for Saturday". */
 const THANKS_BEFORE = /(?<!\p{L})(?:thanks?|apologi[sz]e|sorry)(?!\p{L})|^swap (?:\S+ +)+$/iu;
 /** As in "Freitag frei nehmen", "Take Friday off" and "Meeting Monday cancelled". */
@@ -81,6 +81,13 @@ const PERIOD_BEFORE =
   /(?<!\p{L})(?:anfang|mitte|ende|debut|milieu|fin|principios|mediados|finales|inizio|meta|fine|inicio|meados|final|fim|begin|midden|eind|koniec|poczatku|polowie|slutet|borjan|mitten|slutningen|slutten|konci|конце|начале|середине)(?: (?:d[ei]|a[vf]))? +$/iu;
 /** As in "Lesson moved to 5pm", which may be on any day. */
 const MOVED_TO_TIME = phrasePattern(MOVED_TO, 'iuy');
+/** As in "Tuesday practice moved to 5", which is still on that Tuesday. */
+const NEW_TIME_BEFORE = phrasePattern(
+  `^(?:[^,;]* )?${OTHER_DAY} .*(?:changed|rescheduled|moved|pushed|brought)(?: (?:up|back|forward))? to $`,
+  'iu',
+);
+const NEW_TIME_AFTER =
+  /.*(?:changed|rescheduled|moved|pushed|brought)(?: (?:up|back|forward))? to \d\d?(?:[:.]\d\d)?(?: ?[ap]m)? *$/iuy;
 /** As in "Remind Tom of 3pm meeting". */
 const OF_BEFORE = /(?<!\p{L})of $/iu;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
@@ -117,6 +124,13 @@ const JOB_BEFORE = new RegExp(`^(?:${JOB}) (?:(?:for|out) )?$`, 'iu');
 const BEFORE_TIME = /(?:before|after) \d/iy;
 const EVENT_AFTER = phrasePattern(`^ (?:\\p{L}+ )?(?:${TIMED_THING})(?!\\p{L})`, 'iu');
 
+const ENGLISH_VAN =
+  /(?<!\p{L})(?:the|an?|my|our|new|tax|wash|rent|hire|reserve|return|change|service|for) van $/iu;
+
+/** What is sent or left over from a past day, as in "Photos from Monday", unlike in "New menu from Monday". */
+const FROM_PAST_BEFORE =
+  /(?<!\p{L})(?:e-?mails?|photos?|pics|pictures|notes?|minutes|letters?|leftovers|washing|laundry|dishes|receipts?|messages?|calls?|texts?|invoices?|bills?|post|mail|reports?|recordings?|videos?|files?|results?|figures|feedback|voicemails?|comments?|questions?|money|stuff|things|homework|boxes|orders?|parcels?|jobs|tasks|bugs?|issues?|errors?|sales|takings|data|papers?|slides|actions?|points|boots|clothes|shirts?|tea|pizza|curry|cake) (?:\p{L}+ )?$/iu;
+
 /** As in "New hours from Monday" and "Crane booked from Monday", unlike in "Photos from Monday". */
 const STARTING_BEFORE =
   /(?<!\p{L})(?:hours|prices|timetable|booked|hired?|rent(?:ed|al)?|leave|holiday|off|away|abroad|working|wfh|in|rota|job|lates|earlies|nights|room \d+|open|closed|available|cover|begins?|starts?|starting|back|\d+ (?:days|nights|weeks)) $/iu;
@@ -137,9 +151,12 @@ const BEFORE_OTHER_TIME = [
 export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: DateContext): boolean {
   const { text, start, before, day, clock, end, startsWith, isFollowedBy } = phrase;
   const { now } = context;
+  if (!day && NEW_TIME_BEFORE.test(before)) return false;
   if (isPartOfName(phrase) || isOtherNumber(phrase)) return true;
   if (isUnlikelyDay(phrase, context) || isPartOfForeignTitle(phrase, isRange)) return true;
-  if (BEFORE_OTHER_TIME.some((pattern) => pattern.test(before)) || isFollowedBy(MOVED_AFTER)) return true;
+  if (BEFORE_OTHER_TIME.some((pattern) => pattern.test(before))) return true;
+  const keepsDay = day && !hasExactTime(clock) && isFollowedBy(NEW_TIME_AFTER);
+  if (isFollowedBy(MOVED_AFTER) && !keepsDay) return true;
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
   if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
   const span = SPAN_BEFORE.exec(before);
@@ -150,7 +167,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   // With a weekday, as in "Minutes of Monday meeting".
   const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && isBeforeWord);
   // As in "Oil change van Jan 11", which isn't Dutch.
-  const isEnglishVan = /van $/i.test(before) && startsWith(/\p{L}{3,} \d/uy);
+  const isEnglishVan = ENGLISH_VAN.test(before) || (/van $/i.test(before) && startsWith(/\p{L}{3,} \d/uy));
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before) && !isEnglishVan) return true;
   // As in "Snacks for sat game".
   if (startsWith(ANY_WEEKDAY) && !clock && isBeforeWord && /(?<!\p{L})for +$/iu.test(before)) return true;
@@ -199,7 +216,8 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   // "From January 4" is a start if that day is near, and otherwise the past day of a letter.
   const isStart =
     (day?.kind === 'date' && day.date >= startOfDay(now) && day.date < addMonths(now, 6)) ||
-    STARTING_BEFORE.test(before);
+    STARTING_BEFORE.test(before) ||
+    (day?.kind === 'weekday' && end === text.trimEnd().length && !FROM_PAST_BEFORE.test(before));
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM) && !(isStart && startsWith(/from /iy)))
     return true;
   if (day && hasExactTime(clock)) return false;

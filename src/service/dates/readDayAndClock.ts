@@ -198,6 +198,9 @@ export function readDayAndClock(
     const next = readClockAfterDay(text, day.end, context, phrases);
     // As in "Jazz 2 Thurs 5:15", where the first number belongs to the title.
     if (next && hasExactTime(next.meaning) && /^\d\d?$/.test(text.slice(start, clock.end))) return null;
+    // The number in "Clinic 3 Tuesday am" belongs to the title.
+    const number = Number(text.slice(start, clock.end));
+    if (next?.meaning.isPartOfDay && number < 6 && next.meaning.hours.every((hour) => hour < 12)) return null;
     if (next?.meaning.isPartOfDay)
       return { day: day.meaning, clock: moveToPart(clock.meaning, next.meaning.hours), end: next.end };
     // As in "in the evening on March 20 at 7".
