@@ -54,7 +54,7 @@ const YEAR = String.raw`(?:,? (?<year>20\d\d))?`;
 const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|month|year)s?`;
 /** Words that can follow a date. Any other word after a fraction is what it measures, as in "3/4 sleeve". */
 const AFTER_DATE =
-  'w|re|am|pm|eod|eob|first thing|1st thing|bring|room|noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
+  'w|re|am|pm|eod|eob|first thing|1st thing|bring|room|noonish|lunchtime|noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
 /** What stands between the hours of a range. */
 export const TO = "(?: ?[-–] ?| (?:to|until|till|['’]?til|thru) )";
 /** An hour that leaves no doubt. */
@@ -67,7 +67,7 @@ const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|porti
  */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/[2348])(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?:(?<=(?<!\d)(?:1/[234]|2/3|3/4) )|(?=${MEASURED})|(?!.*${CLOCK}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|maple|walnut|oak|poplar|cherry|ash|birch|pine|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;

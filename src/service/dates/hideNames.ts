@@ -37,6 +37,10 @@ const MRS = /(?<!\p{L})Fr\.(?= (?!(?:Vor|Nach)?[Mm]ittag|Abend|Fruh|Morgen|Nacht
 /** The "eve" in "Fri eve" is an evening, and the one in "Christmas Eve" belongs to the day. */
 const EVE = /(?<!\p{L}|[Cc]hristmas |[Xx]mas |[Yy]ear['’]?s )Eve(?!\p{L})/gu;
 
+/** As in "Buy 1/4-20 bolts". */
+const THREAD =
+  /(?<![\d/])(?:1\/4-(?:20|28)|5\/16-(?:18|24)|3\/8-(?:16|24)|1\/2-13)(?= (?:x|bolts?|screws?|inserts?|nuts?|threads?|taps?|studs?|t-nuts?|machine|cap)(?!\p{L}))/gu;
+
 /**
  * Replaces the names of people and companies that are also weekdays, such as "Frau Sonntag" and "Domingo Pérez", in a text
  * without accents. A real date can follow them. The text keeps its length.
@@ -52,5 +56,8 @@ export function hideNames(text: string): string {
     const isGivenName = /^(?:Domingo|Domenica)$/.test(name) && /^ \p{Lu}\p{Ll}/u.test(after);
     return isName || isGivenName ? title + '*'.repeat(match.length - title.length) : match;
   });
-  return hidden.replace(MRS, '***').replace(EVE, '***');
+  return hidden
+    .replace(MRS, '***')
+    .replace(EVE, '***')
+    .replace(THREAD, (match) => '*'.repeat(match.length));
 }
