@@ -1,11 +1,11 @@
-import type { TZDate } from '@date-fns/tz';
+import { TZDate } from '@date-fns/tz';
 import {
   add,
   addDays,
   addMonths,
   addWeeks,
+  getDaysInMonth,
   getISODay,
-  set,
   startOfDay,
   startOfISOWeek,
   startOfMinute,
@@ -74,6 +74,12 @@ export function addSpan(now: TZDate, amount: number, unit: Unit): Day {
     : { ...wholeDay(date), ...(weeks > 0 && { weeks }) };
 }
 
+/** Returns null if the month has no such day, as with February 30. `month` counts from 0 and can be greater than 11. */
+function createDay(now: TZDate, year: number, month: number, day: number): TZDate | null {
+  const isPossible = day > 0 && day <= getDaysInMonth(new Date(year, month));
+  return isPossible ? startOfDay(new TZDate(year, month, day, now.timeZone)) : null;
+}
+
 /**
  * Without a year, returns the next occurrence of the day. February 29 can be up to eight years away. `month` counts
  * from 0.
@@ -84,25 +90,26 @@ export function findCalendarDay(
   month: number,
   year: string | undefined,
 ): Day | null {
-  // One year at a time, because dates in a time zone are slow and a text can have dozens of possible days.
-  for (let ahead = 0; ahead <= (year ? 0 : 8); ahead++) {
-    const start = set<TZDate>(startOfYear(now), {
-      year: year ? Number(year.padStart(4, '20')) : now.getFullYear() + ahead,
-      month,
-    });
-    const date = addDays(start, day - 1);
-    if (date.getMonth() === month && date.getDate() === day && (year || date >= startOfDay(now)))
-      return { ...wholeDay(date), kind: 'date', isYearly: !year };
+  if (year) {
+    const date = createDay(now, Number(year.padStart(4, '20')), month, day);
+    return date && { date, grain: 'day', kind: 'date', isYearly: false };
+  }
+  // Compares numbers, because dates in a time zone are slow and a text can have dozens of possible days.
+  const isPast = (month - now.getMonth() || day - now.getDate()) < 0;
+  for (let ahead = isPast ? 1 : 0; ahead <= 8; ahead++) {
+    const date = createDay(now, now.getFullYear() + ahead, month, day);
+    if (date) return { date, grain: 'day', kind: 'date', isYearly: true };
   }
   return null;
 }
 
 /** Returns the next day with this number, which is in this month or a later one. */
 export function findDayOfMonth(now: TZDate, day: number): Day | null {
-  const date = [0, 1, 2]
-    .map((ahead) => addDays<TZDate>(startOfMonth(addMonths(now, ahead)), day - 1))
-    .find((date) => date.getDate() === day && date >= startOfDay(now));
-  return date ? { ...wholeDay(date), kind: 'date', isOfAnyMonth: true } : null;
+  for (let ahead = day < now.getDate() ? 1 : 0; ahead <= 2; ahead++) {
+    const date = createDay(now, now.getFullYear(), now.getMonth() + ahead, day);
+    if (date) return { date, grain: 'day', kind: 'date', isOfAnyMonth: true };
+  }
+  return null;
 }
 
 /** The year of a date with dots or dashes. Other numbers with two digits are more likely the end of a version. */

@@ -64,6 +64,9 @@ const NEXT = /(?:, ?(?:and )?| and | ?[&+/] ?| )/iuy;
 const NEXT_NUMBER =
   /(?:, ?(?:and )?| and | ?[&+] ?)(?<day>\d\d?)(?:st|nd|rd|th)?(?![\p{L}\d]|[:./]\d| ?[ap]m| \p{L})/iuy;
 
+/** Rejects lists of plain numbers early, because reading a day at each of them is slow. */
+const WORD_OR_DATE = /\p{L}|\d[./]\d|\d\d-\d/u;
+
 /** The separator of a possible range and the day after it. */
 interface RangeEnd extends Omit<DayAndClock, 'day'> {
   readonly index: number;
@@ -82,8 +85,9 @@ function isClear({ day, clock, end }: DayAndClock, text: string): boolean {
 /** Returns the last days of all possible ranges. Most texts have none, and then need no further search. */
 export function findRangeEnds(text: string, context: DateContext, phrases: AllPhrases): RangeEnd[] {
   // "Dinner Jan 6, 7 with Ann" has an hour.
+  const hasHours = namesEvent(text);
   const nextDays = [...text.matchAll(AND)].filter(
-    ({ 0: separator }) => separator.trim() !== ',' || !namesEvent(text),
+    ({ 0: separator }) => separator.trim() !== ',' || !hasHours,
   );
   return [...text.matchAll(TO), ...nextDays].flatMap((match) => {
     const { index, 0: separator } = match;
@@ -198,7 +202,8 @@ export function readDayRange(
     FROM.lastIndex = start;
     for (const begin of FROM.test(head) && !isNextDay ? [FROM.lastIndex, start] : [start]) {
       const number = matchesAt(OWN_NUMBER, text, begin) && FIRST_NUMBER.exec(head.slice(begin))?.groups?.day;
-      const found = number ? null : readDayAndClock(head, begin, context, phrases);
+      const canBeDay = !number && WORD_OR_DATE.test(head.slice(begin));
+      const found = canBeDay ? readDayAndClock(head, begin, context, phrases) : null;
       // "2 February 10-12" is a morning.
       const isHour = typeof last === 'number' && found?.clock;
       const isDay = found?.end === index && found.day?.grain === 'day' && !isHour && isClear(found, text);
