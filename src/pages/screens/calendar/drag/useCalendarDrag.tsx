@@ -129,7 +129,10 @@ export function useCalendarDrag({ onStart, onEnd, onDrop }: CalendarDragOptions)
     };
     const update = (point: Point) => {
       const found = findDropTarget(point.x, point.y);
-      const target = found && origin && isSameDayCell(found, origin) ? null : found;
+      const isOrigin = found && origin && isSameDayCell(found, origin);
+      // A task would snap into the row of whole days as if it could stay there.
+      const isRefused = found?.type === 'allDay' && !canDropOn(item, found.type);
+      const target = isOrigin || isRefused ? null : found;
       markTarget(target && canDropOn(item, target.type) ? target.element : null);
       const moved = point.y - from.y + (scroller?.scrollTop ?? 0) - firstScrollTop;
       const { drop, isContinuation, ...place } = locate(target, point, grabbed, moved);
