@@ -188,8 +188,8 @@ function onlyAfterDay({ lead, part }: Groups): Partial<TimeOfDay> {
 
 const UNTIL = String.raw`${TO}(?<endHour>\d\d?)`;
 
-/** Rejects amounts such as "2.50 euros". */
-const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|lbs?|oz|m|cm|mm|km|k|l|ml|litres?|met(?:re|er)s?|miles?|hours?|h|min(?:ute)?s?)(?!\p{L}))`;
+/** Rejects amounts such as "2.50 euros" and "2.30 wide". */
+const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|lbs?|oz|m|cm|mm|km|k|l|ml|litres?|met(?:re|er)s?|miles?|hours?|h|min(?:ute)?s?|long|wide|high|deep|thick|per|each)(?!\p{L}))`;
 
 /** English phrases for a time of day. */
 export const CLOCK_PHRASES = [

@@ -78,6 +78,8 @@ test.each([
   ['Pick up the kids [5ish]', '2027-03-10 17:00-05:00'],
   ['Conference [Jan 28 & 29]', '2028-01-28 00:00-05:00'],
   ['Jury duty [April 12, 13, 14]', '2027-04-12 00:00-04:00'],
+  ['Jury duty [April 5, 6, 7]', '2027-04-05 00:00-04:00'],
+  ['Carpet 4.30 wide [Friday]', '2027-03-12 00:00-05:00'],
   ['Interviews [Thursday and Friday 9am]', '2027-03-11 09:00-05:00'],
   ['[Friday] bus 4:45, game 7pm', '2027-03-12 16:45-05:00'],
   ['[Friday] interviews 10am and 2pm', '2027-03-12 10:00-05:00'],

@@ -101,7 +101,11 @@ export function findRangeEnds(text: string, context: DateContext, phrases: AllPh
     pattern.lastIndex = start;
     const number = pattern.exec(text)?.groups?.day;
     if (!number) return [];
-    const clock = readClockAfterDay(text, pattern.lastIndex, context, phrases);
+    // The 6 in "Jan 4, 5, 6" is another day rather than an hour.
+    const isFollowed =
+      isNextDay &&
+      skipNextDays(text, pattern.lastIndex, Number(number), context, phrases) > pattern.lastIndex;
+    const clock = isFollowed ? null : readClockAfterDay(text, pattern.lastIndex, context, phrases);
     return {
       index,
       isNextDay,
