@@ -434,9 +434,9 @@ const NIGHT =
 const ENGLISH_DAY =
   /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
-/** The same with words that other languages don't have, as in "Piano lesson 4.30" and "Choir 12 Jan 7.30". */
+/** The same with words that other languages don't use, as in "Piano lesson 4.30", unlike "lunch" and "physio". */
 const ENGLISH_WORD =
-  /(?<!\p{L})(?:lessons?|class|dentist|doctor|vet(?= \d)|physio|pick ?up|drop ?off|collect|appointment|appt|mtg|haircut|hairdresser|rehearsal|practice|choir|committee|plumber|swimming|school|field|trip|lunch|dinner|breakfast|birthday|bday|church|mum|mom|dad|kids?['’]s|grade|science|board|game|snacks|with|the|from)(?!\p{L})/iu;
+  /(?<!\p{L})(?:lessons?|pick ?up|drop ?off|collect|appointment|mtg|haircut|hairdresser|rehearsal|practice|choir|committee|plumber|swimming|breakfast|birthday|bday|church|with)(?!\p{L})/iu;
 
 /**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often

@@ -27,6 +27,10 @@ describe.each(['UTC', 'Pacific/Auckland'])('with the service in %s', (zone) => {
     ['es', 'Tren [15/4 3:30]', '2027-04-15 03:30-04:00'],
     ['de', '[Fr] Zahnarzt 15 Uhr', '2027-03-12 15:00-05:00'],
     ['de', '[Mo]: Zahnarzt 15 Uhr', '2027-03-15 15:00-04:00'],
+    // With English words.
+    ['de', 'Business Lunch [Di 12]', '2027-03-16 12:00-04:00'],
+    ['nl', 'Lunch [overmorgen]', '2027-03-12 00:00-05:00'],
+    ['fr', 'Trip à Rome [12 mai]', '2027-05-12 00:00-04:00'],
     ['de', 'Fr Berger anrufen [15 Uhr]', '2027-03-10 15:00-05:00'],
     ['de', 'Fr Dr. Berger [15 Uhr]', '2027-03-10 15:00-05:00'],
     ['de', 'Brunch [So, 11 Uhr]', '2027-03-14 11:00-04:00'],
