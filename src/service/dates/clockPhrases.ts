@@ -100,7 +100,7 @@ const BEFORE_LAST_DAY = `(?:(?<beforeLastDay>(?= (?:with|w|from|at) .* ${OUTER_D
  */
 const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?)| (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
 /** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
-const TIMED = String.raw`(?:(?<timed>${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<=(?:^(?:walk|feed|bath|lock|put|let|switch|turn|take|cut|set|start|leave|be) |(?<!\p{L})tea ).*)(?<=\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -305,10 +305,13 @@ export const CLOCK_PHRASES = [
       return clock && hours.length > 0 ? { ...clock, hours, isInterval: true } : null;
     },
   ),
-  rule(`(?:between|btwn?) ${DIGITS}(?:${AM_PM})? (?:and|&) (?:12 )?(?:noon|midday)`, (groups) => {
-    const clock = readClock({ ...groups, half: groups.half ?? 'a' });
-    return clock && { ...clock, isInterval: true };
-  }),
+  rule(
+    `(?:between|btwn?) ${DIGITS}(?:${AM_PM})? (?:and|&) (?:(?:12 )?(?:noon|midday)|(?<late>midnight))`,
+    (groups) => {
+      const clock = readClock({ ...groups, half: groups.half ?? (groups.late === undefined ? 'a' : 'p') });
+      return clock && { ...clock, isInterval: true };
+    },
+  ),
   // As in "Interviews 3 and 4pm tomorrow".
   rule(String.raw`(?<hour>[1-9]|1[0-2])(?= (?:and|&|or) \d\d?(?:[:.]\d\d)? ?(?<half>[ap])m)`, (groups) => {
     const clock = readClock(groups);
@@ -383,7 +386,8 @@ export const CLOCK_PHRASES = [
       return (
         clock && {
           ...clock,
-          needsDay: !isAtHour && groups.first === undefined,
+          // Unlike in "Delivery at 1645 Pine".
+          needsDay: !(isAtHour && groups.quantity === undefined) && groups.first === undefined,
           followsDay: !isSure && !isQuarter,
         }
       );
@@ -400,12 +404,15 @@ export const CLOCK_PHRASES = [
     '(?:(?<by>by |before )|at |(?<last>(?=eod *$))|)(?:eod|eob|cob|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
     ({ by, last }) => ({ hours: [17, 20, 23], minutes: 0, needsDay: (by ?? last) === undefined }),
   ),
-  rule('(?:first|1st) thing(?: in the morning)?', () => ({
-    hours: [9],
-    minutes: 0,
-    isPartOfDay: true,
-    needsDay: true,
-  })),
+  rule(
+    `(?:first|1st) thing(?: in the morning)?(?:(?<alone>(?= *$| (?:${JOB})(?!\\p{L})))|)`,
+    ({ alone }) => ({
+      hours: [9],
+      minutes: 0,
+      isPartOfDay: true,
+      needsDay: alone === undefined,
+    }),
+  ),
   // As in "Call Ann in the am".
   rule(String.raw`in the (?<half>[ap])\.?m\.?`, ({ half }) => ({
     hours: [half === 'a' ? 9 : 14],

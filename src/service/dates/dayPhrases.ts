@@ -197,6 +197,10 @@ export const DAY_PHRASES = [
     ({ quarter, q }, { now }) =>
       wholeDay((quarter ?? q) === undefined ? lastDayOfYear(now) : lastDayOfQuarter(now)),
   ),
+  rule('(?:by|before) (?:the )?weekend', (_, { now }) => {
+    const friday = addDays(startOfISOWeek<TZDate>(now), 4);
+    return wholeDay(friday < startOfDay(now) ? addWeeks(friday, 1) : friday);
+  }),
   // Most people mean the last working day.
   rule(
     String.raw`(?:(?:by|before) (?:the )?|(?:(?:at|for) )?(?:the )?(?=end of (?:\p{L}+ )?week *$))(?:end of (?:(?:the|this|(?<next>next)) )?w(?:ee)?k|eow)(?! \d\d?(?![\d:]| ?[ap]m))`,
@@ -291,10 +295,12 @@ export const DAY_PHRASES = [
         ? findDayOfMonth(addMonths<TZDate>(startOfMonth(now), 1), Number(day))
         : findDayOfMonth(now, Number(day)),
   ),
-  // As in "Meeting 2nd Monday of February" and "Test the backup last fri of the month".
+  // As in "Meeting 2nd Monday of February", "Test the backup last fri of the month" and "Choir 2nd Tuesday".
   rule(
-    `(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY} (?:of|in) (?:(?:(?:(?<next>next)|the|this) )?month|${MONTH})`,
-    ({ count = '', weekday, next, month }, { now }) => {
+    `(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY}(?<rest> (?:of|in) (?:(?:(?:(?<next>next)|the|this) )?month|${MONTH}))?`,
+    ({ count = '', weekday, rest, next, month }, { now }) => {
+      // "Last Friday" has passed, and "first Monday" often tells a thing, as in "First Monday back".
+      if (rest === undefined && !/^\d/.test(count)) return null;
       const start = startOfMonth<TZDate>(now);
       const ahead = month
         ? (MONTHS.indexOf(month.slice(0, 3)) - now.getMonth() + 12) % 12

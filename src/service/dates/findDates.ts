@@ -94,6 +94,13 @@ function matchAt(pattern: RegExp, text: string, index: number): number | null {
 const areBothTimes = (last: DayAndClock, next: DayAndClock) =>
   !(last.day && next.day) && hasExactTime(last.clock) && hasExactTime(next.clock);
 
+/** Reads the later hours in "at 8, 12 and 18". */
+function readHour(text: string): TimeOfDay {
+  const hour = Number(text);
+  const hours = hour > 12 ? [hour] : hour < 7 ? [hour + 12, hour] : [hour, hour + 12];
+  return { hours, minutes: 0 };
+}
+
 /** Reads the day or time that follows another one in a list. */
 function readNextInList(text: string, last: DayAndClock, context: DateContext, phrases: AllPhrases) {
   const start = matchAt(AND, text, last.end);
@@ -106,7 +113,7 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
       (kind === 'weekday' ? matchAt(SHORT_WORDS, text, last.end) : null);
     if (afterComma === null) return null;
     const hourEnd = hasExactTime(last.clock) ? matchAt(NEXT_HOUR, text, afterComma) : null;
-    if (hourEnd !== null) return { clock: last.clock, end: hourEnd };
+    if (hourEnd !== null) return { clock: readHour(text.slice(afterComma, hourEnd)), end: hourEnd };
     const next = readDayAndClock(text, afterComma, context, phrases);
     return next && (getKind(next) === kind || areBothTimes(last, next)) ? next : null;
   }
@@ -116,7 +123,7 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
   if (next && areBothTimes(last, next)) return next;
   // As in "at 7:30 or 8" and "January 5 or 6".
   const end = last.clock || last.day?.kind === 'date' ? matchAt(LAST_NUMBER, text, start) : null;
-  return end === null ? null : { clock: last.clock, end };
+  return end === null ? null : { clock: last.clock && readHour(text.slice(start, end)), end };
 }
 
 /** Matches a text after which a short weekday is another word, as in "She sat", "the sun" and "newly wed". */
@@ -193,7 +200,7 @@ const EVENING_BEFORE =
 const MORNING =
   /(?<!\p{L})(?:wake|get up|early (?:start|shift|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|date ni(?:ght|te)|dinner|supper|night out|nye|new year['’]?s eve|late shift|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|date ni(?:ght|te)|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake) )dinner|supper|night out|nye|new year['’]?s eve|late shift|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 /** The same in languages where these words have no spaces around them. */
 const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|鬧鐘|早餐|早饭|기상|알람/u;
@@ -242,9 +249,14 @@ interface FoundPhrase extends DayAndClock {
   readonly start: number;
   /** Whether the phrase names several days, as in "Jan 4 - Jan 8". */
   readonly isRange: boolean;
-  /** Whether more times follow, as in "10am and 2pm", which are dates only if a day stands elsewhere. */
-  readonly isList?: boolean;
+  /** The next one of several times, as in "10am and 2pm". */
+  readonly nextClock?: TimeOfDay | undefined;
 }
+
+/** As in "Put the heating on tomorrow 6am", where "on" doesn't belong to the day. */
+const isSwitchedOn = (text: string, start: number) =>
+  /^on /i.test(text.slice(start)) &&
+  /(?<!\p{L})(?:put|switch|turn|leave|keep) (?:the )?(?:\p{L}+ ){1,2}$/iu.test(text.slice(0, start));
 
 /**
  * Returns the only day beside several times, as in "Vet Friday 3 and 3:30" and "Pills 8am and 8pm tomorrow", with the first of
@@ -276,7 +288,7 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
   let hasOtherDay = false;
   let lastEnd = 0;
   for (const { index: start } of text.matchAll(phrases.isUnspaced ? CHARACTER_START : WORD_START)) {
-    if (start < lastEnd) continue;
+    if (start < lastEnd || isSwitchedOn(text, start)) continue;
     const range = readDayRange(text, start, ends, context, phrases);
     let phrase = range ?? readDayAndClock(text, start, context, phrases);
     const isShortWeekday =
@@ -296,7 +308,9 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     if (dated && !isPartOfTitle(locatePhrase(text, dated.start, dated), isRange, context)) {
       found.push({ isRange, ...dated });
     } else if (!isDate && list.every(({ day, clock }) => !day && hasExactTime(clock))) {
-      found.push({ start, isRange, isList: true, ...phrase });
+      const isAhead = ({ clock }: DayAndClock) => (clock?.hours[0] ?? 0) > context.now.getHours();
+      const next = list.find(isAhead) ?? phrase;
+      found.push({ start, isRange, clock: phrase.clock, nextClock: next.clock, end: lastEnd });
     } else if (list.some(({ day }) => day)) hasOtherDay = true;
   }
   // A time alone means today or tomorrow, but in "Ask if Tuesday works, perhaps at 3", it belongs to the other day.
@@ -320,8 +334,10 @@ function joinHoliday(phrases: FoundPhrase[]): FoundPhrase[] {
 
 /** Combines a day and a time that stand apart, as in "Dinner at 7 with Ann on Friday". The time stays in the title. */
 function joinPhrases(found: FoundPhrase[]): FoundPhrase[] {
-  const phrases = found.filter(({ isList }) => !isList);
   const [first, second] = found;
+  // As in "Pills 8am and 8pm". Like those of a range, the words stay in the title.
+  if (first?.nextClock && !second) return [{ ...first, clock: first.nextClock, isRange: true }];
+  const phrases = found.filter(({ nextClock }) => !nextClock);
   const isFirstDay = first?.day && found.slice(1).every((phrase) => !namesDay(phrase));
   // As in "Friday bus 4:45, game 7pm", where the first time counts.
   if (!first || !second || (found.length > 2 && !isFirstDay)) return phrases;

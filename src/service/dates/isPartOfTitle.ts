@@ -120,6 +120,10 @@ const END_OF_MONTH = /(?:the )?(?:end|last day) of/iy;
 const JOB_AFTER = phrasePattern(` (?:${JOB})(?!\\p{L})`, 'iuy');
 const JOB_BEFORE = new RegExp(`^(?:${JOB}) (?:(?:for|out) )?$`, 'iu');
 
+const SWAP_BEFORE = /(?<!\p{L})swap(?!\p{L})/iu;
+const FOR_OTHER_DAY = phrasePattern(` for ${OTHER_DAY}`, 'iuy');
+/** As in "Lesson plan for Wednesday p3". */
+const LESSON_AFTER = / (?:p\d|period|lesson)(?!\p{L})/iuy;
 /** As in "Call Ann before 3pm meeting". */
 const BEFORE_TIME = /(?:before|after) \d/iy;
 const EVENT_AFTER = phrasePattern(`^ (?:\\p{L}+ )?(?:${TIMED_THING})(?!\\p{L})`, 'iu');
@@ -170,7 +174,19 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   const isEnglishVan = ENGLISH_VAN.test(before) || (/van $/i.test(before) && startsWith(/\p{L}{3,} \d/uy));
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before) && !isEnglishVan) return true;
   // As in "Snacks for sat game".
-  if (startsWith(ANY_WEEKDAY) && !clock && isBeforeWord && /(?<!\p{L})for +$/iu.test(before)) return true;
+  const isBeforeLesson = isFollowedBy(LESSON_AFTER);
+  if (
+    startsWith(ANY_WEEKDAY) &&
+    !clock &&
+    isBeforeWord &&
+    !isBeforeLesson &&
+    /(?<!\p{L})for +$/iu.test(before)
+  )
+    return true;
+  // As in "Print labels best before 28 Feb" and "Swap shift Friday for Monday".
+  if (startsWith(BEFORE) && /(?<!\p{L})best $/iu.test(before)) return true;
+  if (startsWith(/by /iy) && /(?<!\p{L})(?:use|sell) $/iu.test(before)) return true;
+  if (SWAP_BEFORE.test(before) && (isFollowedBy(FOR_OTHER_DAY) || startsWith(/for /iy))) return true;
   const describesObject = OBJECT_BEFORE.test(before) || OWNER_BEFORE.test(before);
   if (startsWith(ANY_WEEKDAY) && !hasExactTime(clock) && isBeforeWord && describesObject) return true;
   // As in "Buy Halloween sweets" and "Pay for the NYE party".
@@ -221,5 +237,5 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM) && !(isStart && startsWith(/from /iy)))
     return true;
   if (day && hasExactTime(clock)) return false;
-  return startsWith(/for /iy) && /\S +$/.test(before) && isBeforeWord;
+  return startsWith(/for /iy) && /\S +$/.test(before) && isBeforeWord && !isBeforeLesson;
 }

@@ -1,4 +1,5 @@
 import { memoize } from 'es-toolkit';
+import { OTHER_DAY } from './dayPhrases';
 import { PHRASE_END, phrasePattern } from './PhraseRule';
 import { anyOf, toItems } from './phraseLists';
 import type { Vocabulary } from './Vocabulary';
@@ -10,7 +11,8 @@ const ENGLISH_UNITS =
 const ENGLISH = [
   String.raw`(?:every|each) (?:(?:other|single|first|second|third|last|two|three|four|five|six|\d+(?:st|nd|rd|th)?) )?(?:${ENGLISH_UNITS}s?|${ENGLISH_DAYS}|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)`,
   String.raw`every \d+(?:st|nd|rd|th)`,
-  `${ENGLISH_DAYS}s|(?:on )?weekdays`,
+  // Unlike in "Mondays agenda due Friday".
+  `(?<!${OTHER_DAY}.*)${ENGLISH_DAYS}s(?!.*${OTHER_DAY})|(?:on )?weekdays`,
   `(?:once|twice|times) (?:a|per|every) ${ENGLISH_UNITS}`,
   // "Daily" can also describe the task, as in "Daily meeting tomorrow".
   '(?:daily|weekly|monthly|yearly)(?= (?:at|on|by) | *$)',

@@ -193,6 +193,9 @@ export function readDayAndClock(
     if (day) clock = { meaning: details.clock, end: details.end };
     if (day?.meaning.grain === 'minute') day = null;
     if (day && clock.meaning.isToday && !isSameDay(day.meaning.date, context.now)) day = null;
+    // As in "Finish worksheet 4 for tomorrow".
+    const isNumber = /^\d\d?$/.test(text.slice(start, clock.end));
+    if (day && isNumber && FOR.test(text.slice(skipGap(text, clock.end)))) return null;
   }
   if (day && clock && clock.end < day.end) {
     const next = readClockAfterDay(text, day.end, context, phrases);
