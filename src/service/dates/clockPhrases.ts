@@ -1,5 +1,13 @@
 import { MONTH_NAME, MOVED_TO, NOT_BEFORE_MONTH, OTHER_DAY, TO } from './dayPhrases';
-import { AFTER_EVENT, CONTACT, NOT_A_THING, ONE_EVENT, TIMED_EVENT, UNPRICED } from './eventWords';
+import {
+  AFTER_EVENT,
+  CONTACT,
+  NOT_A_THING,
+  ONE_EVENT,
+  TIMED_EVENT,
+  TIMED_THING,
+  UNPRICED,
+} from './eventWords';
 import { NOT_NUMBERED } from './numberedWords';
 import { COUNTS, phraseRule } from './PhraseRule';
 import { JOB } from './wordsAround';
@@ -123,6 +131,11 @@ const LAST_HOUR = `(?:(?<last>(?= *$)${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${A
  * "Friday 10 party bags" and "Friday 3 phone calls".
  */
 const BEFORE_TASK = String.raw`(?:(?<task>(?= (?:${ONE_EVENT}(?! \p{L}+[^s\P{L}]s(?!\p{L}))|(?:${JOB})(?!\p{L}| (?:calls|backs|offs|ups|jobs)(?!\p{L})))))|)`;
+/**
+ * Captures whether four digits begin a title as the hour of an event, as in "1400 handover Monday" and "1400 budget call Monday",
+ * but not in "1500 flyers Friday", "1230 Main St viewing Friday" and "2015 audit Friday".
+ */
+const FIRST_OF_EVENT = String.raw`(?:(?<first>(?<=^(?!20)\d\d(?:00|15|30|45))(?! ${STREET})(?= (?:\p{L}+ )?(?:${ONE_EVENT}|(?:${TIMED_THING})(?!\p{L})))(?= .* ${OUTER_DAY} *$))|)`;
 /** Captures whether only an hour can stand there, as in "Concrete 8 sharp Friday", but not in "8 sharp knives Friday". */
 const SHARP = String.raw`(?:(?<sharp>(?= (?:sharp|prompt)(?!\p{L}| (?!${OTHER_DAY})\p{L})))|)`;
 /** The same for a time zone, as in "Zoom with Ann 11 CT". */
@@ -362,7 +375,7 @@ export const CLOCK_PHRASES = [
   // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is
   // slow.
   rule(
-    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)(?:(?<first>(?<=^\d\d(?:00|15|30|45))(?= .* ${OUTER_DAY} *$))|)`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)${FIRST_OF_EVENT}`,
     (groups) => {
       // As in "Clinic 1400 Monday".
       const isHourOfEvent = groups.event !== undefined && groups.hour?.length === 2;

@@ -72,6 +72,8 @@ test.each([
   ['[4.15] pick up Sam', '2027-03-10 16:15-05:00'],
   ['Dinner at 7 Olive Garden [Friday]', '2027-03-12 19:00-05:00'],
   ['1400 handover [Monday]', '2027-03-15 14:00-04:00'],
+  ['1500 flyers [Friday]', '2027-03-12 00:00-05:00'],
+  ['1230 Main St viewing [Friday]', '2027-03-12 00:00-05:00'],
   ['Dentist [Friday 2 30]', '2027-03-12 14:30-05:00'],
   ['Match [Saturday] ko 3', '2027-03-13 15:00-05:00'],
   ['Inspection [April 11 am]', '2027-04-11 09:00-04:00'],

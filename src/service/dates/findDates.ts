@@ -273,10 +273,9 @@ function findDayOfTimes(
   const [dated] = days;
   const clock = list[0]?.clock;
   if (!dated || days.length > 1 || !list.every((item) => hasExactTime(item.clock))) return null;
-  const start = list.indexOf(dated) > 0 ? (list[list.indexOf(dated) - 1]?.end ?? first) : first;
-  const starts = Array.from(text.slice(0, dated.end).matchAll(WORD_START), ({ index }) => index);
-  for (const index of starts.filter((index) => index >= start)) {
-    const found = readDay(text, index, context, phrases);
+  const start = list[list.indexOf(dated) - 1]?.end ?? first;
+  for (const { index } of text.slice(0, dated.end).matchAll(WORD_START)) {
+    const found = index >= start ? readDay(text, index, context, phrases) : null;
     if (found) return { start: index, end: found.end, day: found.meaning, clock };
   }
   return null;

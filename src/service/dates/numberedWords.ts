@@ -26,7 +26,7 @@ const NUMBERED = [
 export const NOT_NUMBERED = `(?:(?!\\d)|(?<!(?<!\\p{L})(?:${foldAccents(NUMBERED)})\\.? |評価|评分|評分|完成|평점 ?))`;
 
 /** Rejects a mark in a text that says to give one, as in "Rate the film 9/10". */
-export const NOT_A_MARK = String.raw`(?<!(?<!\p{L})(?:(?:rated|rating|scored|graded|noter|puntuar|valutare|avaliar)|(?<=^)(?:rate|score|grade) (?:the|my|his|her|our|your|this|that)) .*)(?!.* (?:bewerten|benoten|beoordelen)(?!\p{L}))`;
+export const NOT_A_MARK = String.raw`(?<!(?<!\p{L})(?:rated|rating|scored|graded|noter|puntuar|valutare|avaliar|^(?:rate|score|grade) (?:the|my|his|her|our|your|this|that)) .*)(?!.* (?:bewerten|benoten|beoordelen)(?!\p{L}))`;
 
 const repeat = (count: number, step: number) =>
   Array.from({ length: count }, (_, index) => `${index + 1}/${index + 1 + step}`);

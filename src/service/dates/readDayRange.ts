@@ -55,7 +55,7 @@ const ORDINAL_AFTER =
 
 /** Between two days in a row, as in "Jan 28 & 29". */
 const AND = phrasePattern(
-  ' ?[&+] ?| and |, |/(?=\\d+(?:st|nd|rd|th))|[ /](?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?:day|nesday|urday)?(?!\\p{L}))',
+  ' ?[&+] ?| and |, |/(?=\\d+(?:st|nd|rd|th))|(?: |/)(?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?:day|nesday|urday)?(?!\\p{L}))',
   'giu',
 );
 /** Before another weekday. */
