@@ -88,7 +88,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // In the morning and the afternoon.
   [
     wordPattern(
-      '(?:to|from|at) (?:school|nursery|daycare)|school (?:run|bus|drop[- ]?off)|nursery run|daycare|carpool',
+      '(?:to|from|at) (?:nursery|daycare)|(?:to|from|(?:drop|take) \\p{L}+ at) school|school (?:run|bus|drop[- ]?off)|nursery run|daycare|carpool',
     ),
     6,
     18,

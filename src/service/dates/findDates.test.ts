@@ -115,6 +115,7 @@ test.each([
   ['Bank [by 4.30]', '2027-03-10 16:30-05:00'],
   ['Book a table [sat 7.30]', '2027-03-13 19:30-05:00'],
   ['Kids to school [7:45]', '2027-03-11 07:45-05:00'],
+  ['Meet at school [6 Friday]', '2027-03-12 18:00-05:00'],
   ['Call Ann [in the am]', '2027-03-11 09:00-05:00'],
   ['Check the pool 6am and 6pm [tomorrow]', '2027-03-11 06:00-05:00'],
   ['Check the pool [Friday] 8am, 2pm', '2027-03-12 08:00-05:00'],
@@ -568,6 +569,7 @@ test.each([
   ['Party on March 10', '10:20', '12:00'],
   ['Film tonight', '20:30', '22:00'],
   ['Run this morning', '09:10', '11:00'],
+  ['Pills 8am and 2:30pm', '14:10', '14:30'],
   ['Pills today at 9am', '10:20', '09:00'], // an explicit time is kept even if it has passed
 ])('"%s" typed at %s is today at %s', (text, typedAt, time) => {
   const now = new TZDate(Date.parse(`2027-03-10T${typedAt}-05:00`), 'America/New_York');

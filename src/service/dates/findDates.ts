@@ -200,7 +200,7 @@ const EVENING_BEFORE =
 const MORNING =
   /(?<!\p{L})(?:wake|get up|early (?:start|shift|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|date ni(?:ght|te)|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake) )dinner|supper|night out|nye|new year['’]?s eve|late shift|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake) )dinner|supper|night out|nye|new year['’]?s eve|late shift|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 /** The same in languages where these words have no spaces around them. */
 const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|鬧鐘|早餐|早饭|기상|알람/u;
@@ -307,7 +307,9 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     if (dated && !isPartOfTitle(locatePhrase(text, dated.start, dated), isRange, context)) {
       found.push({ isRange, ...dated });
     } else if (!isDate && list.every(({ day, clock }) => !day && hasExactTime(clock))) {
-      const isAhead = ({ clock }: DayAndClock) => (clock?.hours[0] ?? 0) > context.now.getHours();
+      const toMinutes = (hours = 0, minutes = 0) => 60 * hours + minutes;
+      const passed = toMinutes(context.now.getHours(), context.now.getMinutes());
+      const isAhead = ({ clock }: DayAndClock) => toMinutes(clock?.hours[0], clock?.minutes) > passed;
       const next = list.find(isAhead) ?? phrase;
       found.push({ start, isRange, clock: phrase.clock, nextClock: next.clock, end: lastEnd });
     } else if (list.some(({ day }) => day)) hasOtherDay = true;
