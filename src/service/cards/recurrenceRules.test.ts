@@ -103,28 +103,36 @@ test.each([
   expect(next).toMatchObject([{ dueDate: '2026-06-02', sectionId: 'open', userReminders: REMINDERS }]);
 });
 
-test('a card that is completed before it is due hands its reminders on to the next card', async () => {
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'], now: Date.UTC(2026, 4, 30) });
-  const anna = await createBoard();
-  const recurrence = { ...DAILY, trigger: { type: 'card_due' } };
-  const card = {
-    id: 'first',
-    sectionId: 'open',
-    dueDate: '2026-06-01',
-    userReminders: REMINDERS,
-    recurrence,
-  };
-  await anna.push({ card: [card] });
-  // The first time is a mistake.
-  for (const isChecked of [true, false, true])
-    await anna.push({ card: [{ ...anna.get('card', 'first'), isChecked, userReminders: null }] });
-  vi.advanceTimersByTime(2 * 24 * 3_600_000);
-  await anna.pull();
-  expect(anna.all('card')).toMatchObject([
-    { userReminders: null },
-    { dueDate: '2026-06-02', userReminders: REMINDERS },
-  ]);
-});
+test.each([
+  ['stays on its board', 'open'],
+  ['then moves to another board', 'there'],
+])(
+  'a card that is completed before it is due and %s hands its reminders on to the next card',
+  async (_, targetSectionId) => {
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'], now: Date.UTC(2026, 4, 30) });
+    const anna = await createBoard();
+    await anna.post('/me/boards/create', { id: 'other', spaceId: 'team', name: 'Other' });
+    await anna.push({ section: [{ id: 'there', boardId: 'other', name: 'There' }] });
+    const recurrence = { ...DAILY, trigger: { type: 'card_due' } };
+    const card = {
+      id: 'first',
+      sectionId: 'open',
+      dueDate: '2026-06-01',
+      userReminders: REMINDERS,
+      recurrence,
+    };
+    await anna.push({ card: [card] });
+    // The first time is a mistake.
+    for (const isChecked of [true, false, true])
+      await anna.push({ card: [{ ...anna.get('card', 'first'), isChecked, userReminders: null }] });
+    await anna.post('/me/cards/move', { cardIds: ['first'], targetSectionId });
+    vi.advanceTimersByTime(2 * 24 * 3_600_000);
+    await anna.pull();
+    expect(anna.all('card').filter(({ isChecked }) => !isChecked)).toMatchObject([
+      { dueDate: '2026-06-02', userReminders: REMINDERS, sectionId: targetSectionId },
+    ]);
+  },
+);
 
 test.each([
   ['checked', 'card_checked', { isChecked: true }, { isChecked: false }],
