@@ -188,7 +188,9 @@ function readInterval(groups: Groups): TimeOfDay | null {
   // The end of "6-14" tells that the start is in the morning.
   const isExact = !half && Number(endHour) > 12;
   const isDaytime = isOtherHalf && Number(endHour) % 12 >= 3;
-  return clock && { ...clock, isInterval: true, isDaytime, ...(isExact && { hours: [Number(hour)] }) };
+  // "7-3:30" can't begin in the evening either.
+  const isMorning = isExact || (isDaytime && !half && Number(hour) > 5 && Number(hour) < 10);
+  return clock && { ...clock, isInterval: true, isDaytime, ...(isMorning && { hours: [Number(hour)] }) };
 }
 
 const LEAD_AND_PART = `(?:(?<lead>in the|this) )?${PART}`;
@@ -224,10 +226,11 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?<half>[ap])`, readClock),
   // As in "Gym 6a tomorrow", but not in "Class 6a Monday".
   rule(
-    String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}(?:at |@ ?)?(?<hour>[1-9]|1[0-2])(?<half>[ap])`,
+    String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}(?:at |@ ?)?(?<hour>[1-9]|1[0-2])(?<half>[ap])(?:(?<last>(?<=(?<!\p{L})${ANY_DAY} .*)(?= *$))|)`,
     (groups) => {
       const clock = readClock(groups);
-      return clock && { ...clock, needsDay: true };
+      // As in "Meet Saturday, warm-up 7a".
+      return clock && { ...clock, needsDay: groups.last === undefined };
     },
   ),
   rule(
@@ -514,7 +517,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:(?<from>from|at|between|btwn?) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
+    String.raw`${UNNUMBERED}(?:${MOVED_TO} |(?<from>from|at|between|btwn?) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.

@@ -150,7 +150,8 @@ export function joinDays(first: Day, second: Day): Day | null {
     return wholeDay(addWeeks(first.date, second.weeks));
   const [weekday, other] = first.kind === 'weekday' ? [first, second] : [second, first];
   if (weekday.kind !== 'weekday') return null;
-  if (other.grain === 'week') return wholeDay(addDays(other.date, getISODay(weekday.date) - 1));
+  if (other.grain === 'week')
+    return { ...wholeDay(addDays(other.date, getISODay(weekday.date) - 1)), kind: 'weekday' };
   if (other.weeks) {
     const monday = startOfISOWeek<TZDate>(other.date);
     const isFirst = weekday === first;

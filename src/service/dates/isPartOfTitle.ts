@@ -32,7 +32,7 @@ const TOLD_BEFORE =
   /^(?:tell|let|text|message|e-?mail|remind|inform)(?!\p{L}).* (?:(?:i|we|he|she|they|it)(?:['’]\p{L}+)?|is|are|off|away|closed|starts?|moved) (?:\p{L}+ ){0,2}$/iu;
 /** As in "Book hotel 12-14 Feb" and "Annual leave request 5-9 April", where the last day would be lost. */
 const BOOK_BEFORE =
-  /^(?:book|request|reserve|apply for|hire|find|look up) |(?<!\p{L})(?:leave|holiday|pto) request $/iu;
+  /^(?:book(?! (?:fair|club|group|signing|launch|week))|request|reserve|apply for|hire|find|look up) |(?<!\p{L})(?:leave|holiday|pto) request $/iu;
 const LEAVE_BEFORE =
   /(?<!\p{L})(?:book|request|apply for|ask for|approve|decline) .*(?:leave|time off|days? off|pto|holiday|vacation) $/iu;
 const REQUEST_AFTER = / request(?!\p{L})/iuy;
@@ -227,7 +227,9 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
     text.slice(start, end).includes(' to ')
   )
     return true;
-  if (isRange) return MOVE.test(text) || (startsWith(FROM) && CHANGE.test(text));
+  // Unlike in "Office move 13-14 March".
+  const isMove = MOVE.test(text) && !/\d(?:st|nd|rd|th)? ?[-–] ?\d/.test(text.slice(start, end));
+  if (isRange) return isMove || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   // "From January 4" is a start if that day is near, and otherwise the past day of a letter.
   const isStart =

@@ -1,4 +1,14 @@
-import { addDays, addMonths, getISODay, isSameDay, setDate, setYear, startOfDay, subYears } from 'date-fns';
+import {
+  addDays,
+  addMonths,
+  differenceInCalendarDays,
+  getISODay,
+  isSameDay,
+  setDate,
+  setYear,
+  startOfDay,
+  subYears,
+} from 'date-fns';
 import { MONTH_NAME } from './dayPhrases';
 import { type DateContext, type Day, findCalendarDay, findDayOfMonth } from './days';
 import { namesEvent } from './eventWords';
@@ -133,6 +143,11 @@ function findFirstDay(first: Day | number, last: Day | number, { now }: DateCont
   if (first.kind === 'weekday' && last.kind === 'date')
     // "Friday - 19 March" can be a single day.
     return getISODay(first.date) === getISODay(last.date) ? last : first;
+  // As in "Tuesday to Thursday next week".
+  if (first.kind === 'weekday' && last.kind === 'weekday') {
+    const days = differenceInCalendarDays(last.date, first.date);
+    return days < 7 ? first : { ...first, date: addDays(first.date, days - (days % 7)) };
+  }
   if (!first.isYearly || !last.kind) return first;
   // "4 January to Sunday" ends on the Sunday after it, but on December 29, "20 December to Friday" has begun.
   if (last.kind === 'weekday' && first.date < addMonths(now, 6)) return first;
