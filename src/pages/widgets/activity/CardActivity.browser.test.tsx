@@ -131,6 +131,14 @@ test('posts mentions and line breaks once, never a blank, and keeps what is type
   expect(screen.getByRole('listitem').textContent).toContain('@Bob @Everyone \nLook');
 });
 
+test('a click on an empty part of the box starts the comment', async () => {
+  const { editor } = await renderChat(1);
+  (document.activeElement as HTMLElement).blur();
+  const tools = document.querySelector('.AddChatComment__tools') as HTMLElement;
+  await userEvent.click(tools, { position: { x: tools.offsetWidth / 2, y: 10 } });
+  expect(document.activeElement).toBe(editor);
+});
+
 test('the emoji picker stays open for several emojis until the comment is sent', async () => {
   const { editor } = await renderChat(0);
   await userEvent.click(await screen.findByRole('button', { name: 'Emoji picker' }));

@@ -10,7 +10,7 @@ import type { IsoWeekday } from '../../../../model/enums/IsoWeekday';
 import { toWeekOptions } from '../../../kit/pickers/date/toWeekOptions';
 import type { CustomViewInterval } from '../CustomViewGroup';
 import type { CustomViewMetadata } from '../CustomViewMetadata';
-import { formatMonth } from './formatDays';
+import { formatDay, formatMonth } from './formatDays';
 import type { DateTexts } from './GroupingInput';
 
 interface IntervalOptions extends DateTexts {
@@ -43,7 +43,10 @@ export function getDueDateIntervals({
       return {
         from,
         to: getStart(index + 1),
-        ...(title ? { title: formatMessage(title), subTitle: weekday } : { title: weekday }),
+        ...(title
+          ? { title: formatMessage(title), subTitle: weekday }
+          : // In two weeks, each weekday stands twice.
+            { title: weekday, ...(dayCount > 7 && { subTitle: formatDay(from, texts) }) }),
       };
     });
   }

@@ -21,6 +21,7 @@ describe.each(SUPPORTED_LANGUAGE_CODES)('%s', (code) => {
       '7pm': '19:00',
       '1230am': '00:30',
       '12am': '00:00',
+      noon: '12:00',
       [`730 ${evening}`]: '19:30',
       [`${evening} 7:30`]: '19:30',
       '730': '07:30',

@@ -12,9 +12,19 @@ const AMBIGUOUS_TIME = /^[-+\u2212]|\d\D+\d(?!\d)/;
 /** What may stand beside a time. Other words can change it, as in "in 5 minutes", "half 8" or "7 in the evening". */
 const HOUR_WORDS = /^(?:h|hrs?|uhr|u|uur|kl|klo|oclock|ч|[時时点點시]?[分분]?)$/iu;
 
+const NAMED_TIMES: Readonly<Record<string, string>> = {
+  noon: '12:00 PM',
+  midday: '12:00 PM',
+  midnight: '12:00 AM',
+};
+
 /** Parses a typed time leniently, for example "9pm", "730pm" or "19:30". Returns null if it is invalid. */
 export function parseTypedTime(text: string, displayPattern: string, locale: string): moment.Moment | null {
-  const separated = toLatinDigits(text.trim()).replace(JOINED_TIME, '$1:$2');
+  const typedText = text.trim();
+  const separated = toLatinDigits(NAMED_TIMES[typedText.toLowerCase()] ?? typedText).replace(
+    JOINED_TIME,
+    '$1:$2',
+  );
   if (AMBIGUOUS_TIME.test(separated)) return null;
   let best: moment.Moment | null = null;
   let fewestLetters = Number.POSITIVE_INFINITY;

@@ -1,5 +1,5 @@
 import { ArrowDown, AtSign } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { type MouseEvent, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { useAuthUserDetailsSelector } from '../../../auth/useAuthUserDetailsSelector';
 import { IconButton } from '../../../kit/buttons/IconButton';
@@ -25,6 +25,14 @@ interface AddChatCommentProps {
   onNewMessagesIconClick: () => void;
 }
 
+/** The box looks like a single field, so a press on its empty parts starts the comment. */
+function focusEditor(event: MouseEvent<HTMLElement>) {
+  const target = event.target as Element;
+  if (!event.currentTarget.contains(target) || target.closest('button, [contenteditable]')) return;
+  event.preventDefault();
+  event.currentTarget.querySelector<HTMLElement>('[contenteditable=true]')?.focus();
+}
+
 /** The comment field under a card's feed. */
 export function AddChatComment({
   cardId,
@@ -43,7 +51,8 @@ export function AddChatComment({
   const { submit, isSubmitting } = useSubmitComment(cardId, onAdd);
 
   return (
-    <div ref={box} className="AddChatComment">
+    // biome-ignore lint/a11y/noStaticElementInteractions: the handler only helps the pointer
+    <div ref={box} className="AddChatComment" onMouseDown={focusEditor}>
       {hasNewMessages && (
         <div className="AddChatComment__newMessages">
           <IconButton
