@@ -169,13 +169,13 @@ export const DAY_PHRASES = [
   rule(`${ON}(?:later )?today`, (_, { now }) => wholeDay(now)),
   rule('yesterday', (_, { now }) => wholeDay(addDays(now, -1))),
   rule(`${ON}(?:tomm?orr?ow|tmr?w|tmr|tomoz|2mor+o?w?)`, (_, { now }) => wholeDay(addDays(now, 1))),
-  rule(`${ON}(?:the )?day after tomorrow`, (_, { now }) => wholeDay(addDays(now, 2))),
+  rule(`${ON}(?:the )?day after (?:tomm?orr?ow|tmr?w)`, (_, { now }) => wholeDay(addDays(now, 2))),
   rule(`${ON}(?:(?<which>this|next|this coming) )?${WEEKDAY}`, ({ on, which, weekday = '' }, { now }) => ({
     ...findWeekday(now, readWeekday(weekday), which === 'next'),
     // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
     needsTime: !on && !which && weekday.length === 3,
   })),
-  rule(`${ON}(?<which>this|next|(?:on|at|over)(?: the)?) (?:weekend|wk-?end|w/e)`, ({ which }, { now }) =>
+  rule(`${ON}(?<which>this|next|(?:on|at|over)(?: the)?) (?:weekend|wk-?e?nd|w/e)`, ({ which }, { now }) =>
     findWeekend(now, which === 'next'),
   ),
   rule(`(?:${ON}|(?<=day )of )(?<!end of )next w(?:ee)?k`, (_, { now }) => findNext(now, 'week')),
