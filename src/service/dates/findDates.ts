@@ -253,10 +253,11 @@ interface FoundPhrase extends DayAndClock {
   readonly nextClock?: TimeOfDay | undefined;
 }
 
+const SWITCHED_ON =
+  /(?<!\p{L})(?:put|switch|turn|leave|keep) .*(?:heating|heater|heat|boiler|immersion|lights?|lamp|oven|kettle|cooker|tv|radio|alarm|fan|wash|washing|machine|dishwasher) $/iu;
 /** As in "Put the heating on tomorrow 6am", where "on" doesn't belong to the day. */
 const isSwitchedOn = (text: string, start: number) =>
-  /^on /i.test(text.slice(start)) &&
-  /(?<!\p{L})(?:put|switch|turn|leave|keep) (?:the )?(?:\p{L}+ ){1,2}$/iu.test(text.slice(0, start));
+  /^on /i.test(text.slice(start)) && SWITCHED_ON.test(text.slice(0, start));
 
 /**
  * Returns the only day beside several times, as in "Vet Friday 3 and 3:30" and "Pills 8am and 8pm tomorrow", with the first of
