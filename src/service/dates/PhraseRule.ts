@@ -18,7 +18,9 @@ export const UNSPACED_PHRASE_END = String.raw`(?!(?<=\p{N})\p{N}| ?[%\p{Sc}])`;
 
 /** A space in `source` matches all spaces there. Trying each part of them would take forever after many spaces. */
 export function phrasePattern(source: string, flags: string): RegExp {
-  return new RegExp(source.replaceAll(' ', '(?: +(?! ))'), flags);
+  // Character classes such as "[- ]" stay as they are.
+  const spaced = source.replace(/\[[^\]]*\]| /g, (part) => (part === ' ' ? '(?: +(?! ))' : part));
+  return new RegExp(spaced, flags);
 }
 
 export function phraseRule<Context, Meaning>(

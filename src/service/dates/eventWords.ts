@@ -34,13 +34,13 @@ const FLIGHT = 'flights?|fly|airport';
 const PLANNED_EARLY =
   'weddings?|concert|festival|conference|marathon|flights?|holidays?|vacation|trip|tickets|due|hochzeit|urlaub|mariage|vacances|boda|vacaciones';
 
-const wordPattern = (words: string) =>
+const eventPattern = (words: string) =>
   new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L}| (?:${GOODS})(?!\\p{L}))`, 'iu');
 
-const EVENT = wordPattern(
+const EVENT = eventPattern(
   [DAYTIME, LEISURE, REHEARSAL, CLUB, ACTIVITY, APPOINTMENT, FLIGHT, PLANNED_EARLY].join('|'),
 );
-const EARLY_EVENT = wordPattern(PLANNED_EARLY);
+const EARLY_EVENT = eventPattern(PLANNED_EARLY);
 
 /** Whether a text names something that takes place at a certain time. */
 export const namesEvent = (text: string) => EVENT.test(text);
@@ -60,7 +60,7 @@ export const NOT_A_THING =
 export const CONTACT = `(?<!\\p{L})(?:pick ?up|pick (?:\\p{L}+ ){1,2}up|collect|fetch|drop ?off|drop (?:\\p{L}+ ){1,2}off|(?:call|(?:ring|phone|meet)(?= \\p{L}))${NOT_A_THING})(?!\\p{L})`;
 
 /** What hardly ever has a price beside it, unlike in "Yoga mat 12.30". */
-export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|(?:school|nursery) run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|choir|committee|film|school|breakfast|brunch|lunch|dinner|supper|school play|parents['’]? evening|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
+export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|nursery run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|film|school|breakfast|brunch|lunch|dinner|supper|parents['’]? evening|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
 
 /** What hardly anybody writes a price for, unlike for a dance class. */
 export const UNPRICED = `(?<!\\p{L})(?:${DAYTIME}|train|bus|coach|ferry|flight)(?!\\p{L})`;
@@ -73,42 +73,42 @@ export const TIMED_THING =
 export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[] = [
   // These meetings are in the evening.
   [
-    wordPattern(
+    eventPattern(
       "agm|pta|pcc|hoa|cttee|wi(?!-)|governors?|slimming world|bell ringing|committee|council|parents?['’]? (?:meeting|night)|(?:scouts?|cubs?|brownies|guides|club|rotary|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
     ),
     9,
     21,
   ],
-  [wordPattern('(?:church|mass)(?! (?:concert|social|supper|hall))'), 7, 20],
+  [eventPattern('(?:church|mass)(?! (?:concert|social|supper|hall))'), 7, 20],
   // "Dentist 9:15" is tomorrow's if that time has passed today.
-  [wordPattern(`${DAYTIME}|survey(?:or)?|quote|estimate|site visit|valuation|supplier`), 7, 20],
+  [eventPattern(`${DAYTIME}|survey(?:or)?|quote|estimate|site visit|valuation|supplier`), 7, 20],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
-  [wordPattern(LEISURE), 10, 24],
-  [wordPattern(REHEARSAL), 9, 21],
+  [eventPattern(LEISURE), 10, 24],
+  [eventPattern(REHEARSAL), 9, 21],
   // In the morning and the afternoon.
   [
-    wordPattern(
+    eventPattern(
       '(?:to|from|at) (?:nursery|daycare)|(?:to|from|(?:drop|take) \\p{L}+ at) school|school (?:run|bus|drop[- ]?off)|nursery run|daycare|carpool',
     ),
     6,
     18,
   ],
   // Before noon only at the weekend.
-  [wordPattern(MATCH), 8, 22, 10],
-  [wordPattern(CLUB), 8, 20],
-  [wordPattern(FLIGHT), 4, 18],
-  [wordPattern('lessons?|class|ballet|jazz|tap|hip[- ]?hop|danc(?:e|ing)|salsa|zumba|karate|judo'), 8, 20],
+  [eventPattern(MATCH), 8, 22, 10],
+  [eventPattern(CLUB), 8, 20],
+  [eventPattern(FLIGHT), 4, 18],
+  [eventPattern('lessons?|class|ballet|jazz|tap|hip[- ]?hop|danc(?:e|ing)|salsa|zumba|karate|judo'), 8, 20],
   // Nobody is called at 7 in the morning.
-  [wordPattern('phone|ring|call|meet|facetime|skype'), 8, 20],
+  [eventPattern('phone|ring|call|meet|facetime|skype'), 8, 20],
   // "Collect the cake 10.30" is hardly in the evening.
-  [wordPattern('drop (?:\\p{L}+ ){0,2}off|drop-?off'), 6, 19],
-  [wordPattern('pick ?up|collect|fetch'), 6, 22],
-  [wordPattern('coffee|brunch'), 7, 19],
-  [wordPattern('dr|haircut|service'), 7, 20],
-  [wordPattern('trivia'), 10, 24],
-  [wordPattern(APPOINTMENT), 7, 20],
-  [wordPattern(FOREIGN_LEISURE), 10, 24],
-  [wordPattern(FOREIGN_DAYTIME), 7, 19],
-  [wordPattern(FOREIGN_HAIRDRESSER), 8, 21],
-  [wordPattern(FOREIGN_DEPARTURE), 5, 17],
+  [eventPattern('drop (?:\\p{L}+ ){0,2}off|drop-?off'), 6, 19],
+  [eventPattern('pick ?up|collect|fetch'), 6, 22],
+  [eventPattern('coffee|brunch'), 7, 19],
+  [eventPattern('dr|haircut|service'), 7, 20],
+  [eventPattern('trivia'), 10, 24],
+  [eventPattern(APPOINTMENT), 7, 20],
+  [eventPattern(FOREIGN_LEISURE), 10, 24],
+  [eventPattern(FOREIGN_DAYTIME), 7, 19],
+  [eventPattern(FOREIGN_HAIRDRESSER), 8, 21],
+  [eventPattern(FOREIGN_DEPARTURE), 5, 17],
 ];
