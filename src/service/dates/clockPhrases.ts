@@ -86,7 +86,7 @@ const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tom
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
-const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|pass|uniforms?|(?<!(?:meet|ring|call|text|see|with|for|and|^) ?)bills?|invoices?(?! to )|subs|deposit|(?<!to (?:the )?)tips?(?! run)|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
+const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|pass|uniforms?|(?<!(?:meet|ring|call|text|see|with|for|and|^) ?)bills?|invoices?(?! to )|subs|expenses|deposit|(?<!to (?:the )?)tips?(?! run)|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
 /** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer|sell|sold|bought|valued?|priced?|listed|offer(?:ed)?)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
 const MONTH = `(?:${MONTH_NAME})(?!\\p{L})`;
@@ -130,7 +130,7 @@ const LAST_HOUR = `(?:(?<last>(?= *$)${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${A
  * Captures whether the task follows the number, as in "Friday 3 dentist" and "Friday 3 call Ann", but not in "Friday 3 parcels",
  * "Friday 10 party bags" and "Friday 3 phone calls".
  */
-const BEFORE_TASK = String.raw`(?:(?<task>(?= (?:${ONE_EVENT}(?! \p{L}+[^s\P{L}]s(?!\p{L}))|(?:${JOB})(?!\p{L}| (?:calls|backs|offs|ups|jobs)(?!\p{L})))))|)`;
+const BEFORE_TASK = String.raw`(?:(?<task>(?! ${STREET})(?= (?:${ONE_EVENT}(?! \p{L}+[^s\P{L}]s(?!\p{L}))|(?:${JOB})(?!\p{L}| (?:calls|backs|offs|ups|jobs)(?!\p{L})))))|)`;
 /**
  * Captures whether four digits begin a title as the hour of an event, as in "1400 handover Monday" and "1400 budget call Monday",
  * but not in "1500 flyers Friday", "1230 Main St viewing Friday" and "2015 audit Friday".

@@ -27,6 +27,7 @@ test.each([
   ['Valentines dinner [Saturday 7pm]', '2027-03-13 19:00-05:00'],
   ['Viewing at 12 Elm Road [3pm]', '2027-03-10 15:00-05:00'],
   ['Delivery [Monday] 6 Mill Lane', '2027-03-15 00:00-04:00'],
+  ['Drop Ben off [Friday] 3 Station Road', '2027-03-12 00:00-05:00'],
   ['[Friday] 10 party bags', '2027-03-12 00:00-05:00'],
   ['[Friday] 3 phone calls', '2027-03-12 00:00-05:00'],
   ['Car service [8.45]', '2027-03-11 08:45-05:00'],
