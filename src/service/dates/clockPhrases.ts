@@ -99,7 +99,7 @@ const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|nye|(?
  */
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} (?!.*(?:won|lost|drew|beat|scored?) ).* (?:(?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45)|\d\d?(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?))(?= *$))|)`;
 /** The same for an hour, as in "Mon dentist 3". */
-const LAST_OF_DAY = String.raw`(?:(?<lastOfDay>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} .*(?:doors|ko|kick[- ]?off|meet|leaves?|starts?|arrive) \d\d?)(?= *$))|)`;
+const LAST_OF_DAY = String.raw`(?:(?<lastOfDay>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} .*(?:doors|ko|kick[- ]?off|meet|leaves?|starts?|arrive|sound ?check|load[- ]in|get[- ]in|dinner|lunch|tea|show) \d\d?)(?= *$))|)`;
 /** As in "Dinner 7 with Ann Friday". */
 const BEFORE_LAST_DAY = `(?:(?<beforeLastDay>(?= (?:with|w|from|at) .* ${OUTER_DAY} *$))|)`;
 /**
@@ -108,7 +108,7 @@ const BEFORE_LAST_DAY = `(?:(?<beforeLastDay>(?= (?:with|w|from|at) .* ${OUTER_D
  */
 const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?)| (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
 /** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
-const TIMED = String.raw`(?:(?<timed>(?<=(?:^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".

@@ -12,7 +12,7 @@ const GOODS =
 const DAYTIME =
   'meeting|mtg|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
 const LEISURE =
-  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|(?:wine|gin|whisky|whiskey|beer) tasting|date(?= w)|bbq|barbecue|take-?away|ale|carols|formal|prom|(?:charity|fundraising|black[- ]tie|awards|museum|hospital|winter|spring) gala|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|(?:wine|gin|whisky|whiskey|beer) tasting|date(?= w)|(?:wine|gin|beers?|pints?|prosecco)(?= (?:with|w|at|mon|tue|wed|thu|fri|sat|sun))|open mic|jam(?= (?:at|with|session))|coming (?:round|over)|bbq|barbecue|take-?away|ale|carols|formal|prom|(?:charity|fundraising|black[- ]tie|awards|museum|hospital|winter|spring) gala|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
 /** Choirs and bands, which begin at 9 only in the morning. */
 const REHEARSAL =
   'choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';
@@ -81,7 +81,13 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   ],
   [eventPattern('(?:church|mass)(?! (?:concert|social|supper|hall))'), 7, 20],
   // "Dentist 9:15" is tomorrow's if that time has passed today.
-  [eventPattern(`${DAYTIME}|survey(?:or)?|quote|estimate|site visit|valuation|supplier`), 7, 20],
+  [
+    eventPattern(
+      `${DAYTIME}|survey(?:or)?|quote|estimate|site visit|valuation|supplier|patient|porter|briefing`,
+    ),
+    7,
+    20,
+  ],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
   [eventPattern(LEISURE), 10, 24],
   [eventPattern(REHEARSAL), 9, 21],
@@ -103,7 +109,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // "Collect the cake 10.30" is hardly in the evening.
   [eventPattern('drop (?:\\p{L}+ ){0,2}off|drop-?off'), 6, 19],
   [eventPattern('pick ?up|collect|fetch'), 6, 22],
-  [eventPattern('coffee|brunch'), 7, 19],
+  [eventPattern('coffee|brunch|golf|tee'), 7, 19],
   [eventPattern('dr|haircut|service'), 7, 20],
   [eventPattern('trivia'), 10, 24],
   [eventPattern(APPOINTMENT), 7, 20],

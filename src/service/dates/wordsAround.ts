@@ -19,7 +19,7 @@ export const OTHER_WORD = phrasePattern(
 
 /** What a job begins with. Names and things that begin with "Sun" or "Sat" go on otherwise, as in "Sat nav" and "Sun cream". */
 export const JOB =
-  'pay|call|ring|phone|text|e-?mail|buy|order|print|send|post|wash|clean|tidy|pick|collect|drop|take|bring|get|fetch|book|make|bake|cook|finish|write|check|meet|pack|fix|return|update|review|submit|invoice|chase|plan|water|walk|feed|mow|shop|sew|visit|see|practi[sc]e|study|mark|hand|do|go';
+  'pay|call|ring|phone|text|e-?mail|buy|order|print|send|post|wash|clean|tidy|pick|collect|drop|take|bring|get|fetch|book|make|bake|cook|finish|write|check|meet|pack|fix|return|update|review|submit|invoice|chase|plan|water|walk|feed|mow|shop|sew|visit|see|practi[sc]e|study|mark|hand|help|move|lift|view|look|load|unload|deliver|fit|install|paint|measure|do|go';
 
 /** Matches any of the words in a text without accents. */
 export const wordPattern = (words: string) => new RegExp(`(?<!\\p{L})(?:${words})(?!\\p{L})`, 'iu');
