@@ -94,7 +94,7 @@ const ANSWER_TYPES = {
     if (number?.isValid() && !number.ext) return { phone: number.number };
     const phone = text.replace(/[\s().-]/g, '').replace(/^00/, '+');
     if (!/^\+[1-9]\d{6,14}$/.test(phone))
-      throw new AnswerError('Enter the number with its country code, such as +44 20 7946 0958.');
+      throw new AnswerError('Enter the complete number with its area code, and nothing else.');
     return { phone };
   }),
   DATE: createDateType((date) => ({ date })),
