@@ -450,7 +450,7 @@ const NIGHT =
 
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
-  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs|lunch)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
 /** The same with words that other languages don't use, as in "Piano lesson 4.30", unlike "lunch" and "physio". */
 const ENGLISH_WORD =
