@@ -7,7 +7,7 @@ import {
 
 /** What is bought for an event, as in "Yoga mat 12.15". */
 const GOODS =
-  'tickets|list|mat|shoes|boots|kit|ball|racket|strings|bag|gift|present|outfit|costume|dress|food|snacks|cake|money|supplies|rentals?|planning|platters?|decorations|invit(?:es|ations)|menu|tech|repairs?|hood|hvac|ac|rtu|kitchen|manager|staff|equipment|lights|floor|roof';
+  'tickets|insurance|list|mat|shoes|boots|kit|ball|racket|strings|bag|gift|present|outfit|costume|dress|food|snacks|cake|money|supplies|rentals?|planning|platters?|decorations|invit(?:es|ations)|menu|tech|repairs?|hood|hvac|ac|rtu|kitchen|manager|staff|equipment|lights|floor|roof';
 /** Appointments in the daytime. */
 const DAYTIME =
   'meeting|mtg|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
