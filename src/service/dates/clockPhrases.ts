@@ -107,7 +107,10 @@ const BEFORE_LAST_DAY = `(?:(?<beforeLastDay>(?= (?:with|w|from|at) .* ${OUTER_D
  * can also follow other words, as in "Mrs Lee 11.15 patio quote Friday".
  */
 const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\d\d|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?)| (?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45))(?! ${COUNTED}(?<!${OTHER_DAY}))(?= .* ${OUTER_DAY} *$))|)`;
-/** Captures whether the number ends a title about something that has an hour, as in "Dentist 3.45", unlike in "Coffee 3.45". */
+/**
+ * Captures whether the number is the hour of something that has one, as in "Dentist 3.45" and "4.15 pick up Sam", unlike in
+ * "Coffee 3.45".
+ */
 const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or

@@ -52,7 +52,7 @@ export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}
 /** A single event, as in "Friday 3 dentist", but not in "Friday 3 lessons". */
 export const ONE_EVENT = `(?!(?:lessons|viewings|jabs|games|weddings|flights)(?!\\p{L}))(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT})(?!\\p{L})`;
 
-/** Rejects things and goals after "call", "ring", "phone" and "meet", as in "Phone bill 12", "Ring binders 3" and "Call centre 4". */
+/** Rejects things after "call", "ring", "phone" and "meet", as in "Phone bill 12" and "Call centre 4". */
 export const NOT_A_THING =
   '(?! (?:of|bill|case|contract|credit|top|charger|repair|box|battery|screen|binder|road|pull|light|cent(?:re|er)|sheet|log|list|button|target|goal|quota|deadline)s?(?!\\p{L}))';
 

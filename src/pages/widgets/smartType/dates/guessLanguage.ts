@@ -43,7 +43,10 @@ const getShortDay = memoize((language: string) => {
 const ENGLISH_DATE =
   /(?<!\p{L})(?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)\p{L}* \d\d?(?![\d:.]| ?(?:uhr|uur|h))/iu;
 
-/** A few words without accents before an hour, as in "Bella discharge 4:30". They say too little to tell another language from English. */
+/**
+ * A few words without accents before an hour, as in "Bella discharge 4:30". They say too little to tell another language
+ * from English.
+ */
 const SHORT_TITLE = /^(?:[a-z'&/-]+ +){1,5}\d\d?[:.]\d\d *$/i;
 
 /** Whether the text has a day in another language than English, or an abbreviation of one in the guessed language. */
