@@ -270,7 +270,7 @@ export const CLOCK_PHRASES = [
   // As in "Ring mum 7 tonight", "Bus 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Insulin
   // 10 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|dose|tablets?|and|to|&) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight))${PART}`,
+    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|melatonin|dose|tablets?|and|to|&) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight))${PART}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isEvening = /^(?:ton|eve)/.test(groups.part ?? '');

@@ -297,7 +297,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Meeting 2nd Monday of February", "Test the backup last fri of the month" and "Choir 2nd Tuesday".
   rule(
-    `(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY}(?<rest> (?:of|in) (?:(?:(?:(?<next>next)|the|this) )?month|${MONTH}))?`,
+    `(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY}(?<rest> (?:of|in) (?:(?:(?:(?<next>next)|the|this) )?month|${MONTH}))?(?! (?:back|job|off|girl|boy|of|in)(?!\\p{L}))`,
     ({ count = '', weekday, rest, next, month }, { now }) => {
       // "Last Friday" has passed, and "first Monday" often tells a thing, as in "First Monday back".
       if (rest === undefined && !/^\d/.test(count)) return null;
