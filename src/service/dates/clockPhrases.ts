@@ -146,8 +146,7 @@ const ZONED = String.raw`(?:(?<zoned>(?<=(?<!\p{L})(?:call|dial|zoom|phone|teams
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
-const RATIO_BEFORE =
-  'scale|ratio|sections?|details?|elevations?|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
+const RATIO_BEFORE = 'scale|ratio|details?|elevations?|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
 const RATIO_AFTER = 'scale|layout|drawing|model|plan|gear(?:box)?|ma(?:ß|ss)stab|zeichnung|modell|verdunnen';
 const MIXTURE =
   'split|passage|cells|mortar|concrete|squash|dilut|antibod|trypsin|verdunn|antikorper|dilui|anticorps';
@@ -464,9 +463,9 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Swimming 6-6.30 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))?${UNTIL}(?:[.:][0-5]\d)?${LISTED},? (?:(?<lead>this)|(?=tonight)) ?${PART}`,
+    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))?${UNTIL}(?:[.:][0-5]\d)?${EVENT}${LISTED},? (?:(?<lead>this)|(?=tonight)) ?${PART}`,
     (groups) => {
-      const isSpan = groups.unnumbered !== undefined && groups.listed === undefined;
+      const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
       const clock = isSpan ? readClock(groups) : null;
       return clock && { ...clock, isInterval: true };
     },

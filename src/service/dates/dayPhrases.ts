@@ -228,7 +228,7 @@ export const DAY_PHRASES = [
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
   // As in "Reply within 10 days", but not in "Refund within 14 days of purchase".
-  rule(`within ${SPAN}(?= *$)`, readSpan),
+  rule(`within ${SPAN}(?= *$| [-–] )`, readSpan),
   rule('in (?<count>\\d\\d?) (?:business|working) days', ({ count }, { now }) =>
     wholeDay(addBusinessDays<TZDate>(now, Number(count))),
   ),

@@ -515,7 +515,8 @@ test.each([
   ["Tom's 30th [Friday]", '2027-03-12 00:00-05:00'],
   ['Hotel 3 nights [from 4 April]', '2027-04-04 00:00-04:00'],
   ['Call Ann [2 weeks today]', '2027-03-24 00:00-04:00'],
-  ['Doors at 7, show [at 8pm Friday]', '2027-03-12 20:00-05:00'],
+  ['Doors at 7, show at 8pm [Friday]', '2027-03-12 19:00-05:00'],
+  ['Paint 2A [tomorrow]', '2027-03-11 00:00-05:00'],
   // With another day in the title, a weekday before a name or noun belongs to it.
   ['Interview with Sunday Oliseh [on Thursday]', '2027-03-11 00:00-05:00'],
   ['Call Sunday Adeyemi [tomorrow 11am]', '2027-03-11 11:00-05:00'],

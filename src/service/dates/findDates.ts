@@ -316,6 +316,14 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     } else if (list.some(({ day }) => day)) hasOtherDay = true;
   }
   // A time alone means today or tomorrow, but in "Ask if Tuesday works, perhaps at 3", it belongs to the other day.
+  const last = found.at(-1);
+  const isAfterTimes =
+    found.length > 1 &&
+    last?.day &&
+    found.every(({ day, clock }) => hasExactTime(clock) && (!day || day === last.day));
+  // As in "Ceremony 4pm, reception 5:30 Thursday", where the first time counts.
+  const dated = isAfterTimes ? findDayOfTimes(text, 0, found, context, phrases) : null;
+  if (dated) return [{ isRange: false, ...dated }];
   return dropDescribingDays(text, hasOtherDay ? found.filter(namesDay) : found);
 }
 

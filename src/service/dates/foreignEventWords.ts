@@ -18,4 +18,4 @@ export const FOREIGN_HAIRDRESSER =
 
 /** What usually takes place in the evening. */
 export const FOREIGN_LEISURE =
-  'kino|konzert|theater|oper|stammtisch|kneipe|\\p{L}*chor(?:probe)?|orchesterprobe|kegeln|cine(?:ma)?|concierto|concerto|teatro|fiesta|festa|bioscoop|feest|koncert|teatr|konsert|bio|кино|концерт|театр|\\p{L}+(?<!sonn|heilig)abend';
+  'kino|konzert|theater|oper|stammtisch|kneipe|\\p{L}*chor(?:probe)?|orchesterprobe|kegeln|cine(?:ma)?|concierto|concerto|teatro|fiesta|festa|bioscoop|feest|koncert|teatr|konsert|кино|концерт|театр|\\p{L}+(?<!sonn|heilig)abend';

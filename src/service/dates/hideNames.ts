@@ -41,6 +41,9 @@ const EVE = /(?<!\p{L}|[Cc]hristmas |[Xx]mas |[Yy]ear['’]?s )Eve(?!\p{L})/gu;
 const THREAD =
   /(?<![\d/])(?:1\/4-(?:20|28)|5\/16-(?:18|24)|3\/8-(?:16|24)|1\/2-13)(?= (?:x|bolts?|screws?|inserts?|nuts?|threads?|taps?|studs?|t-nuts?|machine|cap)(?!\p{L}))/gu;
 
+/** As in "Paint 2A tomorrow". Hours are written with small letters, as in "gym 6a". */
+const FLAT = /(?<![\p{L}\d:.-])\d{1,2}[AP](?![\p{L}\d-])/gu;
+
 /**
  * Replaces the names of people and companies that are also weekdays, such as "Frau Sonntag" and "Domingo Pérez", in a text
  * without accents. A real date can follow them. The text keeps its length.
@@ -59,5 +62,6 @@ export function hideNames(text: string): string {
   return hidden
     .replace(MRS, '***')
     .replace(EVE, '***')
+    .replace(FLAT, (match) => '*'.repeat(match.length))
     .replace(THREAD, (match) => '*'.repeat(match.length));
 }
