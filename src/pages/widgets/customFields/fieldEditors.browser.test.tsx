@@ -261,7 +261,7 @@ test('an invalid amount gives way to the one that another member enters', async 
 
 test('looking at a phone number that the library cannot read does not erase it', async () => {
   const { readValue, desktop } = await renderField(Phone, { phone: 'extension 12' });
-  await userEvent.click(screen.getByRole('button', { name: 'Field' }));
+  await userEvent.click(screen.getByRole('button', { name: /extension 12/ }));
   const dialog = within(await screen.findByRole('dialog', { name: 'Field' }));
   await userEvent.click(dialog.getByRole('combobox'));
   await userEvent.click(await screen.findByRole('option', { name: 'Sweden' }));

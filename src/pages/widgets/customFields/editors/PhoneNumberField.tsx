@@ -49,7 +49,8 @@ export function PhoneNumberField({
       {...frame}
       isTyped
       type={CustomFieldType.Phone}
-      text={unsaved?.value ?? ((value && formatPhoneNumber(value, getInitialCountryCode())) || '')}
+      // A number that the library doesn't know, for example from a form, is shown as it is stored.
+      text={unsaved?.value ?? (value ? (formatPhoneNumber(value, getInitialCountryCode()) ?? value) : '')}
       isEmpty={!value || unsaved !== null}
       onClose={commit}
     >
