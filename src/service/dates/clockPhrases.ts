@@ -324,7 +324,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    `(?:between|btwn?) ${DIGITS}(?:${AM_PM})? (?:and|&) (?:(?:12 )?(?:noon|midday)|(?<late>midnight))`,
+    `(?:between|btwn?|b/w) ${DIGITS}(?:${AM_PM})? (?:and|&) (?:(?:12 )?(?:noon|midday)|(?<late>midnight))`,
     (groups) => {
       const clock = readClock({ ...groups, half: groups.half ?? (groups.late === undefined ? 'a' : 'p') });
       return clock && { ...clock, isInterval: true };
@@ -358,7 +358,7 @@ export const CLOCK_PHRASES = [
       : { hours: [24], minutes: 0, isEndOfDay: true };
   }),
   rule(
-    String.raw`(?:between|btwn?) (?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))? (?:and|&) (?<endHour>\d\d?)(?:[.:][0-5]\d)?(?:(?<event>(?:${AFTER_EVENT_OR_CALL}|(?<=(?<!\p{L})(?:parcel|package|deliver\p{L}*|courier|man|guy|dpd|ups|dhl)(?!\p{L}).*))(?= *$)|(?<=^(?:between|btwn?) .*)(?= .* ${OUTER_DAY} *$)|(?<=^${OUTER_DAY} .*)(?= *$))|)`,
+    String.raw`(?:between|btwn?|b/w) (?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))? (?:and|&) (?<endHour>\d\d?)(?:[.:][0-5]\d)?(?:(?<event>(?:${AFTER_EVENT_OR_CALL}|(?<=(?<!\p{L})(?:parcel|package|deliver\p{L}*|courier|man|guy|dpd|ups|dhl)(?!\p{L}).*))(?= *$)|(?<=^(?:between|btwn?|b/w) .*)(?= .* ${OUTER_DAY} *$)|(?<=^${OUTER_DAY} .*)(?= *$))|)`,
     (groups) => {
       const clock = readInterval(groups);
       return clock && { ...clock, needsDay: groups.event === undefined };
@@ -472,7 +472,7 @@ export const CLOCK_PHRASES = [
   ),
   rule(`(?:(?:from|at) )?${DIGITS}${AM_PM}${UNTIL}(?:[:.][0-5]\\d)?`, readInterval),
   rule(
-    String.raw`(?:between|btwn?) ${DIGITS}(?:${AM_PM})? (?:and|&) (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
+    String.raw`(?:between|btwn?|b/w) ${DIGITS}(?:${AM_PM})? (?:and|&) (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
     readInterval,
   ),
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
@@ -519,7 +519,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:${MOVED_TO} |(?<from>from|at|between|btwn?) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
+    String.raw`${UNNUMBERED}(?:${MOVED_TO} |(?<from>from|at|between|btwn?|b/w) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.

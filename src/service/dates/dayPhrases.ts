@@ -54,7 +54,7 @@ const YEAR = String.raw`(?:,? (?<year>20\d\d))?`;
 const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|month|year)s?`;
 /** Words that can follow a date. Any other word after a fraction is what it measures, as in "3/4 sleeve". */
 const AFTER_DATE =
-  'w|re|am|pm|eod|eob|first thing|1st thing|bring|room|noonish|lunchtime|noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
+  'w|re|am|pm|eod|eob|first thing|1st thing|bring|room|btwn?|b/w|noonish|lunchtime|noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
 /** What stands between the hours of a range. */
 export const TO = "(?: ?[-–] ?| (?:to|until|till|['’]?til|thru) )";
 /** An hour that leaves no doubt. */
@@ -175,6 +175,14 @@ export const DAY_PHRASES = [
     // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
     needsTime: !on && !which && weekday.length === 3,
   })),
+  // As in "Boss in Paris Tuesday w/c 11 Jan".
+  rule(
+    `(?:on )?${WEEKDAY},? (?:w/[bce]|week (?:commencing|beginning)|(?:the )?w(?:ee)?k of) (?:the )?${DAY} ?(?:of )?${MONTH}`,
+    ({ weekday, day, month = '' }, { now }) => {
+      const week = findCalendarDay(now, Number(day), MONTHS.indexOf(month.slice(0, 3)), undefined);
+      return week && wholeDay(addDays(startOfISOWeek<TZDate>(week.date), readWeekday(weekday)));
+    },
+  ),
   rule(`${ON}(?<which>this|next|(?:on|at|over)(?: the)?) (?:weekend|wk-?e?nd|w/e)`, ({ which }, { now }) =>
     findWeekend(now, which === 'next'),
   ),

@@ -129,7 +129,7 @@ const BEFORE_TIME = /(?:before|after) \d/iy;
 const EVENT_AFTER = phrasePattern(`^ (?:\\p{L}+ )?(?:${TIMED_THING})(?!\\p{L})`, 'iu');
 
 const ENGLISH_VAN =
-  /(?<!\p{L})(?:the|an?|my|our|new|tax|wash|rent|hire|reserve|return|change|service|for) van $/iu;
+  /(?<!\p{L})(?:the|an?|my|our|new|tax|wash|rent|hire|reserve|return|change|service|for|book|collect|order|removal) van $/iu;
 
 /** What is sent or left over from a past day, as in "Photos from Monday", unlike in "New menu from Monday". */
 const FROM_PAST_BEFORE =
