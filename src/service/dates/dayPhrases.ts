@@ -326,7 +326,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Rent 1st" and "Books due back 7th".
   rule(
-    String.raw`(?<=\p{L}.* )(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}${NOT_NUMBERED})(?<day>\d{1,2})(?:st|nd|rd|th)(?= *$| [-–] |,? ?\p{Sc})`,
+    String.raw`(?<=\p{L}.* )(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}${NOT_NUMBERED})(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.]* *$| [-–] |,? ?\p{Sc})`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) => {

@@ -12,7 +12,7 @@ const GOODS =
 const DAYTIME =
   'meeting|mtg|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
 const LEISURE =
-  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|(?<!(?:bio|chem|maths?|spelling|history|science|spanish|pop|stats) )quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|(?:wine|gin|whisky|whiskey|beer) tasting|date(?= w)|(?:wine|gin|beers?|pints?|prosecco)(?= (?:with|w|at|mon|tue|wed|thu|fri|sat|sun))|open mic|jam(?= (?:at|with|session))|coming (?:round|over)|bbq|barbecue|take-?away|ale|carols|formal|prom|(?:charity|fundraising|black[- ]tie|awards|museum|hospital|winter|spring) gala|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+  'doors|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|(?<!(?:bio|chem|maths?|spelling|history|science|spanish|pop|stats) )quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|(?:wine|gin|whisky|whiskey|beer) tasting|date(?= w)|(?:wine|gin|beers?|pints?|prosecco)(?= (?:with|w|at|mon|tue|wed|thu|fri|sat|sun))|open mic|pizza(?= (?:with|w|at|\\d|mon|tue|wed|thu|fri|sat|sun))|[2-9]0th(?! (?:street|st|ave|floor))|(?:family |birthday )?meal(?= (?:mon|tue|wed|thu|fri|sat|sun))|(?:hen|stag) do|jam(?= (?:at|with|session))|coming (?:round|over)|bbq|barbecue|take-?away|ale|carols|formal|prom|(?:charity|fundraising|black[- ]tie|awards|museum|hospital|winter|spring) gala|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
 /** Choirs and bands, which begin at 9 only in the morning. */
 const REHEARSAL =
   'choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';
@@ -28,7 +28,7 @@ const APPOINTMENT =
   'dentists|doctors|gps|vets|physios|opticians|barbers?|hair(?:dressers?)?|nails|brows|lashes|facial|spa|blood test|x-?ray|mri|ultrasound|hospital|bank|solicitors?|lawyers?|accountants?|estate agents?|surveyor|valuation|registrar|midwife|health visitor|osteo(?:path)?|chiropractor|podiatrist|funeral|ceremony|christening|baptism|weddings?|site visit|open day|induction|webinar|audit|tasting|fitting|consult(?:ation)?|assessment|conference|soft play|trivia|start|alarm|market|garage|mot|nursery|school|station|airport|zoom|chiro|pt|client|bootcamp|spin|eye exam|site walk|\\p{L}+(?:ologist|iatrist|odontist|ediatrician)';
 /** As in "Ann arriving 4 Friday". */
 const MOVEMENT =
-  'over|(?:drop|pick|take|bring) (?:\\p{L}+ ){1,3}(?:off|up|in|back)|starts|coming|arriv(?:es?|ing)|leav(?:es?|ing)|departs?|opens?|clos(?:es|ing)|finish(?:es|ing)?|home|back|here|round|taxi|cab|uber|train|ferry|flight|wake(?: \\p{L}+)?|get up';
+  'over|(?:drop|pick|take|bring) (?:\\p{L}+ ){1,3}(?:off|up|in|back)|starts|coming|arriv(?:es?|ing)|leav(?:es?|ing)|departs?|opens?|clos(?:es|ing)|finish(?:es|ing)?|shuts?|(?:with|w) \\p{L}+(?= \\d)|m(?:rs?|s|iss) \\p{L}+(?= \\d)|home|back|here|round|taxi|cab|uber|train|ferry|flight|wake(?: \\p{L}+)?|get up';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =
@@ -74,7 +74,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // These meetings are in the evening.
   [
     eventPattern(
-      "agm|pta|pcc|hoa|cttee|wi(?!-)|governors?|slimming world|bell ringing|committee|council|parents?['’]? (?:meeting|night)|(?:scouts?|cubs?|brownies|guides|club|rotary|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
+      "agm|pta|pcc|hoa|cttee|wi(?!-)|governors?|slimming world|bell ring(?:ing|ers)|young farmers|nfu|meeting village hall|committee|council|parents?['’]? (?:meeting|night)|(?:scouts?|cubs?|brownies|guides|club|rotary|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
     ),
     9,
     21,
@@ -113,6 +113,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   [eventPattern('dr|haircut|service'), 7, 20],
   [eventPattern('trivia'), 10, 24],
   [eventPattern(APPOINTMENT), 7, 20],
+  [eventPattern("nye|new year['’]?s eve"), 12, 24],
   [eventPattern(FOREIGN_LEISURE), 10, 24],
   [eventPattern(FOREIGN_DAYTIME), 7, 19],
   [eventPattern(FOREIGN_HAIRDRESSER), 8, 21],

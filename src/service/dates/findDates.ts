@@ -148,7 +148,7 @@ const NO_SUNDAY_AFTER =
 const SHORT_WEEKDAY = new RegExp(
   [
     // As in "Dentist fri", but not in "Card for the newly wed".
-    String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:(?:for )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?](?!\S))`,
+    String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:(?:for )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?]+(?!\S))`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| \d)`,
     // As in "Lunch sun with Ann", but not in "Rest in the sun with Ann".
@@ -198,9 +198,9 @@ const EVENING_BEFORE =
   /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|early (?:start|shift|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
+  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake) )dinner|supper|night out|nye|new year['’]?s eve|late shift|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake) )dinner|supper|night out|late shift|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
 /** The same in languages where these words have no spaces around them. */
 const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|鬧鐘|早餐|早饭|기상|알람/u;
@@ -210,7 +210,7 @@ const TIMETABLE =
 
 /** What can take place before 6 in the morning. */
 const EARLY =
-  /(?<!\p{L})(?:flights?|fly|airport|taxi|cab|uber|train|bus|coach|ferry|leave|depart(?:ure)?|wake|get up(?! to )|alarm|market|check-?in|sunrise)(?!\p{L})/iu;
+  /(?<!\p{L})(?:flights?|fly|airport|taxi|cab|uber|train|bus|coach|ferry|leave|depart(?:ure)?|wake|get up(?! to )|alarm|market|early (?:shift|turn|bus|start)|earlies|check-?in|sunrise)(?!\p{L})/iu;
 
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number, day: Day | undefined): TimeOfDay {

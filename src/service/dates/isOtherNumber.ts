@@ -21,6 +21,10 @@ const BOOK =
 /** Books that are also people's names. Appointments are rarely at a minute such as in "Luke 4:16". */
 const GOSPEL =
   /(?<!\p{L})(?:matt(?:hew|haus)?|mark(?:us)?|luke|lu[kc]as|john|johannes|juan|jean|james|peter|phil|tim(?:othy)?|daniel|joshua|ruth|job|micah) +$/iu;
+const CHAPTER_BEFORE = new RegExp(
+  `(?:${BOOK.source.slice(0, -1)}|${GOSPEL.source.slice(0, -1)})\\d+ +(?:v+ ?)?$`,
+  'iu',
+);
 const VERSE = /\d\d?:\d[1-46-9]/y;
 const SCRIPTURE =
   /(?<!\p{L})(?:read|study|sermon|preach|memori[sz]e|verses?|bible|scripture|gospel)(?!\p{L})/iu;
@@ -35,6 +39,8 @@ export function isOtherNumber(phrase: PhraseInText): boolean {
   const { text, before, day, clock, end, startsWith, isFollowedBy } = phrase;
   if (day?.kind === 'date' && isPart(text, end)) return true;
   if (!day && hasExactTime(clock) && (POSITION_BEFORE.test(before) || TRADE_BEFORE.test(before))) return true;
+  // As in "Luke 4 1-13".
+  if (clock?.isInterval && CHAPTER_BEFORE.test(before)) return true;
   if (!startsWith(PLAIN_TIME)) return false;
   if (BOOK.test(before) || (GOSPEL.test(before) && (startsWith(VERSE) || SCRIPTURE.test(before))))
     return true;

@@ -20,7 +20,7 @@ const NAME_AFTER =
   / (?:Street|Avenue|Road|Lane|Square|Terrace|Crescent|Gardens|Grove|(?:Court|Drive|Way|Place|Close)(?! +(?:to|home|\d))(?! +\p{Lu})|after next|week|en (?:8|15|huit|quinze)|Caddesi|Sokak|Sokagi|Bulvari|Meydani|(?<=\. )(?:ter|utca)|[Gg]ras|des [Cc]endres|dell['’][Aa]ngelo|[Ss]ant[ao]|de (?:[Pp]aques|[Pp]entecote|l['’][Aa]scension|[Pp]ascua|[Rr]esurreccion|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
 /** As in "Sunday Times", "Sunday school", "Wednesday Addams" and "Saturday Night Live". */
 const TITLE_AFTER =
-  / (?:Times|Telegraph|Addams|Riley|Ticket|Murder Club|(?<=[Ss]unday )(?:[Ss]chool|[Ll]eague)|(?<=[Ss]aturday )(?:girl|boy)|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
+  / (?:Times|Telegraph|Addams|Riley|Ticket|Murder Club|(?<=[Ss]unday )(?:[Ss]chool|[Ll]eague)(?!.*\d(?:[:.]\d\d| ?[ap]m))|(?<=[Ss]aturday )(?:girl|boy)|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
 /** As in "Friday on My Mind chords". */
 const MUSIC_AFTER = / (?:(?:\p{L}+ )?\p{Lu}.* )?(?:chords|tabs|lyrics|cover)(?!\p{L})/uy;
 /** As in "Tomorrow night's dinner". */

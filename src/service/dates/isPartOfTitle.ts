@@ -161,7 +161,10 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (BEFORE_OTHER_TIME.some((pattern) => pattern.test(before))) return true;
   const keepsDay = day && !hasExactTime(clock) && isFollowedBy(NEW_TIME_AFTER);
   if (isFollowedBy(MOVED_AFTER) && !keepsDay) return true;
-  if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before)) return true;
+  // Unlike in "Tom wants the 10 o'clock on Tuesday".
+  const isAppointment =
+    day && /(?<!\p{L})the +$/iu.test(before) && startsWith(/\d/y) && !isFollowedBy(OTHER_WORD);
+  if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before) && !isAppointment) return true;
   if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
   const span = SPAN_BEFORE.exec(before);
   if (span && (span.groups?.relation || startsWith(BEFORE))) return true;
