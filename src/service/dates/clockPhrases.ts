@@ -73,7 +73,7 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell. */
 const COUNTED = String.raw`(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /** Follows a house number, as in "Viewing at 12 Elm Road". */
@@ -269,7 +269,7 @@ export const CLOCK_PHRASES = [
   // As in "Ring mum 7 tonight", "Bus 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Insulin
   // 10 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|melatonin|dose|tablets?|and|to|&) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight))${PART}`,
+    String.raw`${UNNUMBERED}(?:${MOVED_TO} )?(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|melatonin|dose|tablets?|and|\d to|&) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight))${PART}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isEvening = /^(?:ton|eve)/.test(groups.part ?? '');

@@ -50,7 +50,7 @@ export const MONTH_NAME =
   'jan(?:uary|urary|uray)?|feb(?:r?uary|urary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?';
 const MONTH = `(?<month>${MONTH_NAME})`;
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?`;
-const YEAR = String.raw`(?:,? (?<year>20\d\d))?`;
+const YEAR = String.raw`(?:,? (?:(?<year>20\d\d)|(?<ahead>next year)))?`;
 const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|month|year)s?`;
 /** Words that can follow a date. Any other word after a fraction is what it measures, as in "3/4 sleeve". */
 const AFTER_DATE =
@@ -131,8 +131,9 @@ type Groups = Readonly<Record<string, string | undefined>>;
 
 const rule = phraseRule<DateContext, Day>;
 
-function readNamedMonth({ day, month = '', year }: Groups, { now }: DateContext) {
-  return findCalendarDay(now, Number(day), MONTHS.indexOf(month.slice(0, 3)), year);
+function readNamedMonth({ day, month = '', year, ahead }: Groups, { now }: DateContext) {
+  const years = ahead === undefined ? year : `${now.getFullYear() + 1}`;
+  return findCalendarDay(now, Number(day), MONTHS.indexOf(month.slice(0, 3)), years);
 }
 
 function readWeekday(word = ''): number {
@@ -170,11 +171,14 @@ export const DAY_PHRASES = [
   rule('yesterday', (_, { now }) => wholeDay(addDays(now, -1))),
   rule(`${ON}(?:tomm?orr?ow|tmr?w|tmr|tomoz|2mor+o?w?)`, (_, { now }) => wholeDay(addDays(now, 1))),
   rule(`${ON}(?:the )?day after (?:tomm?orr?ow|tmr?w)`, (_, { now }) => wholeDay(addDays(now, 2))),
-  rule(`${ON}(?:(?<which>this|next|this coming) )?${WEEKDAY}`, ({ on, which, weekday = '' }, { now }) => ({
-    ...findWeekday(now, readWeekday(weekday), which === 'next'),
-    // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
-    needsTime: !on && !which && weekday.length === 3,
-  })),
+  rule(
+    `${ON}(?:(?<which>this|next|nxt|this coming) )?${WEEKDAY}`,
+    ({ on, which, weekday = '' }, { now }) => ({
+      ...findWeekday(now, readWeekday(weekday), /^ne?xt$/.test(which ?? '')),
+      // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
+      needsTime: !on && !which && weekday.length === 3,
+    }),
+  ),
   // As in "Boss in Paris Tuesday w/c 11 Jan".
   rule(
     `(?:on )?${WEEKDAY},? (?:w/[bce]|week (?:commencing|beginning)|(?:the )?w(?:ee)?k of) (?:the )?${DAY} ?(?:of )?${MONTH}`,

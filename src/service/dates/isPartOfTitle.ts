@@ -206,7 +206,8 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
     if (startsWith(END_OF_MONTH) && isBeforeWord && !isFollowedBy(JOB_AFTER)) return true;
   } else if ((startsWith(BEFORE_TIME) || ABOUT_BEFORE.test(before)) && EVENT_AFTER.test(text.slice(end)))
     return true;
-  else if (startsWith(MOVED_TO_TIME) || (startsWith(TIME) && OF_BEFORE.test(before))) return true;
+  else if ((startsWith(MOVED_TO_TIME) && !clock?.isToday) || (startsWith(TIME) && OF_BEFORE.test(before)))
+    return true;
   if (day?.kind) {
     if (QUESTION_BEFORE.test(before) || (startsWith(/for /iy) && THANKS_BEFORE.test(before))) return true;
     if (isRange && (BOOK_BEFORE.test(before) || isFollowedBy(REQUEST_AFTER))) return true;

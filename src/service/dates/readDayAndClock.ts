@@ -156,7 +156,7 @@ const EVENT_TIME = phrasePattern(
 
 /** As in "Friday at 9 sharp", but not in "Friday at 9 sharp knives". */
 const PUNCTUAL = phrasePattern(
-  String.raw` (?:sharp|prompt|punktlich|precises?|en punto|in punto|em ponto|precies)(?![\p{L}\p{N}]| (?!${OTHER_DAY})\p{L})`,
+  String.raw` (?:sharp|prompt|onwards?|punktlich|precises?|en punto|in punto|em ponto|precies)(?![\p{L}\p{N}]| (?!${OTHER_DAY})\p{L})`,
   'iuy',
 );
 
