@@ -255,6 +255,20 @@ interface FoundPhrase extends DayAndClock {
 
 const SWITCHED_ON =
   /(?<!\p{L})(?:put|switch|turn|leave|keep) .*(?:heating|heater|heat|boiler|immersion|lights?|lamp|oven|kettle|cooker|tv|radio|alarm|fan|wash|washing|machine|dishwasher) $/iu;
+const ENGLISH_JOB = new RegExp(`^(?:${JOB}|invoice|quote|paint|clean|measure|install) `, 'i');
+const ENGLISH_LEAD = /^(?:on|by|due|for|before|until|till?|from|after)$/i;
+
+/**
+ * As in "Call Cho 1/8" and "Paint den 1/15", where the word is "on" in the guessed language. A number with a slash is a date in
+ * any language, so nothing tells that the guess is right.
+ */
+function isNameBeforeDate(text: string, start: number, context: DateContext, phrases: AllPhrases): boolean {
+  const [, word] = /^(\p{L}+) +\d\d?\/\d/u.exec(text.slice(start)) ?? [];
+  if (!word || start === 0 || phrases.ownDays.length === 0 || ENGLISH_LEAD.test(word)) return false;
+  if (!/^\p{Lu}/u.test(word) && !ENGLISH_JOB.test(text)) return false;
+  return readDay(text.slice(0, start + word.length), start, context, phrases) === null;
+}
+
 /** As in "Put the heating on tomorrow 6am", where "on" doesn't belong to the day. */
 const isSwitchedOn = (text: string, start: number) =>
   /^on /i.test(text.slice(start)) && SWITCHED_ON.test(text.slice(0, start));
@@ -288,7 +302,8 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
   let hasOtherDay = false;
   let lastEnd = 0;
   for (const { index: start } of text.matchAll(phrases.isUnspaced ? CHARACTER_START : WORD_START)) {
-    if (start < lastEnd || isSwitchedOn(text, start)) continue;
+    if (start < lastEnd || isSwitchedOn(text, start) || isNameBeforeDate(text, start, context, phrases))
+      continue;
     const range = readDayRange(text, start, ends, context, phrases);
     let phrase = range ?? readDayAndClock(text, start, context, phrases);
     const isShortWeekday =

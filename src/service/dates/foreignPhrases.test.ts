@@ -26,6 +26,8 @@ describe.each(['UTC', 'Pacific/Auckland'])('with the service in %s', (zone) => {
     ['es', 'Moira, [15 Apr 3:30]', '2027-04-15 15:30-04:00'],
     ['es', 'Tren [15/4 3:30]', '2027-04-15 03:30-04:00'],
     ['de', '[Fr] Zahnarzt 15 Uhr', '2027-03-12 15:00-05:00'],
+    ['vi', 'Call Cho [13/4]', '2027-04-13 00:00-04:00'],
+    ['no', 'Paint den [13/4]', '2027-04-13 00:00-04:00'],
     ['de', 'Tablette [um 8 und um 20 Uhr]', '2027-03-10 20:00-05:00'],
     ['de', 'Tropfen [um 8, 12 und 18 Uhr]', '2027-03-10 12:00-05:00'],
     ['de', '[Mo]: Zahnarzt 15 Uhr', '2027-03-15 15:00-04:00'],

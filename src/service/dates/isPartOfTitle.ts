@@ -39,7 +39,7 @@ const REQUEST_AFTER = / request(?!\p{L})/iuy;
 /** As in "Buy vitamin A tomorrow", where "A" is no article. */
 const LETTER_BEFORE = /\p{L} +A +$/u;
 /** As in the file number "4 C 11/26". */
-const NUMBER_BEFORE = /\d ?\p{Lu}\p{L}{0,3} +$/u;
+const NUMBER_BEFORE = /\d ?\p{Lu}\p{L}? +$/u;
 const SHORT_DATE = /\d\d?\/\d\d?(?![\d/])/y;
 /** As in "2 weeks before Jan 15" and "3 Tage nach dem 11.1.", which is another day. */
 const SPAN_BEFORE =
@@ -174,7 +174,10 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   // With a weekday, as in "Minutes of Monday meeting".
   const isDated = day?.kind === 'date' || (day?.kind === 'weekday' && isBeforeWord);
   // As in "Oil change van Jan 11", which isn't Dutch.
-  const isEnglishVan = ENGLISH_VAN.test(before) || (/van $/i.test(before) && startsWith(/\p{L}{3,} \d/uy));
+  const isEnglishVan =
+    ENGLISH_VAN.test(before) ||
+    / Van +$/.test(before) ||
+    (/van $/i.test(before) && startsWith(/\p{L}{3,} \d/uy));
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before) && !isEnglishVan) return true;
   // As in "Snacks for sat game".
   const isBeforeLesson = isFollowedBy(LESSON_AFTER);

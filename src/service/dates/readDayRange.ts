@@ -2,6 +2,7 @@ import {
   addDays,
   addMonths,
   differenceInCalendarDays,
+  format,
   getISODay,
   isSameDay,
   setDate,
@@ -76,6 +77,12 @@ const NEXT_NUMBER =
 
 /** Rejects lists of plain numbers early, because reading a day at each of them is slow. */
 const WORD_OR_DATE = /\p{L}|\d[./]\d|\d\d-\d/u;
+
+const SHORT_DAY = '(?:mon|tue|wed|thu|fri|sat|sun)';
+const WEEKDAYS_BEFORE_DATE = phrasePattern(
+  `(${SHORT_DAY})\\p{L}*(?: ?[-–/&] ?| (?:to|and) )${SHORT_DAY}\\p{L}*,? (?=\\d)`,
+  'iuy',
+);
 
 /** The separator of a possible range and the day after it. */
 interface RangeEnd extends Omit<DayAndClock, 'day'> {
@@ -203,6 +210,16 @@ function skipNextDays(
   return number === next ? skipNextDays(text, NEXT_NUMBER.lastIndex, next, context, phrases) : end;
 }
 
+/** Parses "Mon-Wed 15-17 March", if the first date is that weekday. */
+function readDatesOfWeekdays(...[text, start, ...rest]: Parameters<typeof readDayRange>): DayAndClock | null {
+  WEEKDAYS_BEFORE_DATE.lastIndex = start;
+  const [, weekday = ''] = WEEKDAYS_BEFORE_DATE.exec(text) ?? [];
+  const dates = weekday ? readDayRange(text, WEEKDAYS_BEFORE_DATE.lastIndex, ...rest) : null;
+  const isSame =
+    dates?.day?.kind === 'date' && format(dates.day.date, 'EEE').toLowerCase() === weekday.toLowerCase();
+  return isSame ? dates : null;
+}
+
 /**
  * Parses a range of days, which counts as its first day. Only its end would be left in the title otherwise. The result
  * has no day if the range means every day in it, as in "Monday to Friday at 9".
@@ -214,6 +231,8 @@ export function readDayRange(
   context: DateContext,
   phrases: AllPhrases,
 ): DayAndClock | null {
+  const dates = readDatesOfWeekdays(text, start, ends, context, phrases);
+  if (dates) return dates;
   for (const { index, isNextDay, last, clock, end } of ends) {
     if (index <= start || index > start + MAX_START_LENGTH) continue;
     // Without the separator, which could also be the start of a longer word or number.
