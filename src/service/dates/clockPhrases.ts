@@ -116,7 +116,7 @@ const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
  */
-const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study(?! group)|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|rooms|floors|tables|beds|lanes|rows|seats|groups|squads|patients|psalms|verses|scenes|flats|plots|units|houses|apartments|bays|stalls|lots|rounds|tests|periods|boilers|radiators|parts|sheets|phases|bars|invite|years|ages?|aged|sizes?|jeans|shoes|bake(?! sale)|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
+const LISTED = String.raw`(?:(?<listed>(?<=(?<!\p{L})(?:read|buy|order|print|do|solve|study(?! group)|revise|learn|practi[sc]e|homework|hw|(?:haus)?aufgaben|mathe|maths?|algebra|vocab|spellings?|problems?|questions?|exercises?|tasks|items|steps|slides|invoices|episodes|sections|levels|grades|rooms|floors|tables|beds|lanes|rows|seats|groups|squads|patients|psalms|verses|scenes|buses|boxes|crates|drawers|paintings|flats|plots|units|houses|apartments|bays|stalls|lots|rounds|tests|periods|boilers|radiators|parts|sheets|phases|bars|invite|years|ages?|aged|sizes?|jeans|shoes|bake(?! sale)|cut|lost|won|beat|drew|scored?|u\d\d?)(?!\p{L}).*)|(?= \p{L}+,? (?:at )?\d\d?(?::\d\d| ?[ap]m)))|)`;
 const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
 /**
  * The same for a number alone, as in "Crew meeting 7 Monday" and "Ring Tom 4 on Friday", but not in "Dinner for 7 Friday" and
@@ -215,7 +215,7 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   // As in "Lunch with Tom 12", "Dinner w/ Ann 7 at Mario's" and "Dentist 3".
   rule(
-    String.raw`(?<=(?:(?:(?<!\p{L})(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|^(?:meet|call|ring|phone)${NOT_A_THING} )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<!(?<!\p{L})(?:flat|ward|unit|plot|bed|studio|block|day|ep|episode|house|office|gate|apt|apartment|suite|site|store|branch|line|option|phase|stage) )(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
+    String.raw`(?<=(?:(?:(?<!\p{L})(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|^(?:meet|call|ring|phone)${NOT_A_THING} )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?!(?:book|plan|prep|arrange|set) )\p{L}+ (?:mtg|meeting) |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<!(?<!\p{L})(?:flat|ward|unit|plot|bed|studio|block|day|ep|episode|house|office|gate|apt|apartment|suite|site|store|branch|line|option|phase|stage) )(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
     readClock,
   ),
   // As in "Dentist Thursday 2 30pm" and "Haircut Saturday 9 45".
@@ -478,7 +478,7 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m))${NOT_BEFORE_MONTH}(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m)| (?:h(?:ou)?rs?|min(?:ute)?s?)(?!\p{L}))${NOT_BEFORE_MONTH}(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;

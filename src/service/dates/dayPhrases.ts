@@ -67,7 +67,7 @@ const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|porti
  */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/[2348])(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?:(?<=(?<!\d)(?:1/[234]|2/3|3/4) )|(?=${MEASURED})|(?!.*${CLOCK}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;
@@ -105,13 +105,13 @@ const ORDINALS =
 
 /** Holidays that are always on the same day and month. */
 const HOLIDAYS = [
-  ["new year['’]?s day", 1, 1],
+  ["new y(?:ea)?r['’]?s day", 1, 1],
   ["valentine['’]?s(?: day)?", 14, 2],
   ['halloween', 31, 10],
   ['(?:christmas|xmas) eve', 24, 12],
   ['(?:christmas|xmas) day', 25, 12],
   ['boxing day', 26, 12],
-  ["new year['’]?s eve|nye|hogmanay", 31, 12],
+  ["new y(?:ea)?r['’]?s eve|nye|hogmanay", 31, 12],
 ] as const;
 
 /** Returns for example the second Monday of the month that begins with `start`. */
@@ -156,7 +156,7 @@ const NOT_A_MEASURE = String.raw`(?!(?<=(?<!\p{L})in )(?:[2-7]/4|[369]/8|12/8|2/
 /** Rejects an ordinal number at the end that is no day. */
 const NOT_RANKED = [
   // As in "Came 2nd", "Safety 1st" and "Room for Kim's 21st".
-  String.raw`(?<!(?:['’]s|(?<!\p{L})(?:safety|c[ao]mes?|coming|finish(?:ed)?|placed?|ranked|go(?:es|ing)?|the|an?|my|your|his|her|our|their|in|or|and|to|year|grade|turn(?:s|ing)?)) )`,
+  String.raw`(?<!(?:['’]s|(?<!\p{L})(?:safety|c[ao]mes?|coming|finish(?:ed)?|placed?|ranked|go(?:es|ing)?|the|an?|my|your|his|her|our|their|in|or|and|&|to|year|grade|turn(?:s|ing)?)) )`,
   // As in "Do the hardest task 1st".
   '(?!(?<=^(?:do|eat|clean|tidy|wash|finish) .*|homework |family )1st)',
   // As in "Kim 21st" and "Order balloons for Kim 18th".

@@ -80,6 +80,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
     21,
   ],
   [eventPattern('(?:church|mass)(?! (?:concert|social|supper|hall))'), 7, 20],
+  [eventPattern('(?:staff|team) (?:meeting|mtg)|huddle|stand-?up'), 6, 18],
   // "Dentist 9:15" is tomorrow's if that time has passed today.
   [
     eventPattern(
