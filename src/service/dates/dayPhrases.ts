@@ -39,7 +39,7 @@ export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|sa
  * As in "Rehearsal moved to fri 7pm". If the title also names the old day or time, as in "Monday's call moved to Friday", it is
  * better to leave it whole.
  */
-export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|\d(?:[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
+export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|delayed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|\d(?:[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
 const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/[bce]|week (?:commencing|beginning|ending)|(?:the )?w(?:ee)?k(?:end)? of)|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;

@@ -77,6 +77,8 @@ export function isPartOfName(phrase: PhraseInText): boolean {
   if (day?.kind && isFollowedBy(NAME_AFTER)) return true;
   const isLast = end >= text.trimEnd().length;
   if (startsWith(PERSON) && GIVE_BEFORE.test(before)) return isLast || isFollowedBy(OTHER_WORD);
+  // As in "Fete bank holiday Monday 31 May".
+  if (day?.isYearly) return false;
   if (startsWith(ENGLISH_WEEKDAY) && (COUNT_BEFORE.test(before) || FEAST_BEFORE.test(before))) return true;
   if (!startsWith(WEEKDAY)) return false;
   if (NAME_BEFORE.test(before) || COUNT_BEFORE.test(before) || isFollowedBy(TITLE_AFTER)) return true;

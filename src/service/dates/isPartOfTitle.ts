@@ -43,7 +43,7 @@ const NUMBER_BEFORE = /\d ?\p{Lu}\p{L}? +$/u;
 const SHORT_DATE = /\d\d?\/\d\d?(?![\d/])/y;
 /** As in "2 weeks before Jan 15" and "3 Tage nach dem 11.1.", which is another day. */
 const SPAN_BEFORE =
-  /(?<!\p{L})(?:minute|min|hour|day|week|month|year|stunde|tag|woche|monat|jahr|jour|semaine|mois|dia|semana|mes|giorni|settiman[ae]|mesi|dag|maand)(?:s|e|n|en|es)? +(?<relation>(?:before|after|vor|nach|apres|dopo|despues|na|voor) +(?:(?:the|dem|den|le|del|il|el) +)?)?$/iu;
+  /(?<!\p{L})(?:minute|min|hour|hr|day|week|wk|month|mo|year|yr|stunde|tag|woche|monat|jahr|jour|semaine|mois|dia|semana|mes|giorni|settiman[ae]|mesi|dag|maand)(?:s|e|n|en|es)? +(?<relation>(?:before|after|vor|nach|apres|dopo|despues|na|voor) +(?:(?:the|dem|den|le|del|il|el) +)?)?$/iu;
 /** As in "Not paid since Monday", which is a past day. */
 const SINCE_BEFORE =
   /(?<!\p{L})(?:since|seit|depuis|sinds|siden) +(?:(?:the|dem|der|le|la|de|den|het) +)?$/iu;
@@ -209,7 +209,10 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
     if (startsWith(END_OF_MONTH) && isBeforeWord && !isFollowedBy(JOB_AFTER)) return true;
   } else if ((startsWith(BEFORE_TIME) || ABOUT_BEFORE.test(before)) && EVENT_AFTER.test(text.slice(end)))
     return true;
-  else if ((startsWith(MOVED_TO_TIME) && !clock?.isToday) || (startsWith(TIME) && OF_BEFORE.test(before)))
+  else if (
+    (startsWith(MOVED_TO_TIME) && !/tonight$/i.test(text.slice(start, end))) ||
+    (startsWith(TIME) && OF_BEFORE.test(before))
+  )
     return true;
   if (day?.kind) {
     if (QUESTION_BEFORE.test(before) || (startsWith(/for /iy) && THANKS_BEFORE.test(before))) return true;
