@@ -113,7 +113,8 @@ test.each([
   ['9', at(9, 0), '9:00 AM'],
   ['2:00 PM', null, '2:00 PM'],
   ['25:00', null, '2:00 PM'],
-  ['noon', null, '2:00 PM'],
+  ['later', null, '2:00 PM'],
+  ['noon', at(12, 0), '12:00 PM'],
 ])('typing "%s" sets the timestamp to %s', async (text, timestamp, shown) => {
   const onChange = show({ minTimestamp: at(10, 7) });
   await userEvent.click(field());
