@@ -69,6 +69,18 @@ test('a value that matches no option shows the placeholder, and the first option
   expect(onChange.mock.calls).toEqual([['1']]);
 });
 
+test('an option is found by its first words, not only by the first', async () => {
+  const countries = ['United Arab Emirates', 'United Kingdom', 'United States'];
+  const onChange = vi.fn();
+  const options = countries.map((label, value) => ({ value, label }));
+  render(<Field initialValue={0} options={options} onChange={onChange} />);
+  await userEvent.click(select());
+  await userEvent.keyboard('united k');
+  expect(onChange).not.toHaveBeenCalled();
+  await userEvent.keyboard('{Enter}');
+  expect(onChange.mock.calls).toEqual([['1']]);
+});
+
 test('a long list opens with the selected option in view', async () => {
   const weeks = Array.from({ length: 50 }, (_, index) => ({ value: index, label: `Week ${index}` }));
   render(<Field initialValue={40} options={weeks} onChange={() => {}} />);

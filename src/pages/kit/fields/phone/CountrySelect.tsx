@@ -1,6 +1,8 @@
 import 'flag-icons/css/flag-icons.min.css';
+import type { RefObject } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { BareSelect } from '../../selects/BareSelect';
+import type { TextFieldHandle } from '../TextField';
 import { COUNTRY_CODES, type CountryCode, getCountryMessageId } from './COUNTRY_CODES';
 import './CountrySelect.css';
 
@@ -8,10 +10,12 @@ interface CountrySelectProps {
   value: CountryCode;
   disabled?: boolean | undefined;
   onChange: (country: CountryCode) => void;
+  /** The field of the number, which the user fills in next. */
+  numberRef: RefObject<TextFieldHandle | null>;
 }
 
 /** Shows the flag of a phone number's country, and opens the list of countries. */
-export function CountrySelect({ value, disabled, onChange }: CountrySelectProps) {
+export function CountrySelect({ value, disabled, onChange, numberRef }: CountrySelectProps) {
   const { formatMessage } = useI18n();
   return (
     <span className="CountrySelect">
@@ -24,6 +28,7 @@ export function CountrySelect({ value, disabled, onChange }: CountrySelectProps)
         }))}
         value={value}
         onChange={(code) => onChange(code as CountryCode)}
+        focusAfterChoice={() => numberRef.current?.focus()}
         renderLabel={() => <span className={`fi fi-${value.toLowerCase()}`} aria-hidden />}
       />
     </span>

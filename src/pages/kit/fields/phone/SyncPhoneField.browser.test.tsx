@@ -1,4 +1,4 @@
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../../i18n/I18nProvider';
@@ -25,6 +25,18 @@ test('parses and validates the number for the selected country', async () => {
 
   await userEvent.selectOptions(country, 'US');
   expect(onChange).toHaveBeenLastCalledWith(expect.objectContaining({ countryCode: 'US', isValid: false }));
+});
+
+test('the number can be typed right after a country was chosen with the mouse', async () => {
+  render(
+    <I18nProvider {...englishLocaleData}>
+      <SyncPhoneField onChange={vi.fn()} />
+    </I18nProvider>,
+  );
+  await userEvent.click(screen.getByRole('combobox'));
+  await userEvent.click(screen.getByRole('option', { name: 'Germany' }));
+  const number = screen.getByRole('textbox', { name: 'Phone number' });
+  await waitFor(() => expect(document.activeElement).toBe(number));
 });
 
 test('the list of countries is no higher than its flag needs, whatever the name of the country', () => {

@@ -1,5 +1,5 @@
 import { parsePhoneNumberFromString } from 'libphonenumber-js/max';
-import { type Ref, useState } from 'react';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { TextField, type TextFieldHandle, type TextFieldProps } from '../TextField';
 import type { CountryCode } from './COUNTRY_CODES';
@@ -20,10 +20,12 @@ export interface SyncPhoneFieldProps
 }
 
 /** A phone number input with a country selector that determines how the number is parsed. */
-export function SyncPhoneField({ onChange, ...fieldProps }: SyncPhoneFieldProps) {
+export function SyncPhoneField({ onChange, ref, ...fieldProps }: SyncPhoneFieldProps) {
   const { formatMessage } = useI18n();
   const [country, setCountry] = useState(getInitialCountryCode);
   const [text, setText] = useState('');
+  const numberRef = useRef<TextFieldHandle>(null);
+  useImperativeHandle(ref, () => numberRef.current as TextFieldHandle);
 
   const label = formatMessage('SyncPhoneField.placeholder');
 
@@ -44,6 +46,7 @@ export function SyncPhoneField({ onChange, ...fieldProps }: SyncPhoneFieldProps)
   return (
     <TextField
       {...fieldProps}
+      ref={numberRef}
       type="tel"
       autoComplete="tel"
       aria-label={label}
@@ -56,6 +59,7 @@ export function SyncPhoneField({ onChange, ...fieldProps }: SyncPhoneFieldProps)
           value={country}
           disabled={fieldProps.disabled}
           onChange={(code) => change(code, text)}
+          numberRef={numberRef}
         />
       }
     />

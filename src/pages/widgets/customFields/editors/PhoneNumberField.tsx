@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useI18n } from '../../../../i18n/useI18n';
 import { CustomFieldType } from '../../../../model/enums/CustomFieldType';
 import { CountrySelect } from '../../../kit/fields/phone/CountrySelect';
@@ -10,7 +10,7 @@ import {
   type PhoneEdit,
   typePhoneNumber,
 } from '../../../kit/fields/phone/phoneNumbers';
-import { TextField } from '../../../kit/fields/TextField';
+import { TextField, type TextFieldHandle } from '../../../kit/fields/TextField';
 import type { FieldEditorProps } from './FieldEditorProps';
 import { FieldForm } from './FieldForm';
 import { PopoverField } from './PopoverField';
@@ -28,6 +28,7 @@ export function PhoneNumberField({
   const { formatMessage } = useI18n();
   const [edited, setEdited] = useState<PhoneEdit | null>(null);
   const [hasTyped, setHasTyped] = useState(false);
+  const numberRef = useRef<TextFieldHandle>(null);
   const outdatedTime = useOutdatedTime(edited !== null, updateTime);
   const [unsaved, keep] = useFieldDraft<PhoneEdit>(draftKey, value, (draft) => draft.value);
   const opened = unsaved ?? openPhoneNumber(value ?? '', getInitialCountryCode());
@@ -57,6 +58,7 @@ export function PhoneNumberField({
       {(close) => (
         <FieldForm onSubmit={close}>
           <TextField
+            ref={numberRef}
             type="tel"
             className={edit.isValid ? undefined : 'FieldForm__invalidInput'}
             aria-label={label}
@@ -71,6 +73,7 @@ export function PhoneNumberField({
             startElement={
               <CountrySelect
                 value={edit.countryCode}
+                numberRef={numberRef}
                 onChange={(country) => setEdited(changePhoneCountry(edit, country))}
               />
             }
