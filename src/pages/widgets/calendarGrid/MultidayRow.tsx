@@ -3,6 +3,7 @@ import { type CSSProperties, Fragment, memo, useMemo } from 'react';
 import { FormattedMessage } from '../../../i18n/FormattedMessage';
 import type { MyCalendarEvent } from '../../data/calendar/records/MyCalendarEvent';
 import { getMidnight } from '../../data/tasks/localDates';
+import { getLastMoment } from './computeAllDayLayout';
 import { getCalendarItemId } from './items/CalendarItemActions';
 import { isItemOver } from './items/isItemOver';
 import { MyCalendarItem } from './items/MyCalendarItem';
@@ -37,7 +38,7 @@ function placeItems({ itemLanes, startDateTime, endDateTime }: MultidayRowProps)
   const placed = itemLanes.flatMap((items, lane) =>
     items.map((item): PlacedItem => {
       const start = differenceInCalendarDays(Math.max(startDateTime, item.startDateTime), startDateTime);
-      const last = differenceInCalendarDays(Math.min(endDateTime, item.endDateTime), startDateTime);
+      const last = differenceInCalendarDays(Math.min(endDateTime, getLastMoment(item)), startDateTime);
       return { item, lane, start, span: Math.max(last - start, 0) + 1 };
     }),
   );
@@ -59,7 +60,7 @@ export const MultidayRow = memo(function MultidayRow(props: MultidayRowProps) {
       item={item}
       isOver={isItemOver(item, now)}
       hasStartMarker={marksStart && item.startDateTime < startDateTime}
-      hasEndMarker={marksEnd && item.endDateTime > endDateTime}
+      hasEndMarker={marksEnd && getLastMoment(item) > endDateTime}
       row={row}
       start={start}
       span={span}

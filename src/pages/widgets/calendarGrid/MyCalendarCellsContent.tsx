@@ -276,12 +276,16 @@ const DayColumn = memo(function DayColumn({
   );
 });
 
+/** Half an hour before the end of the column, which is as low as a tile. */
+const LAST_OFFSET = 23.5 * myCalendarConfig.cellHeight;
+
 function getBoxStyle(box: Box): CSSProperties {
   const { left, width, zIndex, covered, isNarrow } = box;
   const isContinuation = box.type === 'external' && box.meta?.partId === 1;
   return {
     position: 'absolute',
-    insetBlockStart: isContinuation ? 0 : getTimeOffset(box.startDateTime),
+    // What starts just before midnight stays within its day.
+    insetBlockStart: isContinuation ? 0 : Math.min(getTimeOffset(box.startDateTime), LAST_OFFSET),
     insetInlineStart: `calc(${left * 100}% + 3px)`,
     inlineSize: `calc(${width * 100}% - 6px)`,
     // In a calendar that runs from right to left, the start of a Latin title would otherwise be covered.

@@ -111,6 +111,11 @@ test('a whole day comes before the hours of that day', () => {
   expect(computeAllDayLayout([hour, day], at(0, 24))).toEqual([[day], [hour]]);
 });
 
+test('a task due just before midnight takes only its own day, in the order of the times', () => {
+  const [late, early, tomorrow] = [{ ...at(23.75, 24.25), type: 'task' as const }, at(8, 9), at(33, 34)];
+  expect(computeAllDayLayout([late, early, tomorrow], at(0, 72))).toEqual([[early, tomorrow], [late]]);
+});
+
 test('an item that ends before it starts is reported and left out', () => {
   const report = vi.spyOn(VelmoErrorReporter, 'captureException').mockReturnValue('');
   expect(computeAllDayLayout([at(5, 4), at(1, 2)], at(0, 24))).toEqual([[at(1, 2)]]);
