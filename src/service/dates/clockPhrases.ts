@@ -111,7 +111,7 @@ const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\
  * Captures whether the number is the hour of something that has one, as in "Dentist 3.45" and "4.15 pick up Sam", unlike in
  * "Coffee 3.45".
  */
-const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach)(?!\p{L}))|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -124,7 +124,7 @@ const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
  */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL}(?! ${STREET}))|)`;
 /** Rejects a difference, as in "Cut the price by 5", "Turn it down by 2" and "2 by 4". */
-const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|\d+) by \d\d?(?:\.\d\d)?)`;
+const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|(?<!\d)\d\d?) by \d\d?(?:\.\d\d)?)`;
 /** Rejects a quantity or version, as in "Invite around 10" and "Upgrade from 12", but not the hour in "Leave around 8". */
 const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \\d\\d?)';
 /** Captures whether the number ends the title as an hour, as in "Collect the suit before 6" and "Party from 7". */
@@ -143,6 +143,8 @@ const FIRST_OF_EVENT = String.raw`(?:(?<first>(?<=^(?!20)\d\d(?:00|15|30|45))(?!
 const SHARP = String.raw`(?:(?<sharp>(?= (?:sharp|prompt)(?!\p{L}| (?!${OTHER_DAY})\p{L})))|)`;
 /** The same for a time zone, as in "Zoom with Ann 11 CT". */
 const ZONED = String.raw`(?:(?<zoned>(?<=(?<!\p{L})(?:call|dial|zoom|phone|teams|meeting|mtg|webinar|interview|demo|sync|class|lesson|training|stand-?up)(?!\p{L}).*)(?= (?:[cemp][sd]?t|gmt|bst|utc|cet)(?!\p{L}| \d)))|)`;
+/** Captures whether the number ends a night. */
+const AT_NIGHT = String.raw`(?:(?<atNight>(?<=(?<!\p{L})(?:bar|party|club|disco|dj|pub|gig|rave)(?!\p{L}).* (?:until|till?) [1-4]))|)`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** What has a ratio, with the word right before it. */
@@ -153,6 +155,8 @@ const MIXTURE =
 /** Rejects a ratio, as in "Dilute 1:10", "Print 1:50 layout" and "Gearbox 1:25". */
 const NOT_A_RATIO = String.raw`(?<!(?<!\p{L})(?:${RATIO_BEFORE}) )(?!(?<=(?:${MIXTURE}).* )1:|1:\d\d (?:${RATIO_AFTER})(?!\p{L}))`;
 const MEAL = 'breakfast|brunch|lunch|dinner|supper';
+/** Captures whether the text is about something short, so that "Dentist 10 to 3" is no range. */
+const SHORT = String.raw`(?:(?<short>(?<=(?:${CONTACT}|(?<!\p{L})(?:dentist|doctors?|gp|vet|jabs?|appt|appointment|haircut|school run|physio|optician|nurse|train|bus)(?!\p{L})).*))|)`;
 const FRACTIONS: Record<string, number> = { half: 30, 'quarter past': 15, 'quarter to': -15 };
 
 const rule = phraseRule<unknown, TimeOfDay>;
@@ -161,7 +165,8 @@ function getHours({ hour: digits = '', hourWord, half, part }: Groups): number[]
   const hour = hourWord ? COUNTS.indexOf(hourWord) + 1 : Number(digits);
   if (hour > (half ? 12 : 24)) return [];
   if (half) return [(hour % 12) + (half === 'p' ? 12 : 0)];
-  if (hour === 12 && /ni(?:ght|te)$/.test(part ?? '')) return [24];
+  const isNight = /ni(?:ght|te)$/.test(part ?? '');
+  if (isNight && (hour === 12 || hour < 4)) return [hour === 12 ? 24 : hour + 24];
   if (hour >= 12 || digits.startsWith('0')) return [hour];
   if (part) return [part.startsWith('morn') ? hour : hour + 12];
   // Assume waking hours: "at 5" means 17:00, while "at 8" can mean 8:00 or 20:00.
@@ -206,7 +211,7 @@ function onlyAfterDay({ lead, part }: Groups): Partial<TimeOfDay> {
 const UNTIL = String.raw`${TO}(?<endHour>\d\d?)`;
 
 /** Rejects amounts such as "2.50 euros" and "2.30 wide". */
-const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|lbs?|oz|m|cm|mm|km|k|l|ml|litres?|met(?:re|er)s?|miles?|hours?|h|min(?:ute)?s?|long|wide|high|deep|thick|per|each)(?!\p{L}))`;
+const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|lbs?|oz|m|cm|mm|km|k|l|ml|litres?|met(?:re|er)s?|miles?|hours?|h|min(?:ute)?s?|long|wide|high(?! (?:street|st|road|school)(?!\p{L}))|deep|thick|per|each)(?!\p{L}))`;
 
 /** English phrases for a time of day. */
 export const CLOCK_PHRASES = [
@@ -228,10 +233,10 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?<half>[ap])`, readClock),
   // As in "Gym 6a tomorrow", but not in "Class 6a Monday".
   rule(
-    String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}(?:at |@ ?)?(?<hour>[1-9]|1[0-2])(?<half>[ap])(?:(?<last>(?<=(?<!\p{L})${ANY_DAY} .*)(?= *$))|)`,
+    String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}(?:at |@ ?)?(?<hour>[1-9]|1[0-2])(?<half>[ap])(?:(?<last>(?:(?<=(?<!\p{L})${ANY_DAY} .*)|${AFTER_EVENT_OR_CALL})(?= *$| [ECMP][SD]?T(?!\p{L})))|)`,
     (groups) => {
       const clock = readClock(groups);
-      // As in "Meet Saturday, warm-up 7a".
+      // As in "Meet Saturday, warm-up 7a" and "Pickup 9a".
       return clock && { ...clock, needsDay: groups.last === undefined };
     },
   ),
@@ -244,7 +249,7 @@ export const CLOCK_PHRASES = [
   ),
   // "5:30 min" is a duration.
   rule(
-    String.raw`${NOT_A_RATIO}(?<at>${AT})(?<hour>\d\d?):(?<minute>[0-5]\d)(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
+    String.raw`${NOT_A_RATIO}(?<at>${AT})(?<hour>\d\d?):(?<minute>[0-5]\d)(?:-?ish)?(?! (?:min(?:ute)?|h(?:(?:ou)?r)?)s?\b)(?:(?<event>${AFTER_EVENT_OR_CALL})|)`,
     (groups) => {
       const clock = readClock(groups);
       // Without a day, "1:20" is more likely a ratio, as in "Stain cells 1:20". Few things begin at such minutes.
@@ -287,15 +292,16 @@ export const CLOCK_PHRASES = [
   ),
   // As in "at 10 to 5", "ten to five" and "20 past 8". Without "at", "10 to 12" and "10 to 4" are ranges.
   rule(
-    `(?<!(?<!\\p{L})(?:reduce|increase|taper|dose|prednis(?:ol)?one)(?!\\p{L}).*)(?:(?<at>at )?(?<to>5|10|20|25|five|ten|twenty) to|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?:(?<hour>\\d\\d?)|${HOUR_WORD})(?:${AM_PM})?${QUANTITY}`,
+    `(?<!(?<!\\p{L})(?:reduce|increase|taper|dose|prednis(?:ol)?one)(?!\\p{L}).*)(?:(?<at>at )?(?<to>5|10|20|25|five|ten|twenty) to|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?:(?<hour>\\d\\d?)|${HOUR_WORD})(?:${AM_PM})?${QUANTITY}${SHORT}`,
     (groups) => {
       const words = groups.to ?? groups.past ?? '';
       const minutes = { five: 5, ten: 10, twenty: 20 }[words] ?? Number(words);
       const canBeRange = !groups.at && /^\d/.test(groups.to ?? '');
       const hour = Number(groups.hour);
-      if (canBeRange && (minutes <= hour || (minutes === 10 && hour < 7))) return null;
+      if (canBeRange && (minutes <= hour || (minutes === 10 && hour < 7 && groups.short === undefined)))
+        return null;
       const clock = readClock(groups);
-      const needsDay = canBeRange || clock?.needsDay === true;
+      const needsDay = (canBeRange && groups.short === undefined) || clock?.needsDay === true;
       return clock && { ...clock, minutes: groups.to ? -minutes : minutes, needsDay };
     },
   ),
@@ -304,7 +310,13 @@ export const CLOCK_PHRASES = [
     minutes: 0,
     needsDay: last === undefined,
   })),
-  rule('(?<=by \\p{L}+ )lunch(?= *$)', () => ({ hours: [12], minutes: 0, needsDay: true, followsDay: true })),
+  rule('(?<=by \\p{L}+ )(?:lunch|dinner)(?:time)?(?= *$)', () => ({
+    hours: [12],
+    minutes: 0,
+    needsDay: true,
+    followsDay: true,
+  })),
+  rule('(?:by|before) lunch(?= *$| (?:today|tomorrow|tmrw)(?!\\p{L}))', () => ({ hours: [12], minutes: 0 })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon(?:ish)?|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // As in "Rental noon-3 Sat".
   rule(String.raw`(?:from )?(?:noon|midday)${UNTIL}(?::[0-5]\d)?(?: ?pm)?`, () => ({
@@ -314,7 +326,7 @@ export const CLOCK_PHRASES = [
   })),
   // As in "Workshop 10 to noon Thursday" and "Shift Friday 4-close".
   rule(
-    `(?:from )?${DIGITS}(?:${AM_PM})?${TO}(?:(?:12 )?noon|midday|(?<late>midnight)|(?<end>close|closing|finish))`,
+    `(?:from )?${DIGITS}(?:${AM_PM})?${TO}(?:(?:12 )?noon|midday|(?<late>midnight|late)|(?<end>close|closing|finish))`,
     (groups) => {
       const clock = readClock(groups);
       const isPossible = (hour: number) =>
@@ -380,7 +392,7 @@ export const CLOCK_PHRASES = [
   // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is
   // slow.
   rule(
-    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)${FIRST_OF_EVENT}`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?:(?<early>(?<!^(?:call|ring|phone|dial) \d+)${AFTER_EVENT}(?<=0\d{3}))|)(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)${FIRST_OF_EVENT}`,
     (groups) => {
       // As in "Clinic 1400 Monday".
       const isHourOfEvent = groups.event !== undefined && groups.hour?.length === 2;
@@ -405,7 +417,8 @@ export const CLOCK_PHRASES = [
         clock && {
           ...clock,
           // Unlike in "Delivery at 1645 Pine".
-          needsDay: !(isAtHour && groups.quantity === undefined) && groups.first === undefined,
+          needsDay:
+            !(isAtHour && groups.quantity === undefined) && (groups.first ?? groups.early) === undefined,
           followsDay: !isSure && !isQuarter,
         }
       );
@@ -419,7 +432,7 @@ export const CLOCK_PHRASES = [
   }),
   // As in "Friday EOD" and "Reply by EOD", but not in "EOD report" and "Corn on the cob". Later in the evening, today hasn't ended.
   rule(
-    '(?:(?<by>by |before )|at |(?<last>(?=eod *$))|)(?:eod|eob|cob|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
+    '(?:(?<by>by |before )|at |(?<last>(?=eod *$))|)(?:eod|eob|eop|cob|(?<=(?:by|before) )cop|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
     ({ by, last }) => ({ hours: [17, 20, 23], minutes: 0, needsDay: (by ?? last) === undefined }),
   ),
   rule(
@@ -478,12 +491,14 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m)| (?:h(?:ou)?rs?|min(?:ute)?s?)(?!\p{L}))${NOT_BEFORE_MONTH}(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m)| (?:h(?:ou)?rs?|min(?:ute)?s?)(?!\p{L}))${NOT_BEFORE_MONTH}(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${AT_NIGHT}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
       // As in "Dinner Saturday 7 Mario's", but not in "Dinner Saturday 7 guests".
       const isFollowed = groups.hasEvent !== undefined && groups.notCounted !== undefined;
+      // The end of "Late bar till 1 Saturday" is on the next day.
+      if (groups.atNight !== undefined) return null;
       const isCount =
         groups.quantity !== undefined && !groups.ish && isUnclear && groups.task === undefined && !isFollowed;
       const found = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
@@ -501,7 +516,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))(?:-?ish)?${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;
@@ -519,7 +534,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:${MOVED_TO} |(?<from>from|at|between|btwn?|b/w) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
+    String.raw`${UNNUMBERED}(?:${MOVED_TO} |(?<from>from|at|between|btwn?|b/w) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift|-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.

@@ -22,7 +22,7 @@ const MATCH =
 const CLUB = `${MATCH}|club|bible study|study group|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|(?:swim|track) meet`;
 /** What takes place at any hour. */
 const ACTIVITY =
-  'lessons?|class|piano|guitar|violin|drums|singing|tutor(?:ing)?|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick[- ]?up|drop[- ]?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|church|mass|haircut';
+  'lessons?|class|piano|guitar|violin|drums|singing|tutor(?:ing)?|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick[- ]?up|drop[- ]?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|park ?run|church|mass|haircut';
 /** Where people go at an hour that is hardly ever written without a day. A number alone can be a price, as in "Nails 25". */
 const APPOINTMENT =
   'dentists|doctors|gps|vets|physios|opticians|barbers?|hair(?:dressers?)?|nails|brows|lashes|facial|spa|blood test|x-?ray|mri|ultrasound|hospital|bank|solicitors?|lawyers?|accountants?|estate agents?|surveyor|valuation|registrar|midwife|health visitor|osteo(?:path)?|chiropractor|podiatrist|funeral|ceremony|christening|baptism|weddings?|site visit|open day|induction|webinar|audit|tasting|fitting|consult(?:ation)?|assessment|conference|soft play|trivia|start|alarm|market|garage|mot|nursery|school|station|airport|zoom|chiro|pt|client|bootcamp|spin|eye exam|site walk|\\p{L}+(?:ologist|iatrist|odontist|ediatrician)';
@@ -57,10 +57,10 @@ export const NOT_A_THING =
   '(?! (?:of|bill|case|contract|credit|top|charger|repair|box|battery|screen|binder|road|pull|light|cent(?:re|er)|sheet|log|list|button|target|goal|quota|deadline)s?(?!\\p{L}))';
 
 /** Meeting or calling somebody, as in "Ring Tom 4 on Friday", unlike in "New phone 6.25". */
-export const CONTACT = `(?<!\\p{L})(?:pick ?up|pick (?:\\p{L}+ ){1,2}up|collect|fetch|drop ?off|drop (?:\\p{L}+ ){1,2}off|(?:call|(?:ring|phone|meet)(?= \\p{L}))${NOT_A_THING})(?!\\p{L})`;
+export const CONTACT = `(?<!\\p{L})(?:pick ?up|pick (?:\\p{L}+ ){1,2}up|collect|fetch|drop ?off|drop (?:\\p{L}+ ){1,2}off|(?:call|(?:ring|phone|meet|skype|facetime)(?= \\p{L}))${NOT_A_THING})(?!\\p{L})`;
 
 /** What hardly ever has a price beside it, unlike in "Yoga mat 12.30". */
-export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|nursery run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|film|school|breakfast|brunch|lunch|dinner|supper|parents['’]? evening|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
+export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|nursery run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|film|school|breakfast|brunch|lunch|dinner|supper|parents['’]? evening|coffee morning|induction|(?:sound|av|tech|line) check|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
 
 /** What hardly anybody writes a price for, unlike for a dance class. */
 export const UNPRICED = `(?<!\\p{L})(?:${DAYTIME}|train|bus|coach|ferry|flight)(?!\\p{L})`;

@@ -12,6 +12,13 @@ function find(text: string, isMonthFirst = true) {
   ]);
 }
 
+test('a date that could be next month is left open only where people write the day first', () => {
+  const findIn = (timeZone: string) =>
+    findDates('Dentist 10/4', 'en', { now: now.withTimeZone(timeZone), isMonthFirst: true });
+  expect(findIn('Europe/London')).toEqual([]);
+  expect(findIn('America/New_York')).toMatchObject([{ value: '2027-10-04T00:00:00-04:00' }]);
+});
+
 test.each([
   ['Call the dentist [tomorrow 5pm] #home', '2027-03-11 17:00-05:00'],
   ['🎉 call mom [Tomorrow at 5]', '2027-03-11 17:00-05:00'],
@@ -39,6 +46,15 @@ test.each([
   ['Collect the cake [10.15]', '2027-03-11 10:15-05:00'],
   ['[Mon] dentist 3', '2027-03-15 15:00-04:00'],
   ['Fete bank holiday [Monday 31 May 2pm]', '2027-05-31 14:00-04:00'],
+  ['Dentist [Tues. 3 PM]', '2027-03-16 15:00-04:00'],
+  ['Vet [the 22nd pm]', '2027-03-22 14:00-04:00'],
+  ['Finish the slides [before Monday] meeting', '2027-03-15 00:00-04:00'],
+  ['Order the cake for Sat [by Thurs 5pm]', '2027-03-11 17:00-05:00'],
+  ['Ring Jo [at 3] re Friday', '2027-03-10 15:00-05:00'],
+  ['Dentist [10 to 3 Thursday]', '2027-03-11 14:50-05:00'],
+  ['Shift [10 to 3 Thursday]', '2027-03-11 10:00-05:00'],
+  ['Call Boston [4pm (11 PST) Thursday]', '2027-03-11 16:00-05:00'],
+  ['Late bar till 1 [Saturday]', '2027-03-13 00:00-05:00'],
   ['Late start [4/13] 2 hr delay', '2027-04-13 00:00-04:00'],
   ['Staff meeting [11]', '2027-03-10 11:00-05:00'],
   ['Fitters [Mon-Wed 12-14 April]', '2027-04-12 00:00-04:00'],
@@ -872,6 +888,8 @@ test.each([
   'Print model at scale 1/10',
   'Send drawing sheet 4/7',
   'Fitting 3/8',
+  'Watched 4/10 episodes',
+  'Swap shift 14 May for 16 May',
   // Days that have just passed are mentioned, not planned.
   'Send March 4 notes',
   'Outage 3/8 14:30 report',
@@ -881,7 +899,6 @@ test.each([
   // Far away, a date is hardly ever written like a ratio.
   'Practice 12/8 shuffle',
   '6/8 groove',
-  'Dentist 10/4', // perhaps April 10
   'Blood pressure 12/8',
   'Fast 16/8',
   'Jeans 4/6',

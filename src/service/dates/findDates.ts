@@ -6,7 +6,7 @@ import { createDateItem, type DateItem } from './DateItem';
 import { TO } from './dayPhrases';
 import type { DateContext, Day } from './days';
 import { dropDescribingDays } from './dropDescribingDays';
-import { USUAL_HOURS } from './eventWords';
+import { TIMED_THING, USUAL_HOURS } from './eventWords';
 import { findOtherLanguages } from './findOtherLanguages';
 import { foldAccents } from './foldAccents';
 import { FOREIGN_DEPARTURE } from './foreignEventWords';
@@ -27,7 +27,7 @@ import {
 import { findRangeEnds, readDayRange } from './readDayRange';
 import { fromTimeZone } from './timeZones';
 import { namesUnreadDay } from './unreadDays';
-import { JOB, locatePhrase } from './wordsAround';
+import { JOB, locatePhrase, OTHER_WORD } from './wordsAround';
 
 /**
  * A phrase starts only after whitespace, an opening bracket, a comma or a semicolon, so the label "#monday"
@@ -81,7 +81,7 @@ const AND = phrasePattern(
 const COMMA = /, *| +(?=\d\d?(?::\d\d)?(?:[ap]m| ?uhr| ?uur|h)(?!\p{L}))/iuy;
 /** Before the abbreviations in "Gym Mo Mi Fr 18 Uhr". */
 const SHORT_WORDS =
-  / +(?!for )(?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun(?! cream))(?!\p{L})|(?:(?:\p{L}{2,3}|tues|weds|thurs?)\.? +)*(?:\p{L}{2,3}|tues|weds|thurs?)\.?(?: +\d| (?:this|next) week| *$))/iuy;
+  / +(?!for |by |before )(?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun(?! cream))(?!\p{L})|(?:(?:\p{L}{2,3}|tues|weds|thurs?)\.? +)*(?:\p{L}{2,3}|tues|weds|thurs?)\.?(?: +\d| (?:this|next) week| *$))/iuy;
 const NEXT_HOUR = /\d\d?(?=, *\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
 const LAST_NUMBER = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
@@ -148,7 +148,7 @@ const NO_SUNDAY_AFTER =
 const SHORT_WEEKDAY = new RegExp(
   [
     // As in "Dentist fri", but not in "Card for the newly wed".
-    String.raw`(?<=\p{L}.* )${NO_DAY_AFTER}(?:(?:for )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?]+(?!\S))`,
+    String.raw`(?<=\p{L}.* \(?)${NO_DAY_AFTER}(?:(?:for )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?]+(?!\S))`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| \d)`,
     // As in "Lunch sun with Ann", but not in "Rest in the sun with Ann".
@@ -296,6 +296,21 @@ function findDayOfTimes(
   return null;
 }
 
+/** As in "Ring Jo at 3 re Friday", which is what the call is about. */
+const ABOUT_DAY = /(?:(?:at |@ ?)\d\S*|\d ?[ap]m) (?:re:?|about|regarding) $/iu;
+
+const EVENT_LAST = phrasePattern(` (?:${TIMED_THING}) *$`, 'iuy');
+const THING_AFTER = phrasePattern(` (?!(?:${JOB})(?!\\p{L}| *$))\\p{L}`, 'iuy');
+
+/** As in "Finish the slides before Monday meeting", whose words belong together, unlike in "Before Monday call Ann". */
+const namesThingAfter = (text: string, { start, end, day, clock }: DayAndClock & { start: number }) =>
+  day?.kind === 'weekday' &&
+  !clock &&
+  start > 0 &&
+  /^(?:before|b4|by) /i.test(text.slice(start)) &&
+  matchAt(OTHER_WORD, text, end) !== null &&
+  matchAt(/^by /i.test(text.slice(start)) ? EVENT_LAST : THING_AFTER, text, end) !== null;
+
 function findPhrases(text: string, context: DateContext, phrases: AllPhrases): FoundPhrase[] {
   const ends = findRangeEnds(text, context, phrases);
   const found: FoundPhrase[] = [];
@@ -321,14 +336,14 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     lastEnd = list.at(-1)?.end ?? phrase.end;
     const dated = isDate ? { start, ...phrase } : findDayOfTimes(text, start, list, context, phrases);
     if (dated && !isPartOfTitle(locatePhrase(text, dated.start, dated), isRange, context)) {
-      found.push({ isRange, ...dated });
+      found.push({ isRange: isRange || namesThingAfter(text, dated), ...dated });
     } else if (!isDate && list.every(({ day, clock }) => !day && hasExactTime(clock))) {
       const toMinutes = (hours = 0, minutes = 0) => 60 * hours + minutes;
       const passed = toMinutes(context.now.getHours(), context.now.getMinutes());
       const isAhead = ({ clock }: DayAndClock) => toMinutes(clock?.hours[0], clock?.minutes) > passed;
       const next = list.find(isAhead) ?? phrase;
       found.push({ start, isRange, clock: phrase.clock, nextClock: next.clock, end: lastEnd });
-    } else if (list.some(({ day }) => day)) hasOtherDay = true;
+    } else if (list.some(({ day }) => day) && !ABOUT_DAY.test(text.slice(0, start))) hasOtherDay = true;
   }
   // A time alone means today or tomorrow, but in "Ask if Tuesday works, perhaps at 3", it belongs to the other day.
   const last = found.at(-1);
@@ -358,7 +373,7 @@ function joinHoliday(phrases: FoundPhrase[]): FoundPhrase[] {
 }
 
 /** Combines a day and a time that stand apart, as in "Dinner at 7 with Ann on Friday". The time stays in the title. */
-function joinPhrases(found: FoundPhrase[]): FoundPhrase[] {
+function joinPhrases(found: FoundPhrase[], now: TZDate): FoundPhrase[] {
   const [first, second] = found;
   // As in "Pills 8am and 8pm". Like those of a range, the words stay in the title.
   if (first?.nextClock && !second) return [{ ...first, clock: first.nextClock, isRange: true }];
@@ -372,6 +387,8 @@ function joinPhrases(found: FoundPhrase[]): FoundPhrase[] {
   const { clock } = clockPhrase;
   if (clockPhrase.day || !clock || hasExactTime(part) || (day ? day.grain !== 'day' : !hasExactTime(clock)))
     return phrases;
+  // As in "Test Friday, study tonight".
+  if (day && clock.isToday && !hasExactTime(clock) && !isSameDay(day.date, now)) return phrases;
   if (!part) return [{ ...dayPhrase, clock }];
   return [{ ...dayPhrase, clock: { ...chooseInPart(clock, part), isToday: Boolean(part.isToday) } }];
 }
@@ -444,7 +461,7 @@ function addAfternoons(
  */
 function findInLanguages(text: string, language: string, context: DateContext): FoundPhrase[] {
   const findIn = (language: string) =>
-    joinPhrases(joinHoliday(findPhrases(text, context, getPhrases(language))));
+    joinPhrases(joinHoliday(findPhrases(text, context, getPhrases(language))), context.now);
   const others = findOtherLanguages(text, language);
   const readings = others.map((other) =>
     findIn(other.language).filter(

@@ -37,6 +37,9 @@ const MRS = /(?<!\p{L})Fr\.(?= (?!(?:Vor|Nach)?[Mm]ittag|Abend|Fruh|Morgen|Nacht
 /** The "eve" in "Fri eve" is an evening, and the one in "Christmas Eve" belongs to the day. */
 const EVE = /(?<!\p{L}|[Cc]hristmas |[Xx]mas |[Yy]ear['’]?s )Eve(?!\p{L})/gu;
 
+/** As in "Look where the cat sat. Clean it", unlike in "Lunch with Jo sat. 1pm" and "Mon. trash". */
+const LAST_WORD = /(?<=\p{L} )(?:sat|sun|mon|wed)\.(?= \p{L})/gu;
+
 /** As in "Buy 1/4-20 bolts". */
 const THREAD =
   /(?<![\d/])(?:1\/4-(?:20|28)|5\/16-(?:18|24)|3\/8-(?:16|24)|1\/2-13)(?= (?:x|bolts?|screws?|inserts?|nuts?|threads?|taps?|studs?|t-nuts?|machine|cap)(?!\p{L}))/gu;
@@ -62,6 +65,7 @@ export function hideNames(text: string): string {
   return hidden
     .replace(MRS, '***')
     .replace(EVE, '***')
+    .replace(LAST_WORD, '****')
     .replace(FLAT, (match) => '*'.repeat(match.length))
     .replace(THREAD, (match) => '*'.repeat(match.length));
 }

@@ -11,7 +11,8 @@ const POSITION_BEFORE =
 /** As in "Sell 50 at 9.30" and "Buy ABC at 12", but not in "Buy milk at 6". */
 const TRADE_BEFORE = /^(?:[Bb]uy|[Ss]ell|[Ss]hort)(?: \d+)?(?: \p{Lu}{2,5})? $|[Ss]top loss $/u;
 /** As in "Export the video 9:16". */
-const FORMAT = /(?<!\p{L})(?:aspect|crop|export|render|reels?|resize|video|screen|format)(?!\p{L})/iu;
+const FORMAT =
+  /(?<!\p{L})(?:aspect|crops?|export|render|reels?|resize|tik ?tok|video|screen|format)(?!\p{L})/iu;
 const FORMAT_RATIO = /(?:9:16|16:10)(?!\d)/y;
 /** As in "Read the report (1/2)" and "Read the report 1/2: summary". */
 const PART = /(?:\((\d\d?)\/(\d\d?)\)|\S (\d\d?)\/(\d\d?):)$/;
@@ -44,7 +45,7 @@ export function isOtherNumber(phrase: PhraseInText): boolean {
   if (!startsWith(PLAIN_TIME)) return false;
   if (BOOK.test(before) || (GOSPEL.test(before) && (startsWith(VERSE) || SCRIPTURE.test(before))))
     return true;
-  if (startsWith(FORMAT_RATIO) && FORMAT.test(before)) return true;
+  if (startsWith(FORMAT_RATIO) && FORMAT.test(text)) return true;
   if (day) return false;
   return DURATION_BEFORE.test(before) || isFollowedBy(DURATION_AFTER);
 }

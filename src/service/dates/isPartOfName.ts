@@ -4,7 +4,7 @@ import { OTHER_WORD, type PhraseInText, WEEKDAY } from './wordsAround';
 
 /** As in "Black Friday" and "Mrs Friday", which are a particular day or no day at all. */
 const NAME_BEFORE =
-  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|blue|bloody|manic|stormy|meatless|pancake|bowl|super|patch|fat|giving|freaky|stir-up|mothering|remembrance|small business|happy|tgi|(?<= )god it['’]?s|v|schwarzer|m(?:rs?|s)\.?|santo|placido|uber-?nachste[nr]?) $/iu;
+  /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|blue|bloody|manic|stormy|meatless|pancake|bowl|super|patch|fat|giving|freaky|stir-up|mothering|remembrance|small business|throwback|happy|tgi|(?<= )god it['’]?s|v|schwarzer|m(?:rs?|s)\.?|santo|placido|uber-?nachste[nr]?) $/iu;
 /** The same for abbreviations, as in "Messiah Good Fri 3pm", but not in "Bins blue Weds". */
 const FEAST_BEFORE =
   /(?<!\p{L})(?:good|easter|palm|ash|shrove|maundy|mothering|remembrance|bank hol(?:iday)?|cyber) $/iu;
@@ -20,7 +20,7 @@ const NAME_AFTER =
   / (?:Street|Avenue|Road|Lane|Square|Terrace|Crescent|Gardens|Grove|(?:Court|Drive|Way|Place|Close)(?! +(?:to|home|\d))(?! +\p{Lu})|after next|week|en (?:8|15|huit|quinze)|Caddesi|Sokak|Sokagi|Bulvari|Meydani|(?<=\. )(?:ter|utca)|[Gg]ras|des [Cc]endres|dell['’][Aa]ngelo|[Ss]ant[ao]|de (?:[Pp]aques|[Pp]entecote|l['’][Aa]scension|[Pp]ascua|[Rr]esurreccion|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
 /** As in "Sunday Times", "Sunday school", "Wednesday Addams" and "Saturday Night Live". */
 const TITLE_AFTER =
-  / (?:Times|Telegraph|Addams|Riley|Ticket|Murder Club|(?<=[Ss]unday )(?:[Ss]chool|[Ll]eague)(?!.*\d(?:[:.]\d\d| ?[ap]m))|(?<=[Ss]aturday )(?:girl|boy)|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
+  / (?:[Ff]eeling|[Mm]otivation|[Vv]ibes|(?<=[Ww]ednesday )[Ww]isdom|(?<=[Ss]unday )[Rr]oast recipe|Times|Telegraph|Addams|Riley|Ticket|Murder Club|(?<=[Ss]unday )(?:[Ss]chool|[Ll]eague)(?!.*\d(?:[:.]\d\d| ?[ap]m))|(?<=[Ss]aturday )(?:girl|boy)|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
 /** As in "Friday on My Mind chords". */
 const MUSIC_AFTER = / (?:(?:\p{L}+ )?\p{Lu}.* )?(?:chords|tabs|lyrics|cover)(?!\p{L})/uy;
 /** As in "Tomorrow night's dinner". */

@@ -1,6 +1,6 @@
 import { addMonths, startOfDay } from 'date-fns';
 import { hasExactTime } from './clockPhrases';
-import { MOVED_TO, OTHER_DAY } from './dayPhrases';
+import { MONTH_NAME, MOVED_TO, OTHER_DAY } from './dayPhrases';
 import type { DateContext } from './days';
 import { TIMED_THING } from './eventWords';
 import { isOtherNumber } from './isOtherNumber';
@@ -121,12 +121,18 @@ const JOB_AFTER = phrasePattern(` (?:${JOB})(?!\\p{L})`, 'iuy');
 const JOB_BEFORE = new RegExp(`^(?:${JOB}) (?:(?:for|out) )?$`, 'iu');
 
 const SWAP_BEFORE = /(?<!\p{L})swap(?!\p{L})/iu;
-const FOR_OTHER_DAY = phrasePattern(` for ${OTHER_DAY}`, 'iuy');
+const FOR_OTHER_DAY = phrasePattern(
+  ` for (?:${OTHER_DAY}|\\d\\d?/\\d|(?:\\d\\d? )?(?:${MONTH_NAME})(?!\\p{L}))`,
+  'iuy',
+);
 /** As in "Lesson plan for Wednesday p3". */
 const LESSON_AFTER = / (?:p\d|period|lesson)(?!\p{L})/iuy;
 /** As in "Call Ann before 3pm meeting". */
 const BEFORE_TIME = /(?:before|after) \d/iy;
-const EVENT_AFTER = phrasePattern(`^ (?:\\p{L}+ )?(?:${TIMED_THING})(?!\\p{L})`, 'iu');
+const EVENT_AFTER = phrasePattern(
+  `^ (?:\\p{L}+ )?(?:${TIMED_THING}|(?:tap|record|film|meet)ing)(?!\\p{L})`,
+  'iu',
+);
 
 const ENGLISH_VAN =
   /(?<!\p{L})(?:the|an?|my|our|new|tax|wash|rent|hire|reserve|return|change|service|for|book|collect|order|removal) van $/iu;
@@ -231,7 +237,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (clock?.isInterval && startsWith(/from \S+ to /iy) && CHANGE_AMOUNT.test(before)) return true;
   // As in "Move Ann's 3pm to 4pm" and "Move 3pm to 4pm tomorrow".
   if (
-    (!day || MOVE_FIRST.test(before)) &&
+    (day ? MOVE_FIRST.test(before) && !/^shift /i.test(before) : true) &&
     clock?.isInterval &&
     (MOVE.test(before) || MOVE_FIRST.test(before)) &&
     text.slice(start, end).includes(' to ')

@@ -12,7 +12,7 @@ const ENGLISH = [
   String.raw`(?:every|each) (?:(?:other|single|first|second|third|last|two|three|four|five|six|\d+(?:st|nd|rd|th)?) )?(?:${ENGLISH_UNITS}s?|${ENGLISH_DAYS}|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)`,
   String.raw`every \d+(?:st|nd|rd|th)`,
   // Unlike in "Mondays agenda due Friday".
-  `(?<!${OTHER_DAY}.*)${ENGLISH_DAYS}s(?!.*${OTHER_DAY})|(?:on )?weekdays`,
+  `(?<!${OTHER_DAY}.*|(?<!\\p{L})(?:re|about) )${ENGLISH_DAYS}s(?!.*${OTHER_DAY})|(?:on )?weekdays`,
   `(?:once|twice|times) (?:a|per|every) ${ENGLISH_UNITS}`,
   // "Daily" can also describe the task, as in "Daily meeting tomorrow".
   '(?:daily|weekly|monthly|yearly)(?= (?:at|on|by) | *$)',

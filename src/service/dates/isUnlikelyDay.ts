@@ -22,7 +22,8 @@ function isSoon(day: number, month: number, now: Date): boolean {
 /**
  * Whether a day without a year is more likely a number, or a past day that the title mentions. Few people plan something
  * for next year's December 15 when that day has just passed, as in "Notes 12/15" and "Outage Dec 15 report". A far day such as
- * the one in "Dentist 11/1" can also be meant for January 11, if that is soon: many people never set the order of their dates.
+ * the one in "Dentist 11/1" can also be meant for January 11, if that is soon: outside America, many people never set the
+ * order of their dates.
  */
 export function isUnlikelyDay(
   { text, start, before, day, clock, end }: PhraseInText,
@@ -41,5 +42,6 @@ export function isUnlikelyDay(
   // Where the day comes first, "12/14" would be written "14/12".
   if (second > 12) return !isMonthFirst && !namesEvent(text);
   const isFar = first <= 12 && day.date > addMonths(now, 6) && !namesEarlyEvent(text);
-  return isFar && isMonthFirst && isSoon(first, second, now);
+  const isInAmerica = /^(?:America|US)\//.test(now.timeZone ?? '');
+  return isFar && isMonthFirst && !isInAmerica && isSoon(first, second, now);
 }

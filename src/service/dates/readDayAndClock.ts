@@ -160,14 +160,20 @@ const PUNCTUAL = phrasePattern(
   'iuy',
 );
 
+/** The same time elsewhere, as in "4pm (11 EST)" and "10am PT/1pm ET". */
+const SAME_TIME =
+  /(?: \(\d\d?(?:[:.]\d\d)?(?: ?[ap]m?)? ?[A-Z]{2,4}\)| ?\/ ?\d\d?(?::\d\d)?(?: ?[ap]m?)? ?[A-Z]{2,4}(?!\p{L}))/uy;
+
 /** Parses what can follow a time: a time zone, or "sharp". */
 export function readTimeDetails(text: string, clock: TimeOfDay, end: number) {
   if (!hasExactTime(clock)) return { clock, end };
   const zone = readTimeZone(text, end);
-  PUNCTUAL.lastIndex = zone?.end ?? end;
+  SAME_TIME.lastIndex = zone?.end ?? end;
+  const clockEnd = SAME_TIME.test(text) ? SAME_TIME.lastIndex : (zone?.end ?? end);
+  PUNCTUAL.lastIndex = clockEnd;
   return {
     clock: zone ? { ...clock, timeZone: zone.timeZone } : clock,
-    end: PUNCTUAL.test(text) ? PUNCTUAL.lastIndex : (zone?.end ?? end),
+    end: PUNCTUAL.test(text) ? PUNCTUAL.lastIndex : clockEnd,
   };
 }
 

@@ -41,5 +41,5 @@ export function removeQuerySlice(
   if (!before.trim()) return after.replace(/^\s*(?:[,;:]|[-–—](?=\s))/, '').trim();
   // As in "Call Ann, tomorrow." and "Call Ann - tomorrow".
   if (/^\s*(?:$|[.,;!?])/.test(after)) before = before.replace(/(?:[,;:]|\s[-–—])\s*$/, '');
-  return ((/^[\s.,;:!?]/.test(after) ? before.trimEnd() : before) + after).trim();
+  return ((/^[\s.,;:!?)\]]/.test(after) ? before.trimEnd() : before) + after).trim();
 }
