@@ -63,7 +63,7 @@ const PARTS_OF_DAY: Record<string, number> = {
 };
 
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
-const AT = `(?:(?:${MOVED_TO}|at|by|b4|around|before|after|from|until|till|for|um) |@ ?)?`;
+const AT = `(?:(?:${MOVED_TO}|at|by|b4|around|before|after|from|until|till|for|um) |[@~] ?)?`;
 const HOUR_WORD = `(?<hourWord>${COUNTS.join('|')})`;
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
 /** The "am" of the German "Tisch für 4 am Freitag" and "Zimmer 3-5 am Freitag" belongs to the day. */
@@ -111,7 +111,7 @@ const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\
  * Captures whether the number is the hour of something that has one, as in "Dentist 3.45" and "4.15 pick up Sam", unlike in
  * "Coffee 3.45".
  */
-const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= (?:to|at|outside) )|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -218,9 +218,14 @@ export const CLOCK_PHRASES = [
   rule(`${AT}${DIGITS}${AM_PM}(?:(?:-| )ish)?(?: tonight)?`, readClock),
   // With a space, "100 am" can be an amount and a German word.
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
+  // As in "Flight Friday 725a" and "Demo Thursday 130p".
+  rule(`${AT}(?<hour>[1-9]|1[0-2])(?<minute>[0-5][05])(?<half>[ap])`, (groups) => {
+    const clock = readClock(groups);
+    return clock && { ...clock, needsDay: true };
+  }),
   // As in "Lunch with Tom 12", "Dinner w/ Ann 7 at Mario's" and "Dentist 3".
   rule(
-    String.raw`(?<=(?:(?:(?<!\p{L})(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|^(?:meet|call|ring|phone)${NOT_A_THING} )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?!(?:book|plan|prep|arrange|set) )\p{L}+ (?:mtg|meeting) |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<!(?<!\p{L})(?:flat|ward|unit|plot|bed|studio|block|day|ep|episode|house|office|gate|apt|apartment|suite|site|store|branch|line|option|phase|stage) )(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
+    String.raw`(?<=(?:(?:(?<!\p{L})(?:(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|(?:${MEAL}|drinks) (?=\p{L}+ \d\d? ?(?:@|at )))|^(?:meet|call|ring|phone)${NOT_A_THING} )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?!(?:book|plan|prep|arrange|set) )\p{L}+ (?:mtg|meeting) |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<!(?<!\p{L})(?:flat|ward|unit|plot|bed|studio|block|day|ep|episode|house|office|gate|apt|apartment|suite|site|store|branch|line|option|phase|stage) )(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
     readClock,
   ),
   // As in "Dentist Thursday 2 30pm" and "Haircut Saturday 9 45".
@@ -316,7 +321,7 @@ export const CLOCK_PHRASES = [
     needsDay: true,
     followsDay: true,
   })),
-  rule('(?:by|before) lunch(?= *$| (?:today|tomorrow|tmrw)(?!\\p{L}))', () => ({ hours: [12], minutes: 0 })),
+  rule(`(?:by|before|at) lunch(?= *$| ${OTHER_DAY})`, () => ({ hours: [12], minutes: 0 })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon(?:ish)?|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // As in "Rental noon-3 Sat".
   rule(String.raw`(?:from )?(?:noon|midday)${UNTIL}(?::[0-5]\d)?(?: ?pm)?`, () => ({
@@ -361,6 +366,8 @@ export const CLOCK_PHRASES = [
             needsDay: (half ?? minute) === undefined,
           },
   ),
+  // As in "Midnight deadline for the essay Friday".
+  rule('midnight(?= deadline)', () => ({ hours: [24], minutes: 0, isEndOfDay: true })),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
   rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) => {
     if (!at && quantity !== undefined) return null;
@@ -376,6 +383,14 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, needsDay: groups.event === undefined };
     },
   ),
+  // As in "Sofa delivery pm Thursday".
+  rule(`(?<half>[ap])\\.?m\\.?(?= ${OTHER_DAY})`, ({ half }) => ({
+    hours: [half === 'a' ? 9 : 14],
+    minutes: 0,
+    isInterval: true,
+    isPartOfDay: true,
+    needsDay: true,
+  })),
   // As in "Friday am" and "Mon am standup". After a German day, it is another word, as in "Freitag am Bahnhof".
   rule(
     String.raw`(?<half>p(?:m|\.m\.)|a(?:m|\.m\.)(?:(?<=${OTHER_DAY} a\.?m\.?)|(?! (?!(?:at|for|from|with)\b)[\p{L}\p{N}])))`,
@@ -516,7 +531,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))(?:-?ish)?${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|tide|high water|low water|prayers?|sunset|sunrise|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))(?:-?ish)?${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;
@@ -549,8 +564,9 @@ export const CLOCK_PHRASES = [
       const isCount = groups.quantity !== undefined && groups.notCounted === undefined && !isApart;
       const clock = isRange && !isCount ? readInterval(groups) : null;
       const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
-      // As in "Rehearsal from 4 to 6".
-      const needsDay = !(isSpan && isApart) && !(isOfEvent(groups) && groups.from !== undefined);
+      // As in "Rehearsal from 4 to 6" and "Staff meeting 3.45-4.45".
+      const isTimed = groups.from !== undefined || (groups.minute && groups.endMinute);
+      const needsDay = !(isSpan && isApart) && !(isOfEvent(groups) && isTimed);
       return clock && { ...clock, ...earlyShift, needsDay, followsDay: !groups.from && !isSpan };
     },
   ),

@@ -23,6 +23,7 @@ import {
   findNumericDay,
   findWeekday,
   findWeekend,
+  getEaster,
   NUMERIC_YEAR,
   UNITS,
   wholeDay,
@@ -42,19 +43,19 @@ export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|sa
 export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|delayed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|\d(?:(?!(?<=(?<!\d)1):1(?!\d))[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
-const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/[bce]|w(?:ee)?k (?:commencing|beginning|ending)|(?:the )?w(?:ee)?k(?:end)? of)|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
+const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/[bce]|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)|(?:the )?w(?:ee)?k(?:end)? of)|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
 /** Includes common spelling mistakes. The first two letters tell the days apart. */
 const WEEKDAY =
-  '(?<weekday>(?:tu|th)(?= \\d\\d?(?::\\d\\d)? ?[ap]m)|(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\\.(?= [\\p{L}\\d])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
+  '(?<weekday>(?:tu|th)(?= \\d\\d?(?::\\d\\d)? ?[ap]m)|(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\\.(?= [\\p{L}\\d–-]|:)|(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
 export const MONTH_NAME =
   'jan(?:uary|urary|uray)?|feb(?:r?uary|urary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?';
 const MONTH = `(?<month>${MONTH_NAME})`;
-const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?`;
+const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?(?:-?ish)?`;
 const YEAR = String.raw`(?:,? (?:(?<year>20\d\d)|(?<ahead>next year)))?`;
-const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|month|year)s?`;
+const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|mo(?:nth)?|mth|y(?:ea)?r)s?`;
 /** Words that can follow a date. Any other word after a fraction is what it measures, as in "3/4 sleeve". */
 const AFTER_DATE =
-  'w|re|half(?= (?:past|\\d))|quarter(?= (?:past|to))|am|pm|eod|eob|first thing|1st thing|bring|room|btwn?|b/w|noonish|lunchtime|noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
+  'w|re|all (?:day|week|morning|afternoon)|half(?= (?:past|\\d))|quarter(?= (?:past|to))|am|pm|eod|eob|first thing|1st thing|bring|room|btwn?|b/w|noonish|lunchtime|noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
 /** What stands between the hours of a range. */
 export const TO = "(?: ?[-–] ?| (?:to|until|till|['’]?til|thru) )";
 /** An hour that leaves no doubt. */
@@ -67,7 +68,7 @@ const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|porti
  */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/[2348])(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?:(?<=(?<!\d)(?:1/[234]|2/3|3/4) )|(?=${MEASURED})|(?!.*${CLOCK}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|steps|boxes|episodes|chapters|modules|tasks|items|questions|parts|pieces|services|resumes|cvs|applicants|candidates|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links))\b|["″] \p{L})`;
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|steps|boxes|episodes|chapters|modules|tasks|items|questions|parts|pieces|services|resumes|cvs|applicants|candidates|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links)|in (?:\p{L}+ )?(?:drill|bits?|elbows?|plywood|pipes?|hose|bolts?|screws?|nails?|fittings?|supply|tubing|valves?|copper|pvc|tee|coupling|adapter|board|sockets?|wrench))\b|["″](?! ?\d))`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;
@@ -87,7 +88,7 @@ const BEFORE_OTHER_DATE = String.raw`(?:(?<timed>(?=\d\d? \p{L}+ \d\d?,? (?:at |
 const NUMBER_WORD = `(?:${COUNTS.join('|')})`;
 
 /** Tells the day in "the 13th 9:30" and "the 5th in the morning" from another number, as in "the 5th floor". */
-const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from|between) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|[ap]|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|noon|[ap]\.?m(?!\p{L})|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
+const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from|between) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|[ap]|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|(?:12 )?(?:noon|midday)|[ap]\.?m(?!\p{L})|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
 /** The same for "9:30 the 13th" and "at noon 13th". */
 const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 
@@ -109,22 +110,31 @@ const HOLIDAYS = [
   ["valentine['’]?s(?: day)?", 14, 2],
   ['halloween', 31, 10],
   ['(?:christmas|xmas) eve', 24, 12],
-  ['(?:christmas|xmas) day', 25, 12],
+  ['(?:christmas|xmas) day|(?<=(?:on|by) )(?:christmas|xmas)(?= *$| (?:at )?\\d)', 25, 12],
   ['boxing day', 26, 12],
   ["new y(?:ea)?r['’]?s eve|nye|hogmanay", 31, 12],
 ] as const;
 
+const FEASTS = [
+  ['good friday', (year: number) => getEaster(year, -2)],
+  ['easter (?:sunday|day)', (year: number) => getEaster(year, 0)],
+  ['easter monday', (year: number) => getEaster(year, 1)],
+  ['thanksgiving(?: day)?', (year: number) => findCountedWeekday(new Date(year, 10), 'fourth', 3)],
+  ['labor day', (year: number) => findCountedWeekday(new Date(year, 8), 'first', 0)],
+  ['memorial day', (year: number) => findCountedWeekday(new Date(year, 4), 'last', 0)],
+] as const;
+
 /** Returns for example the second Monday of the month that begins with `start`. */
-function findCountedWeekday(start: TZDate, count: string, weekday: number): TZDate {
+function findCountedWeekday<Start extends Date>(start: Start, count: string, weekday: number): Start {
   if (count === 'last') {
-    const last = lastDayOfMonth<TZDate>(start);
-    return addDays<TZDate>(last, -((getISODay(last) - 1 - weekday + 7) % 7));
+    const last = lastDayOfMonth<Start, Start>(start);
+    return addDays<Start, Start>(last, -((getISODay(last) - 1 - weekday + 7) % 7));
   }
   const weeks = Math.max(
     ['first', 'second', 'third', 'fourth'].indexOf(count),
     Number.parseInt(count, 10) - 1 || 0,
   );
-  return addDays<TZDate>(start, ((weekday + 8 - getISODay(start)) % 7) + 7 * weeks);
+  return addDays<Start, Start>(start, ((weekday + 8 - getISODay(start)) % 7) + 7 * weeks);
 }
 
 type Groups = Readonly<Record<string, string | undefined>>;
@@ -145,7 +155,11 @@ const readCount = (count: string) =>
   /^\d/.test(count) ? Number(count) : Math.max(COUNTS.indexOf(count) + 1, 1);
 
 function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day | null {
-  const name = unit.replace('hr', 'hour').replace('wk', 'week');
+  const name = unit
+    .replace('hr', 'hour')
+    .replace('wk', 'week')
+    .replace('yr', 'year')
+    .replace(/^m(?:o|th)$/, 'month');
   const grain = UNITS.find((grain) => grain.startsWith(name));
   return grain ? addSpan(now, readCount(count), grain) : null;
 }
@@ -179,6 +193,14 @@ export const DAY_PHRASES = [
       needsTime: !on && !which && weekday.length === 3,
     }),
   ),
+  // As in "Piano tuner, Tues next, 11.00".
+  rule(
+    `${ON}${WEEKDAY} next(?=[,.;]? *$|,? (?:(?:at|with|for) |@ ?)?\\d|,? (?:at|with|for) )`,
+    ({ weekday }, { now }) => ({
+      ...findWeekday(addDays<TZDate>(now, 1), readWeekday(weekday), false),
+      isWeekly: false,
+    }),
+  ),
   // As in "Boss in Paris Tuesday w/c 11 Jan".
   rule(
     `(?:on )?${WEEKDAY},? (?:w/[bce]|week (?:commencing|beginning)|(?:the )?w(?:ee)?k of) (?:the )?${DAY} ?(?:of )?${MONTH}`,
@@ -190,11 +212,17 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<which>this|next|(?:on|at|over)(?: the)?) (?:weekend|wk-?e?nd|w/e)`, ({ which }, { now }) =>
     findWeekend(now, which === 'next'),
   ),
-  rule(`(?:${ON}|(?<=day )of )(?<!end of )next w(?:ee)?k`, (_, { now }) => findNext(now, 'week')),
+  rule(
+    `(?:${ON}(?:early )?|(?<=day )of )(?<!(?:end|middle) of |mid[ -]?|late )next w(?:ee)?k`,
+    (_, { now }) => findNext(now, 'week'),
+  ),
+  rule(`${ON}(?:(?<mid>mid[- ]?|(?:the )?middle of )|late )next w(?:ee)?k`, ({ mid }, { now }) =>
+    wholeDay(addDays(findNext(now, 'week').date, mid === undefined ? 4 : 2)),
+  ),
   rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule(
-    '(?:(?:due )?(?:by|before|at|on) |due )?(?:the )?(?:end|last day) of (?:the )?month|(?:by|before|at|due) (?:month[- ]end|eom)|(?:(?<=(?:reports?|accounts|invoices?|figures|payroll|expenses|timesheets?) )month[- ]end|eom)(?= *$)',
+    '(?:(?:due )?(?:by|before|at|on) |due )?(?:the )?(?:end|last day) of (?:the )?month|(?:by|before) end month|(?:by|before|at|due) (?:month[- ]end|eom)|(?:(?<=(?:reports?|accounts|invoices?|figures|payroll|expenses|timesheets?) )month[- ]end|eom)(?= *$)',
     (_, { now }) => wholeDay(lastDayOfMonth(now)),
   ),
   // "Buy New Year's Eve decorations" isn't due on that day.
@@ -202,6 +230,15 @@ export const DAY_PHRASES = [
     rule(`(?<on>(?:on|by|before|until) )?(?:${names})`, ({ on }, { now }) => {
       const found = findCalendarDay(now, day, month - 1, undefined);
       return found && { ...found, isHoliday: on === undefined };
+    }),
+  ),
+  ...FEASTS.map(([names, find]) =>
+    rule(`(?<on>(?:on|by|before|until) )?(?:${names})`, ({ on }, { now }) => {
+      const [first, next] = [find(now.getFullYear()), find(now.getFullYear() + 1)].map((date) =>
+        findCalendarDay(now, date.getDate(), date.getMonth(), `${date.getFullYear()}`),
+      );
+      const found = first && first.date >= startOfDay(now) ? first : next;
+      return found ? { ...found, isHoliday: on === undefined } : null;
     }),
   ),
   rule(
@@ -222,7 +259,7 @@ export const DAY_PHRASES = [
     },
   ),
   // As in "Finish the thesis by March".
-  rule(`(?:by|before) ${MONTH}${YEAR}(?= *$)`, ({ month, year }, context) =>
+  rule(`(?:by|before|b4) ${MONTH}${YEAR}(?= *$)`, ({ month, year }, context) =>
     readNamedMonth({ day: '1', month, year }, context),
   ),
   // Elsewhere in a title, it can describe the task, as in "End of January report".
@@ -240,7 +277,7 @@ export const DAY_PHRASES = [
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
   // As in "Reply within 10 days", but not in "Refund within 14 days of purchase".
-  rule(`within ${SPAN}(?= *$| [-–] )`, readSpan),
+  rule(`(?:within|w/in) ${SPAN}(?= *$| [-–] )`, readSpan),
   rule('in (?<count>\\d\\d?) (?:business|working) days', ({ count }, { now }) =>
     wholeDay(addBusinessDays<TZDate>(now, Number(count))),
   ),
@@ -296,7 +333,11 @@ export const DAY_PHRASES = [
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
-    String.raw`(?:(?:on|by|due|(?:for )?(?:w/[bce]|w(?:ee)?k (?:commencing|beginning|ending))) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for|${JOB})\b)\p{L}))`,
+    String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for|${JOB})\b)\p{L}))`,
+    ({ day }, { now }) => findDayOfMonth(now, Number(day)),
+  ),
+  rule(
+    String.raw`(?:for )?(?:w/[bce]|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)) (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   // As in "Rent 1st of the month" and "Invoice on the 15th of next month".
@@ -330,7 +371,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Rent 1st" and "Books due back 7th".
   rule(
-    String.raw`(?<=\p{L}.* )(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}${NOT_NUMBERED})(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.]* *$| [-–] |,? ?\p{Sc})`,
+    String.raw`(?<=\p{L}.* )(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}(?:(?<=flat )|${NOT_NUMBERED}))(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.]* *$| [-–] |,? ?\p{Sc})`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) => {

@@ -48,6 +48,16 @@ export type Unit = (typeof UNITS)[number];
 
 export const wholeDay = (date: TZDate): Day => ({ date: startOfDay(date), grain: 'day' });
 
+/** Returns the day that is some days after Easter Sunday. */
+export function getEaster(year: number, days: number): Date {
+  const century = Math.floor(year / 100);
+  const epact =
+    (19 * (year % 19) + century - Math.floor(century / 4) - Math.floor((8 * century + 13) / 25) + 15) % 30;
+  const moon = epact - (epact > 28 || (epact === 28 && year % 19 > 10) ? 1 : 0);
+  const weekday = (year + Math.floor(year / 4) + moon + 2 - century + Math.floor(century / 4)) % 7;
+  return new Date(year, 2, 28 + moon - weekday + days);
+}
+
 /** `weekday` counts from Monday, which is 0. */
 export function findWeekday(now: TZDate, weekday: number, isNextWeek: boolean): Day {
   if (isNextWeek) return { ...wholeDay(addDays(startOfISOWeek(now), 7 + weekday)), kind: 'weekday' };

@@ -132,7 +132,7 @@ const NO_DAY_AFTER =
 const THINGS_AFTER_DAY = [
   'nav phone dish prep test exam tutor score down cheri cream hat glasses screen shade lotion lounger bed lamp umbrella',
   'blind room roof visor block exposure damage dress protection safety tan burn spot dried flower catcher allergy rash',
-  'salutation porch dial',
+  'salutation porch dial bowl',
 ].flatMap((words) => words.split(' '));
 /** Rejects a short weekday that is part of another thing, as in "sat nav", "Mon Cheri" and "Sun loungers". */
 const NO_DAY_BEFORE = `(?! (?:${THINGS_AFTER_DAY.map(
@@ -148,7 +148,7 @@ const NO_SUNDAY_AFTER =
 const SHORT_WEEKDAY = new RegExp(
   [
     // As in "Dentist fri", but not in "Card for the newly wed".
-    String.raw`(?<=\p{L}.* \(?)${NO_DAY_AFTER}(?:(?:for )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| [\p{Sc}(–-]|[:;,.)!?]+(?!\S))`,
+    String.raw`(?<=\p{L}.* \(?)${NO_DAY_AFTER}(?:(?:for )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| x ?\d| [\p{Sc}(–-]|[:;,.)!?]+(?!\S))`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| \d)`,
     // As in "Lunch sun with Ann", but not in "Rest in the sun with Ann".
@@ -198,7 +198,7 @@ const EVENING_BEFORE =
   /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
+  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|(?:train|bus|drive|walk|cycle) to (?:work|school)|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
 const EVENING =
   /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake) )dinner|supper|night out|late shift|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
 
@@ -214,6 +214,8 @@ const EARLY =
 
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number, day: Day | undefined): TimeOfDay {
+  // Deadlines end a day, trains don't.
+  if (clock.minutes === 59 && clock.hours[0] === 11 && !EARLY.test(text)) return { ...clock, hours: [23] };
   const isMorning = MORNING.test(text) || UNSPACED_MORNING.test(text) || TIMETABLE.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {
@@ -490,7 +492,7 @@ const NIGHT =
 
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
-  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs|lunch)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs|lunch)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |\((?:mon|tue|wed|thu|fri|sat|sun)\)|(?<= )(?:mon|tue|wed|thu|fri|sat|sun)(?= x ?\d)|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
 /** The same with words that other languages don't use, as in "Piano lesson 4.30", unlike "lunch" and "physio". */
 const ENGLISH_WORD =

@@ -40,6 +40,9 @@ const EVE = /(?<!\p{L}|[Cc]hristmas |[Xx]mas |[Yy]ear['’]?s )Eve(?!\p{L})/gu;
 /** As in "Look where the cat sat. Clean it", unlike in "Lunch with Jo sat. 1pm" and "Mon. trash". */
 const LAST_WORD = /(?<=\p{L} )(?:sat|sun|mon|wed)\.(?= \p{L})/gu;
 
+/** As in "Retake SAT sat 8am". */
+const EXAM = /(?<!\p{L})SAT(?= (?:mon|tue|wed|thu|fri|sat|sun))/gu;
+
 /** As in "Buy 1/4-20 bolts". */
 const THREAD =
   /(?<![\d/])(?:1\/4-(?:20|28)|5\/16-(?:18|24)|3\/8-(?:16|24)|1\/2-13)(?= (?:x|bolts?|screws?|inserts?|nuts?|threads?|taps?|studs?|t-nuts?|machine|cap)(?!\p{L}))/gu;
@@ -66,6 +69,7 @@ export function hideNames(text: string): string {
     .replace(MRS, '***')
     .replace(EVE, '***')
     .replace(LAST_WORD, '****')
+    .replace(EXAM, '***')
     .replace(FLAT, (match) => '*'.repeat(match.length))
     .replace(THREAD, (match) => '*'.repeat(match.length));
 }

@@ -20,7 +20,7 @@ const NAME_AFTER =
   / (?:Street|Avenue|Road|Lane|Square|Terrace|Crescent|Gardens|Grove|(?:Court|Drive|Way|Place|Close)(?! +(?:to|home|\d))(?! +\p{Lu})|after next|week|en (?:8|15|huit|quinze)|Caddesi|Sokak|Sokagi|Bulvari|Meydani|(?<=\. )(?:ter|utca)|[Gg]ras|des [Cc]endres|dell['’][Aa]ngelo|[Ss]ant[ao]|de (?:[Pp]aques|[Pp]entecote|l['’][Aa]scension|[Pp]ascua|[Rr]esurreccion|[Rr]amos|[Cc]eniza|[Cc]arnaval))(?!\p{L})/uy;
 /** As in "Sunday Times", "Sunday school", "Wednesday Addams" and "Saturday Night Live". */
 const TITLE_AFTER =
-  / (?:[Ff]eeling|[Mm]otivation|[Vv]ibes|(?<=[Ww]ednesday )[Ww]isdom|(?<=[Ss]unday )[Rr]oast recipe|Times|Telegraph|Addams|Riley|Ticket|Murder Club|(?<=[Ss]unday )(?:[Ss]chool|[Ll]eague)(?!.*\d(?:[:.]\d\d| ?[ap]m))|(?<=[Ss]aturday )(?:girl|boy)|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
+  / (?:(?<=Sunday )[Pp]apers|[Ff]eeling|[Mm]otivation|[Vv]ibes|(?<=[Ww]ednesday )[Ww]isdom|(?<=[Ss]unday )[Rr]oast recipe|Times|Telegraph|Addams|Riley|Ticket|Murder Club|(?<=[Ss]unday )(?:[Ss]chool|[Ll]eague)(?!.*\d(?:[:.]\d\d| ?[ap]m))|(?<=[Ss]aturday )(?:girl|boy)|(?<=Night )(?:Live|Fever|Football|Lights))(?!\p{L})/uy;
 /** As in "Friday on My Mind chords". */
 const MUSIC_AFTER = / (?:(?:\p{L}+ )?\p{Lu}.* )?(?:chords|tabs|lyrics|cover)(?!\p{L})/uy;
 /** As in "Tomorrow night's dinner". */
@@ -66,13 +66,21 @@ function isCapitalNoon(text: string, start: number, end: number): boolean {
 function isRepeated(text: string, start: number, end: number): boolean {
   const phrase = text.slice(start, end).toLowerCase();
   const [before, after] = [text.slice(0, start).toLowerCase(), text.slice(end).toLowerCase()];
-  return before.endsWith(`${phrase} `) || after.startsWith(` ${phrase}`);
+  // "SAT sat 8am" is an exam on Saturday.
+  return (
+    (before.endsWith(`${phrase} `) && !text.slice(0, start).endsWith('SAT ')) ||
+    after.startsWith(` ${phrase}`)
+  );
 }
+
+/** As in "Drop the package at 1620 NW 23rd". */
+const STREET_BEFORE = /(?<!\p{L})(?:[NS][EW]|[NSEW]|North|South|East|West)\.? $/u;
 
 /** Whether words that could be a date are part of the name of a person, place, work or other day. */
 export function isPartOfName(phrase: PhraseInText): boolean {
   const { text, start, before, day, clock, end, startsWith, isFollowedBy } = phrase;
   if (isQuoted(text, start) || isCapitalNoon(text, start, end) || isRepeated(text, start, end)) return true;
+  if (startsWith(/\d\d?(?:st|nd|rd|th)/iy) && STREET_BEFORE.test(before)) return true;
   if (startsWith(FILM) || (day && isFollowedBy(OWNER_AFTER))) return true;
   if (day?.kind && isFollowedBy(NAME_AFTER)) return true;
   const isLast = end >= text.trimEnd().length;

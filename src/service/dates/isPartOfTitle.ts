@@ -88,6 +88,8 @@ const NEW_TIME_BEFORE = phrasePattern(
 );
 const NEW_TIME_AFTER =
   /.*(?:changed|rescheduled|moved|pushed|brought)(?: (?:up|back|forward))? to \d\d?(?:[:.]\d\d)?(?: ?[ap]m)? *$/iuy;
+/** As in "Swimming Mon-Thurs 9:30 July" and "Camp Tuesday 9am in August", which leave the week open. */
+const MONTH_AFTER = phrasePattern(` (?:in )?(?:${MONTH_NAME})(?= *$)`, 'iuy');
 /** As in "Remind Tom of 3pm meeting". */
 const OF_BEFORE = /(?<!\p{L})of $/iu;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
@@ -139,7 +141,7 @@ const ENGLISH_VAN =
 
 /** What is sent or left over from a past day, as in "Photos from Monday", unlike in "New menu from Monday". */
 const FROM_PAST_BEFORE =
-  /(?<!\p{L})(?:e-?mails?|photos?|pics|pictures|notes?|minutes|letters?|leftovers|washing|laundry|dishes|receipts?|messages?|calls?|texts?|invoices?|bills?|post|mail|reports?|recordings?|videos?|files?|results?|figures|feedback|voicemails?|comments?|questions?|money|stuff|things|homework|boxes|orders?|parcels?|jobs|tasks|bugs?|issues?|errors?|sales|takings|data|papers?|slides|actions?|points|boots|clothes|shirts?|tea|pizza|curry|cake) (?:\p{L}+ )?$/iu;
+  /(?<!\p{L})(?:e-?mails?|photos?|pics|pictures|notes?|minutes|letters?|leftovers|washing|laundry|dishes|receipts?|expenses|datix|incidents?|messages?|calls?|texts?|invoices?|bills?|post|mail|reports?|recordings?|videos?|files?|results?|figures|feedback|voicemails?|comments?|questions?|money|stuff|things|homework|boxes|orders?|parcels?|jobs|tasks|bugs?|issues?|errors?|sales|takings|data|papers?|slides|actions?|points|boots|clothes|shirts?|tea|pizza|curry|cake) (?:\p{L}+ )?$/iu;
 
 /** As in "New hours from Monday" and "Crane booked from Monday", unlike in "Photos from Monday". */
 const STARTING_BEFORE =
@@ -227,7 +229,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   }
   if (day?.kind === 'date' && LIST_BEFORE.test(before)) return true;
   if (day?.kind === 'weekday') {
-    if (DONE_BEFORE.test(before)) return true;
+    if (DONE_BEFORE.test(before) || isFollowedBy(MONTH_AFTER)) return true;
     // Unlike in "Open Saturday 8am".
     if (FREE_BEFORE.test(before) && !(hasExactTime(clock) && /^open $/i.test(before))) return true;
     if (!clock && isFollowedBy(NUMBER_AFTER)) return true;

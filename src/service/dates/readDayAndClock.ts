@@ -51,7 +51,12 @@ function isDateBeforeWord(text: string, start: number, isEnglish: boolean): bool
   const isFirst = ONLY_CLOCK_BEFORE.test(before);
   const after = text.slice(start);
   if (!/^(?:1\/[234]|[23]\/[34]) /.test(after))
-    return isEnglish && ((isFirst && start > 0) || /^\d\d?\/\d\d? +\p{Lu}/u.test(after));
+    return (
+      isEnglish &&
+      ((isFirst && start > 0) ||
+        (/^\d\d?\//.test(after) && namesEvent(before) && !/practi[cs]e $/i.test(before)) ||
+        /^\d\d?\/\d\d? +\p{Lu}/u.test(after))
+    );
   if (!NOT_HALVED.test(after)) return false;
   return isFirst ? namesEvent(text) || (isEnglish && LATER_CLOCK.test(text)) : namesEvent(before);
 }
@@ -112,7 +117,10 @@ function readPhrases(
       : next?.needsWeekday && first.meaning.needsTime && !isSameDay && !isOrdinal;
   const isAbbreviation = text.charAt(first.end - 1) === '.';
   const isWord = isAmbiguous && !isAbbreviation && !hasClock && /^ +\p{L}/u.test(text.slice(second?.end));
-  const meaning = next && !isWord && joinDays(first.meaning, next);
+  // As in "Camp mon 7/14 8:30a", where the date is certain although it is no Monday.
+  const isClearDate = hasClock && /^\d\d?\/\d/.test(text.slice(secondStart));
+  const weekday = isClearDate ? { ...first.meaning, needsTime: false } : first.meaning;
+  const meaning = next && !isWord && joinDays(weekday, next);
   const isClosed = !bracket || /[)）]/.test(text.charAt(second?.end ?? 0));
   if (meaning && isClosed) return { meaning, end: second.end + (bracket ? 1 : 0) };
   if (!first.meaning.needsWeekday) return first;

@@ -239,6 +239,9 @@ export function readDayRange(
     const head = text.slice(0, index);
     FROM.lastIndex = start;
     for (const begin of FROM.test(head) && !isNextDay ? [FROM.lastIndex, start] : [start]) {
+      // As in "Class 2 of 4 - Wed 3/10".
+      if (/^ +[-–] +(?:\p{L}+\.? +)?\d\d?\/\d/u.test(text.slice(index)) && /^\d+$/.test(head.slice(begin)))
+        continue;
       const number = matchesAt(OWN_NUMBER, text, begin) && FIRST_NUMBER.exec(head.slice(begin))?.groups?.day;
       const canBeDay = !number && WORD_OR_DATE.test(head.slice(begin));
       const found = canBeDay ? readDayAndClock(head, begin, context, phrases) : null;

@@ -30,7 +30,7 @@ const ZONES: Readonly<Record<string, string>> = {
   AEDT: 'Australia/Sydney',
 };
 
-/** These are also a CT scan, physical therapy and Central Park, so the title must name a conversation. */
+/** These are also a CT scan, physical therapy and Central Park, so the title must name a conversation or a deadline. */
 const AMBIGUOUS_ZONES: typeof ZONES = {
   CT: 'America/Chicago',
   MT: 'America/Denver',
@@ -40,7 +40,7 @@ const AMBIGUOUS_ZONES: typeof ZONES = {
   PACIFIC: 'America/Los_Angeles',
 };
 const CONVERSATION =
-  /(?<!\p{L})(?:call|dial|zoom|phone|teams?|meeting|mtg|podcast|review|training|session|class|lesson|course|chat|catch-?up|webinar|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
+  /(?<!\p{L})(?:call|dial|zoom|phone|teams?|meeting|mtg|podcast|review|training|session|class|lesson|course|chat|catch-?up|webinar|launch|release|deploy(?:ment)?|due|deadline|clos(?:es?|ing)|bids?|submit|rfp|live|dinner|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
 const ABBREVIATION =
   /^ ?([A-Z]{2,4}|[cmp][sd]?t|e[sd]?t(?= *$| (?:to(?:day|morrow)|tmrw|mon|tue|wed|thu|fri|sat|sun))|gmt|utc|bst|cest?|jst)(?![\p{L}\d]| scan)/u;
 const IN_BRACKETS = /^ ?\(([A-Z]{2,4})\)/;
