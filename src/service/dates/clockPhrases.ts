@@ -63,7 +63,7 @@ const PARTS_OF_DAY: Record<string, number> = {
 };
 
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
-const AT = `(?:(?:${MOVED_TO}|at|by|b4|around|before|after|from|until|till|for|um) |[@~] ?)?`;
+const AT = `(?:(?:${MOVED_TO}|due(?: at| by)?|at|by|b4|around|before|after|from|until|till|for|um) |[@~] ?)?`;
 const HOUR_WORD = `(?<hourWord>${COUNTS.join('|')})`;
 const DIGITS = String.raw`(?<hour>\d\d?)(?:[:.](?<minute>[0-5]\d))?`;
 /** The "am" of the German "Tisch für 4 am Freitag" and "Zimmer 3-5 am Freitag" belongs to the day. */
@@ -75,7 +75,7 @@ const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell. */
-const COUNTED = String.raw`(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
+const COUNTED = String.raw`(?!nandos|\p{L}+s (?:house|place|flat)(?!\p{L}))(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /** Follows a house number, as in "Viewing at 12 Elm Road". */
 const STREET = String.raw`(?:\p{L}+ ){1,2}(?:road|rd|street|st|avenue|ave|lane|drive|close|crescent|court|terrace|grove|gardens|mews)(?!\p{L})`;
 /**
@@ -323,6 +323,13 @@ export const CLOCK_PHRASES = [
   })),
   rule(`(?:by|before|at) lunch(?= *$| ${OTHER_DAY})`, () => ({ hours: [12], minutes: 0 })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon(?:ish)?|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
+  // As in "Ring nan Sunday teatime" and "Pills at bedtime".
+  rule('(?<at>(?:at|by|before) )?(?:(?<tea>tea)|(?<bed>bed)|dinner|supper)[- ]?time', ({ at, tea, bed }) => ({
+    hours: [tea === undefined ? (bed === undefined ? 18 : 21) : 17],
+    minutes: 0,
+    needsDay: at === undefined,
+    followsDay: at === undefined,
+  })),
   // As in "Rental noon-3 Sat".
   rule(String.raw`(?:from )?(?:noon|midday)${UNTIL}(?::[0-5]\d)?(?: ?pm)?`, () => ({
     hours: [12],
@@ -354,11 +361,11 @@ export const CLOCK_PHRASES = [
   }),
   // As in "Dinner 7 for 7.30 Friday".
   rule(
-    String.raw`${UNNUMBERED}${AT}(?<hour>[4-9]|12)(?:[.:](?<minute>[0-5]\d))?(?<half> ?pm)? for (?<next>[14-9]|10)(?:[.:][0-5]\d)?(?: ?pm)?${QUANTITY}`,
+    String.raw`${UNNUMBERED}${AT}(?<hour>[4-9]|12|1(?= for 1[:.]))(?:[.:](?<minute>[0-5]\d))?(?<half> ?pm)? for (?<next>12|10|[14-9])(?:[.:][0-5]\d)?(?: ?pm)?${QUANTITY}`,
     ({ unnumbered, hour, minute, half, next, quantity }) =>
       unnumbered === undefined ||
       quantity !== undefined ||
-      ![0, 1].includes(Number(next) - (Number(hour) % 12))
+      ![0, 1].includes((Number(next) % 12) - (Number(hour) % 12))
         ? null
         : {
             hours: [(Number(hour) % 12) + 12],
@@ -369,7 +376,7 @@ export const CLOCK_PHRASES = [
   // As in "Midnight deadline for the essay Friday".
   rule('midnight(?= deadline)', () => ({ hours: [24], minutes: 0, isEndOfDay: true })),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
-  rule(`(?<at>${AT})midnight(?: tonight)?${QUANTITY}`, ({ at, quantity }) => {
+  rule(`(?<at>${AT})midnight(?: tonight)?(?:(?= ${MONTH} \\d)|${QUANTITY})`, ({ at, quantity }) => {
     if (!at && quantity !== undefined) return null;
     // "By midnight" is the end of today, but "at midnight" begins the next day.
     return /^(?:by|before|until|till) /.test(at ?? '')

@@ -5,6 +5,7 @@ import {
   addMonths,
   addWeeks,
   getISODay,
+  isSameDay,
   lastDayOfMonth,
   lastDayOfQuarter,
   lastDayOfYear,
@@ -43,7 +44,7 @@ export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|sa
 export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|delayed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|\d(?:(?!(?<=(?<!\d)1):1(?!\d))[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
-const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/[bce]|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)|(?:the )?w(?:ee)?k(?:end)? of)|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
+const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/[bce](?: of)?|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)|(?:the )?w(?:ee)?k(?:end)? of)|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
 /** Includes common spelling mistakes. The first two letters tell the days apart. */
 const WEEKDAY =
   '(?<weekday>(?:tu|th)(?= \\d\\d?(?::\\d\\d)? ?[ap]m)|(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\\.(?= [\\p{L}\\d–-]|:)|(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
@@ -52,12 +53,12 @@ export const MONTH_NAME =
 const MONTH = `(?<month>${MONTH_NAME})`;
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?(?:-?ish)?`;
 const YEAR = String.raw`(?:,? (?:(?<year>20\d\d)|(?<ahead>next year)))?`;
-const SPAN = String.raw`(?<count>\d{1,3}|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|mo(?:nth)?|mth|y(?:ea)?r)s?`;
+const SPAN = String.raw`(?<count>\d{1,3}|a couple(?: of)?|a few|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|mo(?:nth)?|mth|y(?:ea)?r)s?`;
 /** Words that can follow a date. Any other word after a fraction is what it measures, as in "3/4 sleeve". */
 const AFTER_DATE =
   'w|re|all (?:day|week|morning|afternoon)|half(?= (?:past|\\d))|quarter(?= (?:past|to))|am|pm|eod|eob|first thing|1st thing|bring|room|btwn?|b/w|noonish|lunchtime|noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
 /** What stands between the hours of a range. */
-export const TO = "(?: ?[-–] ?| (?:to|until|till|['’]?til|thru) )";
+export const TO = "(?: ?[-–] ?| (?:to|until|till|['’]?til|thru) |(?<=\\d)till?(?=\\d))";
 /** An hour that leaves no doubt. */
 const CLOCK = String.raw`(?:\d(?::\d\d| ?[ap]m|[ap]|\.[0-5][05](?= *$)|(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?(?= *$))|(?:at |between |@ ?)\d\d?|noon)(?![\p{L}\p{N}])`;
 /** What is sold, made or taken by fractions, as in "3/8 holes 8am". `NOT_AN_AMOUNT` rejects more of them. */
@@ -121,6 +122,12 @@ const FEASTS = [
   ['easter monday', (year: number) => getEaster(year, 1)],
   ['thanksgiving(?: day)?', (year: number) => findCountedWeekday(new Date(year, 10), 'fourth', 3)],
   ['labor day', (year: number) => findCountedWeekday(new Date(year, 8), 'first', 0)],
+  ["father['’]?s day", (year: number) => findCountedWeekday(new Date(year, 5), 'third', 6)],
+  [
+    "mother['’]?s day",
+    (year: number, isMonthFirst: boolean) =>
+      isMonthFirst ? findCountedWeekday(new Date(year, 4), 'second', 6) : getEaster(year, -21),
+  ],
   ['memorial day', (year: number) => findCountedWeekday(new Date(year, 4), 'last', 0)],
 ] as const;
 
@@ -152,7 +159,13 @@ function readWeekday(word = ''): number {
 }
 
 const readCount = (count: string) =>
-  /^\d/.test(count) ? Number(count) : Math.max(COUNTS.indexOf(count) + 1, 1);
+  /^\d/.test(count)
+    ? Number(count)
+    : Math.max(
+        ['a couple', 'a few'].findIndex((words) => count.startsWith(words)) + 2,
+        COUNTS.indexOf(count) + 1,
+        1,
+      );
 
 function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day | null {
   const name = unit
@@ -186,9 +199,9 @@ export const DAY_PHRASES = [
   rule(`${ON}(?:tomm?orr?ow|tmr?w|tmr|tomoz|2mor+o?w?)`, (_, { now }) => wholeDay(addDays(now, 1))),
   rule(`${ON}(?:the )?day after (?:tomm?orr?ow|tmr?w)`, (_, { now }) => wholeDay(addDays(now, 2))),
   rule(
-    `${ON}(?:(?<which>this|next|nxt|this coming) )?${WEEKDAY}`,
+    `${ON}(?:(?<which>this|next|nxt|this coming|(?:the )?following) )?${WEEKDAY}`,
     ({ on, which, weekday = '' }, { now }) => ({
-      ...findWeekday(now, readWeekday(weekday), /^ne?xt$/.test(which ?? '')),
+      ...findWeekday(now, readWeekday(weekday), /^ne?xt$|following$/.test(which ?? '')),
       // "Tues" and "Thurs" are clear, unlike "sun" and "sat".
       needsTime: !on && !which && weekday.length === 3,
     }),
@@ -233,11 +246,11 @@ export const DAY_PHRASES = [
     }),
   ),
   ...FEASTS.map(([names, find]) =>
-    rule(`(?<on>(?:on|by|before|until) )?(?:${names})`, ({ on }, { now }) => {
-      const [first, next] = [find(now.getFullYear()), find(now.getFullYear() + 1)].map((date) =>
-        findCalendarDay(now, date.getDate(), date.getMonth(), `${date.getFullYear()}`),
-      );
-      const found = first && first.date >= startOfDay(now) ? first : next;
+    rule(`(?<on>(?:on|by|before|until) )?(?:${names})`, ({ on }, { now, isMonthFirst }) => {
+      const today = new Date(now.getFullYear(), now.getMonth(), now.getDate());
+      const [first, next] = [0, 1].map((ahead) => find(now.getFullYear() + ahead, isMonthFirst));
+      const date = first && first >= today ? first : next;
+      const found = date && findCalendarDay(now, date.getDate(), date.getMonth(), `${date.getFullYear()}`);
       return found ? { ...found, isHoliday: on === undefined } : null;
     }),
   ),
@@ -246,7 +259,7 @@ export const DAY_PHRASES = [
     ({ quarter, q }, { now }) =>
       wholeDay((quarter ?? q) === undefined ? lastDayOfYear(now) : lastDayOfQuarter(now)),
   ),
-  rule('(?:by|before) (?:the )?weekend', (_, { now }) => {
+  rule('(?:by|before) (?:the )?(?:weekend|wk-?e?nd)', (_, { now }) => {
     const friday = addDays(startOfISOWeek<TZDate>(now), 4);
     return wholeDay(friday < startOfDay(now) ? addWeeks(friday, 1) : friday);
   }),
@@ -333,7 +346,7 @@ export const DAY_PHRASES = [
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
-    String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for|${JOB})\b)\p{L}))`,
+    String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for|all|both|${JOB})\b)\p{L}))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
@@ -361,7 +374,9 @@ export const DAY_PHRASES = [
       const find = (ahead: number) =>
         findCountedWeekday(addMonths<TZDate>(start, ahead), count, readWeekday(weekday));
       const found = find(ahead);
-      return wholeDay(found < startOfDay(now) ? find(ahead + (month ? 12 : 1)) : found);
+      const later = find(ahead + (month ? 12 : 1));
+      if (found < startOfDay(now)) return wholeDay(later);
+      return { ...wholeDay(found), next: isSameDay(found, now) ? later : undefined };
     },
   ),
   // As in "Rent due the first" and "Rent due first of the month".
@@ -371,7 +386,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Rent 1st" and "Books due back 7th".
   rule(
-    String.raw`(?<=\p{L}.* )(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}(?:(?<=flat )|${NOT_NUMBERED}))(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.]* *$| [-–] |,? ?\p{Sc})`,
+    String.raw`(?<=\p{L}.* \(?)(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}(?:(?<=flat )|${NOT_NUMBERED}))(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.)]* *$| [-–] |,? ?\p{Sc})`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) => {

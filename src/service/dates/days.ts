@@ -37,6 +37,8 @@ export interface Day {
   readonly weeks?: number;
   /** Set for weekday names. Today's weekday means next week if the given time has already passed. */
   readonly isWeekly?: boolean;
+  /** The same day of the next month, if the first one is today. */
+  readonly next?: TZDate | undefined;
   /** Whether the phrase is a bare holiday, as in "NYE party", which counts as a day only with an hour. */
   readonly isHoliday?: boolean;
   /** Set for a day of the calendar without a year. */

@@ -3,7 +3,7 @@ import { addDays, addWeeks, isSameDay, isWeekend, set } from 'date-fns';
 import { maxBy, sumBy } from 'es-toolkit';
 import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
-import { TO } from './dayPhrases';
+import { OTHER_DAY, TO } from './dayPhrases';
 import type { DateContext, Day } from './days';
 import { dropDescribingDays } from './dropDescribingDays';
 import { TIMED_THING, USUAL_HOURS } from './eventWords';
@@ -20,6 +20,7 @@ import {
   chooseInPart,
   type DayAndClock,
   getPhrases,
+  readClockAfterDay,
   readDay,
   readDayAndClock,
   readTimeDetails,
@@ -49,6 +50,7 @@ function resolve(
 ): TZDate {
   const first = day?.date ?? now;
   const days = [first];
+  if (day?.next) days.push(day.next);
   if (day?.isWeekly) days.push(addWeeks(first, 1));
   if (!day && !clock?.isToday) days.push(addDays(first, 1));
   const at = (date: TZDate, hours: number) =>
@@ -148,17 +150,17 @@ const NO_SUNDAY_AFTER =
 const SHORT_WEEKDAY = new RegExp(
   [
     // As in "Dentist fri", but not in "Card for the newly wed".
-    String.raw`(?<=\p{L}.* \(?)${NO_DAY_AFTER}(?:(?:for )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| x ?\d| [\p{Sc}(–-]|[:;,.)!?]+(?!\S))`,
+    String.raw`(?<=\p{L}.* \(?)${NO_DAY_AFTER}(?:(?:(?:for|from) )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| x ?\d| [\p{Sc}(–-]|[:;,.)!?]+(?!\S))`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| \d)`,
     // As in "Lunch sun with Ann", but not in "Rest in the sun with Ann".
-    String.raw`(?<=\p{L}.* )${NO_SUNDAY_AFTER}(?=[Ss]un)${SHORT_DAY}(?= (?:w|with|at|to|for|re|from|by|${JOB})(?!\p{L}))`,
+    String.raw`(?<=\p{L}.* )${NO_SUNDAY_AFTER}(?=[Ss]un)${SHORT_DAY}(?= (?:w|with|at|to|for|re|from|by|if|unless|weather|${JOB})(?!\p{L}))`,
     // As in "Brunch sun 11 at the pier", but not in "Cream sun 50".
     String.raw`(?<=\p{L}.* )${NO_SUNDAY_AFTER}(?=[Ss]un)${SHORT_DAY}(?= (?!30|50)\d)`,
     // As in "Brunch 11am sun", but not in "Rest in the sun".
     String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m)|noon).* )${SHORT_DAY}(?= *$| \p{L})`,
     // As in "Dentist Fri with Ann".
-    String.raw`(?<=\p{L}.* \(?)(?<!Rising )${NO_DAY_AFTER}(?:for )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|in|with|w) )`,
+    String.raw`(?<=\p{L}.* \(?)(?<!Rising )${NO_DAY_AFTER}(?:(?:for|from) )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|in|with|w) )`,
     // As in "Mon: gym".
     '^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?=[:,]| [–-] )',
     // As in "mon 9 meeting".
@@ -298,6 +300,21 @@ function findDayOfTimes(
   return null;
 }
 
+/** As in "Lesson Thursday not Tuesday" and "Dentist 5pm instead of 6". */
+const NOT_OTHER = phrasePattern(
+  ` (?:not|instead of|rather than) (?:at )?(?:\\d\\d?(?:[:.]\\d\\d)?(?: ?[ap]m)?|${OTHER_DAY})(?= *$)`,
+  'iuy',
+);
+
+/** Reads several days after their time, as in "Pilates 9 am sat and sun". */
+function readDaysAfterClock(...[text, start, ...rest]: Parameters<typeof readDayRange>): DayAndClock | null {
+  const [, context, phrases] = rest;
+  const clock = readClockAfterDay(text, start, context, phrases);
+  const gap = clock && /^,? +/.exec(text.slice(clock.end))?.[0].length;
+  const days = gap ? readDayRange(text, clock.end + gap, ...rest) : null;
+  return days?.day && !days.clock ? { ...days, clock: clock?.meaning } : null;
+}
+
 /** As in "Ring Jo at 3 re Friday", which is what the call is about. */
 const ABOUT_DAY = /(?:(?:at |@ ?)\d\S*|\d ?[ap]m) (?:re:?|about|regarding) $/iu;
 
@@ -323,16 +340,19 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
       continue;
     const range = readDayRange(text, start, ends, context, phrases);
     let phrase = range ?? readDayAndClock(text, start, context, phrases);
+    const days = phrase?.day && phrase.clock && readDaysAfterClock(text, start, ends, context, phrases);
+    if (days) phrase = days;
     const isShortWeekday =
       matchAt(phrases.ownDays.length > 0 ? OWN_SHORT_WEEKDAY : SHORT_WEEKDAY, text, start) === phrase?.end;
     if (phrase?.day && isShortWeekday) phrase = { ...phrase, day: { ...phrase.day, needsTime: false } };
     if (!phrase || !(isComplete(phrase) || phrase.clock || phrase.day?.kind === 'weekday')) continue;
     if (phrase.clock) phrase = { ...phrase, ...readTimeDetails(text, phrase.clock, phrase.end) };
+    phrase = { ...phrase, end: matchAt(NOT_OTHER, text, phrase.end) ?? phrase.end };
     let next = readNextInList(text, phrase, context, phrases);
     if (!next && !isComplete(phrase)) continue;
     // A single reminder would be wrong for a list.
     const isDate = !next && (phrase.day || phrase.clock);
-    const isRange = range !== null;
+    const isRange = range !== null || Boolean(days);
     const list: DayAndClock[] = [phrase];
     for (; next; next = readNextInList(text, next, context, phrases)) list.push(next);
     lastEnd = list.at(-1)?.end ?? phrase.end;

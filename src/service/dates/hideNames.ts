@@ -40,6 +40,9 @@ const EVE = /(?<!\p{L}|[Cc]hristmas |[Xx]mas |[Yy]ear['’]?s )Eve(?!\p{L})/gu;
 /** As in "Look where the cat sat. Clean it", unlike in "Lunch with Jo sat. 1pm" and "Mon. trash". */
 const LAST_WORD = /(?<=\p{L} )(?:sat|sun|mon|wed)\.(?= \p{L})/gu;
 
+/** As in "Coffee with the new PM Monday". */
+const MANAGER = /(?<=(?<!\p{L})(?:new|the|our|my|with|w\/?|and|for|to) )PM(?!\p{L})/gu;
+
 /** As in "Retake SAT sat 8am". */
 const EXAM = /(?<!\p{L})SAT(?= (?:mon|tue|wed|thu|fri|sat|sun))/gu;
 
@@ -70,6 +73,7 @@ export function hideNames(text: string): string {
     .replace(EVE, '***')
     .replace(LAST_WORD, '****')
     .replace(EXAM, '***')
+    .replace(MANAGER, '**')
     .replace(FLAT, (match) => '*'.repeat(match.length))
     .replace(THREAD, (match) => '*'.repeat(match.length));
 }

@@ -90,6 +90,16 @@ const NEW_TIME_AFTER =
   /.*(?:changed|rescheduled|moved|pushed|brought)(?: (?:up|back|forward))? to \d\d?(?:[:.]\d\d)?(?: ?[ap]m)? *$/iuy;
 /** As in "Swimming Mon-Thurs 9:30 July" and "Camp Tuesday 9am in August", which leave the week open. */
 const MONTH_AFTER = phrasePattern(` (?:in )?(?:${MONTH_NAME})(?= *$)`, 'iuy');
+/** As in "Text Rosa about covering Saturday shift". */
+const COVER_BEFORE = /(?<!\p{L})(?:cover|tak|swap|do)(?:p?ing|e)? $/iu;
+const SHIFT_AFTER = / (?:[ap]m )?shift(?!\p{L})/iuy;
+/** As in "Feedback on Thursday interview". */
+const NOTES_BEFORE = /(?<!\p{L})(?:feedback|notes?|comments?|report|update) $/iu;
+/** As in "Tell Ann Thursday not Friday". */
+const TELL_BEFORE = /^(?:tell|remind|let|text|message|ask|inform)(?!\p{L})| is $/iu;
+const CONTRAST = / (?:not|instead of|rather than) /i;
+/** As in "Write to the flat about noise after 11pm". */
+const NOISE_BEFORE = /(?<!\p{L})(?:noise|music|parking|shouting|barking) $/iu;
 /** As in "Remind Tom of 3pm meeting". */
 const OF_BEFORE = /(?<!\p{L})of $/iu;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
@@ -137,7 +147,7 @@ const EVENT_AFTER = phrasePattern(
 );
 
 const ENGLISH_VAN =
-  /(?<!\p{L})(?:the|an?|my|our|new|tax|wash|rent|hire|reserve|return|change|service|for|book|collect|order|removal) van $/iu;
+  /(?<!\p{L})(?:the|an?|my|our|new|tax|wash|rent|hire|reserve|return|change|service|for|book|collect|order|removal|mot|sell|insure|clean|up|load|pack|fix|fuel) van $/iu;
 
 /** What is sent or left over from a past day, as in "Photos from Monday", unlike in "New menu from Monday". */
 const FROM_PAST_BEFORE =
@@ -185,7 +195,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   const isEnglishVan =
     ENGLISH_VAN.test(before) ||
     / Van +$/.test(before) ||
-    (/van $/i.test(before) && startsWith(/\p{L}{3,} \d/uy));
+    (/van $/i.test(before) && startsWith(/(?:by|\p{L}{3,}) \d/uy));
   if (isDated && !hasExactTime(clock) && DATED_BEFORE.test(before) && !isEnglishVan) return true;
   // As in "Snacks for sat game".
   const isBeforeLesson = isFollowedBy(LESSON_AFTER);
@@ -206,7 +216,11 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   // As in "Buy Halloween sweets" and "Pay for the NYE party".
   if (day?.isHoliday && isBeforeWord && JOB_BEFORE.test(before)) return true;
 
+  if (TELL_BEFORE.test(before) && CONTRAST.test(text.slice(start, end))) return true;
+  if (startsWith(/after \d/iy) && NOISE_BEFORE.test(before)) return true;
   if (day) {
+    if (COVER_BEFORE.test(before) && isFollowedBy(SHIFT_AFTER)) return true;
+    if (startsWith(/on /iy) && isBeforeWord && NOTES_BEFORE.test(before)) return true;
     if ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || isFollowedBy(CONFIRM_AFTER)) return true;
     // As in "Plan the meals for next week".
     if (/week|month|year/.test(day.grain) && (PERIOD_BEFORE.test(before) || startsWith(/for /iy)))

@@ -13,6 +13,7 @@ const ENGLISH = [
   String.raw`every \d+(?:st|nd|rd|th)`,
   // Unlike in "Mondays agenda due Friday".
   `(?<!${OTHER_DAY}.*|(?<!\\p{L})(?:re|about) )${ENGLISH_DAYS}s(?!.*${OTHER_DAY})|(?:on )?weekdays`,
+  `(?:${ENGLISH_DAYS}|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun) (?:mornings|afternoons|evenings|nights)`,
   `(?:once|twice|times) (?:a|per|every) ${ENGLISH_UNITS}`,
   // "Daily" can also describe the task, as in "Daily meeting tomorrow".
   '(?:daily|weekly|monthly|yearly)(?= (?:at|on|by) | *$)',

@@ -42,6 +42,8 @@ const LAST_NUMBER = phrasePattern(
 const CLOSE_LAST_NUMBER =
   /(?<day>\d\d?)(?:st|nd|rd|th)?(?![\p{L}\p{N}]|[.:/'’-]\p{N}| ?[%\p{Sc}]| ?(?:[ap]m|people|kids|times|days|weeks|hours|hrs|h|min|uhr|uur)(?!\p{L}))/iuy;
 
+const MONTH_AND_DAY = phrasePattern(`(?<!\\p{L})(?:${MONTH_NAME}) \\d\\d?(?:st|nd|rd|th)?$`, 'iu');
+
 /** As in "Rechnung vom 12.12. bis 5.1. zahlen", where the German word for "until" means "by". */
 const LETTER_BEFORE =
   /(?:rechnung|mahnung|bescheid|brief|schreiben|mail|angebot|antrag|anfrage|auftrag|bestellung|vertrag|protokoll|rezept) (?:\S*\d\S* )?$/iu;
@@ -114,7 +116,9 @@ export function findRangeEnds(text: string, context: DateContext, phrases: AllPh
     if (matchesAt(HOUR, text, start) || matchesAt(HOUR_BEFORE_MONTH, text, start)) return [];
     if (found?.day && found.clock && matchesAt(HOUR_BEFORE_DATE, text, start)) return [];
     if (found?.day?.kind && isClear(found, text)) return { ...found, index, isNextDay, last: found.day };
-    const pattern = /^[-–]$/.test(separator) ? CLOSE_LAST_NUMBER : LAST_NUMBER;
+    // As in "Feb 3 - 7 onsite".
+    const isAfterMonth = /^ [-–] $/.test(separator) && MONTH_AND_DAY.test(text.slice(0, index));
+    const pattern = isAfterMonth || /^[-–]$/.test(separator) ? CLOSE_LAST_NUMBER : LAST_NUMBER;
     pattern.lastIndex = start;
     const number = pattern.exec(text)?.groups?.day;
     if (!number) return [];

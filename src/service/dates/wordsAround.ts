@@ -30,7 +30,7 @@ export const MOVED =
 export const MOVE = wordPattern(
   [
     MOVED,
-    'move|reschedule|postpone|push|verschieben|verlegen|deplacer|decaler|reporter|avancer|mover|aplazar|posponer|adelantar',
+    'move|reschedule|rebook|rearrange|bump|postpone|push|verschieben|verlegen|deplacer|decaler|reporter|avancer|mover|aplazar|posponer|adelantar',
     'spostare|rimandare|anticipare|mudar|adiar|remarcar|verzetten|verplaatsen|flytt[ae]?|presunout',
     'przeniesc|przelozyc|przesunac|перенести',
   ].join('|'),
