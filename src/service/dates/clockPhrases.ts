@@ -111,7 +111,7 @@ const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\
  * Captures whether the number is the hour of something that has one, as in "Dentist 3.45" and "4.15 pick up Sam", unlike in
  * "Coffee 3.45".
  */
-const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= (?:to|at|outside) )|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= (?:to|at|outside|don['’]?t|wear|bring) )|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -238,7 +238,7 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?<half>[ap])`, readClock),
   // As in "Gym 6a tomorrow", but not in "Class 6a Monday".
   rule(
-    String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}(?:at |@ ?)?(?<hour>[1-9]|1[0-2])(?<half>[ap])(?:(?<last>(?:(?<=(?<!\p{L})${ANY_DAY} .*)|${AFTER_EVENT_OR_CALL})(?= *$| [ECMP][SD]?T(?!\p{L})))|)`,
+    String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}(?:at |@ ?)?(?<hour>[1-9]|1[0-2])(?<half>[ap])(?:(?<last>(?:(?<=(?<!\p{L})${ANY_DAY} .*|(?:at |@ ?)\d+[ap])|${AFTER_EVENT_OR_CALL})(?= *$| (?:sharp|prompt) *$| [ECMP][SD]?T(?!\p{L})))|)`,
     (groups) => {
       const clock = readClock(groups);
       // As in "Meet Saturday, warm-up 7a" and "Pickup 9a".
@@ -289,7 +289,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b| ${OTHER_DAY})))${HOUR_WORD})(?:${AM_PM})?`,
+    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b| ${OTHER_DAY})))${HOUR_WORD})(?:${AM_PM})?(?! (?:${MONTH_NAME})(?!\p{L}))`,
     (groups) => {
       const clock = readClock(groups);
       return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
@@ -556,7 +556,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:${MOVED_TO} |(?<from>from|at|between|btwn?|b/w) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift|-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}`,
+    String.raw`${UNNUMBERED}(?:${MOVED_TO} |(?<from>from|at|between|btwn?|b/w) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift|-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}(?:(?<atEnd>(?= *$))|)`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.
@@ -573,7 +573,13 @@ export const CLOCK_PHRASES = [
       const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
       // As in "Rehearsal from 4 to 6" and "Staff meeting 3.45-4.45".
       const isTimed = groups.from !== undefined || (groups.minute && groups.endMinute);
-      const needsDay = !(isSpan && isApart) && !(isOfEvent(groups) && isTimed);
+      // As in "Nap 12.30 to 2" and "Team meeting 2-3".
+      const isQuarter = (minute?: string) => Number(minute) % 15 === 0;
+      const isLast =
+        groups.atEnd !== undefined &&
+        groups.listed === undefined &&
+        (isQuarter(groups.minute) || isQuarter(groups.endMinute) || (isOfEvent(groups) && endHour <= 12));
+      const needsDay = !(isSpan && (isApart || isLast)) && !(isOfEvent(groups) && isTimed);
       return clock && { ...clock, ...earlyShift, needsDay, followsDay: !groups.from && !isSpan };
     },
   ),

@@ -69,7 +69,7 @@ const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|porti
  */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/[2348])(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?:(?<=(?<!\d)(?:1/[234]|2/3|3/4) )|(?=${MEASURED})|(?!.*${CLOCK}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|steps|boxes|episodes|chapters|modules|tasks|items|questions|parts|pieces|services|resumes|cvs|applicants|candidates|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links)|in (?:\p{L}+ )?(?:drill|bits?|elbows?|plywood|pipes?|hose|bolts?|screws?|nails?|fittings?|supply|tubing|valves?|copper|pvc|tee|coupling|adapter|board|sockets?|wrench))\b|["″](?! ?\d))`;
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|steps|boxes|episodes|chapters|modules|tasks|items|questions|parts|pieces|services|resumes|cvs|applicants|candidates|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|riff|groove|beat|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links)|in (?:\p{L}+ )?(?:drill|bits?|elbows?|plywood|pipes?|hose|bolts?|screws?|nails?|fittings?|supply|tubing|valves?|copper|pvc|tee|coupling|adapter|board|sockets?|wrench))\b|["″](?! ?\d))`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;
@@ -118,7 +118,10 @@ const HOLIDAYS = [
 
 const FEASTS = [
   ['good friday', (year: number) => getEaster(year, -2)],
-  ['easter (?:sunday|day)', (year: number) => getEaster(year, 0)],
+  [
+    'easter(?: (?:sunday|day)|(?= (?:lunch|dinner|brunch|service|morning|at \\d|\\d)))',
+    (year: number) => getEaster(year, 0),
+  ],
   ['easter monday', (year: number) => getEaster(year, 1)],
   ['thanksgiving(?: day)?', (year: number) => findCountedWeekday(new Date(year, 10), 'fourth', 3)],
   ['labor day', (year: number) => findCountedWeekday(new Date(year, 8), 'first', 0)],
@@ -240,13 +243,13 @@ export const DAY_PHRASES = [
   ),
   // "Buy New Year's Eve decorations" isn't due on that day.
   ...HOLIDAYS.map(([names, day, month]) =>
-    rule(`(?<on>(?:on|by|before|until) )?(?:${names})`, ({ on }, { now }) => {
+    rule(`(?<on>(?:on|by|before|b4|until) )?(?:${names})`, ({ on }, { now }) => {
       const found = findCalendarDay(now, day, month - 1, undefined);
       return found && { ...found, isHoliday: on === undefined };
     }),
   ),
   ...FEASTS.map(([names, find]) =>
-    rule(`(?<on>(?:on|by|before|until) )?(?:${names})`, ({ on }, { now, isMonthFirst }) => {
+    rule(`(?<on>(?:on|by|before|b4|until) )?(?:${names})`, ({ on }, { now, isMonthFirst }) => {
       const today = new Date(now.getFullYear(), now.getMonth(), now.getDate());
       const [first, next] = [0, 1].map((ahead) => find(now.getFullYear() + ahead, isMonthFirst));
       const date = first && first >= today ? first : next;
@@ -332,7 +335,7 @@ export const DAY_PHRASES = [
   ),
   // As in "June 5 years old" and "Call Jan 11 am", about somebody called June or Jan, unlike "Inspection Jan 11 am".
   rule(
-    String.raw`(?:(?<person>(?<=(?<!\p{L})(?:call|ring|phone|text|e-?mail|meet|see|with|ask|tell|from|for) ))|)${ON}(?:${WEEKDAY},? )?${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|hrs|yrs?|miles?|km|pack|be|uhr|uur|jahre|monate|wochen|ans|mois|anos|anni|jaar|lat|euros?|dollars|pounds|quid|people)\b)(?:(?<part>(?= [ap]m(?!\p{L})))|)`,
+    String.raw`(?:(?<person>(?<=(?<!\p{L})(?:call|ring|phone|text|e-?mail|meet|see|with|ask|tell|from|for) ))|)${ON}(?:${WEEKDAY},? )?${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|hrs|yrs?|miles?|km|pack|be|uhr|uur|jahre|monate|wochen|ans|mois|anos|anni|jaar|lat|euros?|dollars|pounds|quid|people|(?:past )?papers?|mark scheme)\b)(?<!past papers? .*)(?:(?<part>(?= [ap]m(?!\p{L})))|)`,
     ({ person, part, ...groups }, context) =>
       person !== undefined && part !== undefined ? null : readNamedMonth(groups, context),
   ),
@@ -350,7 +353,7 @@ export const DAY_PHRASES = [
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
-    String.raw`(?:for )?(?:w/[bce]|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)) (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)`,
+    String.raw`(?:for )?(?:w/[bce]|w(?:ee)?k (?:commencing|beg(?:inning)?|ending|of)) (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   // As in "Rent 1st of the month" and "Invoice on the 15th of next month".
@@ -363,10 +366,10 @@ export const DAY_PHRASES = [
   ),
   // As in "Meeting 2nd Monday of February", "Test the backup last fri of the month" and "Choir 2nd Tuesday".
   rule(
-    `(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY}(?<rest> (?:of|in) (?:(?:(?:(?<next>next)|the|this) )?month|${MONTH}))?(?! (?:back|job|off|girl|boy|of|in)(?!\\p{L}))`,
-    ({ count = '', weekday, rest, next, month }, { now }) => {
+    `(?<!\\d(?:st|nd|rd|th) (?:and|&|\\+) )(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY}(?<rest> (?:of|in) (?:(?:(?:(?<next>next)|the|this) )?month|${MONTH}))?(?! (?:back|job|off|girl|boy|of|in)(?!\\p{L}))(?:(?<timed>(?= (?:at )?\\d)|(?<=\\d ?[ap]m \\p{L}+ \\p{L}+)(?= *$))|)`,
+    ({ count = '', weekday, rest, next, month, timed }, { now }) => {
       // "Last Friday" has passed, and "first Monday" often tells a thing, as in "First Monday back".
-      if (rest === undefined && !/^\d/.test(count)) return null;
+      if (rest === undefined && !/^\d/.test(count) && (timed === undefined || count === 'last')) return null;
       const start = startOfMonth<TZDate>(now);
       const ahead = month
         ? (MONTHS.indexOf(month.slice(0, 3)) - now.getMonth() + 12) % 12
@@ -386,7 +389,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Rent 1st" and "Books due back 7th".
   rule(
-    String.raw`(?<=\p{L}.* \(?)(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|is|be|came|until|read|fix|do) )the |${NOT_RANKED}(?:(?<=flat )|${NOT_NUMBERED}))(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.)]* *$| [-–] |,? ?\p{Sc})`,
+    String.raw`(?<=\p{L}.* \(?)(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|be|came|until|read|fix|do) )the |${NOT_RANKED}(?:(?<=flat )|${NOT_NUMBERED}))(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.)]* *$| [-–] |,? ?\p{Sc})`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) => {

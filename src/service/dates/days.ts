@@ -136,6 +136,8 @@ export function findNumericDay(
   const years = Number(second) - (now.getFullYear() % 100);
   if (!year && !isMonthFirst && Number(second) > 12 && years >= 0 && years <= 10) return null;
   const [day, month] = (isMonthFirst ? [second, first] : [first, second]).map(Number) as [number, number];
+  // As in "Shrimp 16/20".
+  if (day > 12 && month > 12) return null;
   // If the month would be greater than 12, the day and month must be the other way round.
   return month > 12 ? findCalendarDay(now, month, day - 1, year) : findCalendarDay(now, day, month - 1, year);
 }

@@ -17,7 +17,7 @@ const NEXT_THING = /[,;&+]|(?<!\p{L})(?:and|or|then|back|return\p{L}*|home)(?!\p
  * the tickets tonight for Friday". Returns nothing for a list of weekdays such as "Gym Monday Wednesday".
  */
 export function dropDescribingDays<T extends Phrase>(text: string, phrases: readonly T[]): T[] {
-  const days = phrases.filter(({ day, clock }) => day ?? clock?.isToday);
+  const days = phrases.filter(({ day, clock }) => (day ? !day.isHoliday : clock?.isToday));
   if (days.length < 2) return [...phrases];
   const isBareWeekday = ({ start, end, clock }: T) => !clock && WEEKDAY.test(text.slice(start, end));
   const isList = days.some((day, index) => {

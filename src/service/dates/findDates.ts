@@ -134,7 +134,7 @@ const NO_DAY_AFTER =
 const THINGS_AFTER_DAY = [
   'nav phone dish prep test exam tutor score down cheri cream hat glasses screen shade lotion lounger bed lamp umbrella',
   'blind room roof visor block exposure damage dress protection safety tan burn spot dried flower catcher allergy rash',
-  'salutation porch dial bowl',
+  'salutation porch dial bowl icon emoji logo illustration awning',
 ].flatMap((words) => words.split(' '));
 /** Rejects a short weekday that is part of another thing, as in "sat nav", "Mon Cheri" and "Sun loungers". */
 const NO_DAY_BEFORE = `(?! (?:${THINGS_AFTER_DAY.map(
@@ -154,13 +154,15 @@ const SHORT_WEEKDAY = new RegExp(
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| \d)`,
     // As in "Lunch sun with Ann", but not in "Rest in the sun with Ann".
-    String.raw`(?<=\p{L}.* )${NO_SUNDAY_AFTER}(?=[Ss]un)${SHORT_DAY}(?= (?:w|with|at|to|for|re|from|by|if|unless|weather|${JOB})(?!\p{L}))`,
+    String.raw`(?<=\p{L}.* )${NO_SUNDAY_AFTER}(?=[Ss]un)${SHORT_DAY}(?= (?:w|with|at|to|for|re|from|by|if|unless|weather|after|before|${JOB})(?!\p{L}))`,
     // As in "Brunch sun 11 at the pier", but not in "Cream sun 50".
     String.raw`(?<=\p{L}.* )${NO_SUNDAY_AFTER}(?=[Ss]un)${SHORT_DAY}(?= (?!30|50)\d)`,
     // As in "Brunch 11am sun", but not in "Rest in the sun".
     String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m)|noon).* )${SHORT_DAY}(?= *$| \p{L})`,
     // As in "Dentist Fri with Ann".
     String.raw`(?<=\p{L}.* \(?)(?<!Rising )${NO_DAY_AFTER}(?:(?:for|from) )?(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| [(–\p{Sc}-]|[:;,.)!?]| (?:at|by|for|from|in|with|w) )`,
+    // As in "Gig Sat Prince Albert".
+    String.raw`(?<=(?:gig|dinner|lunch|brunch|breakfast|drinks|party|meal|concert|match|coffee) )(?:Mon|Sat|Sun)(?= \p{Lu})`,
     // As in "Mon: gym".
     '^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?=[:,]| [–-] )',
     // As in "mon 9 meeting".
@@ -200,9 +202,11 @@ const EVENING_BEFORE =
   /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|(?:train|bus|drive|walk|cycle) to (?:work|school)|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
+  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|when (?:they|it) opens?|(?:train|bus|drive|walk|cycle) to (?:work|school)|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake) )dinner|supper|night out|late shift|bedtime|bed by|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake) )dinner|supper|night out|late shift|bedtime|bed (?:by|at)|(?:a?sleep) by|lights? out|lock(?:ing)? up|last call|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+
+const BED = /(?<!\p{L})(?:sleep|in bed|to bed|lights? out)(?!\p{L})/iu;
 
 /** The same in languages where these words have no spaces around them. */
 const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|鬧鐘|早餐|早饭|기상|알람/u;
@@ -218,6 +222,7 @@ const EARLY =
 function chooseByTitle(clock: TimeOfDay, text: string, start: number, day: Day | undefined): TimeOfDay {
   // Deadlines end a day, trains don't.
   if (clock.minutes === 59 && clock.hours[0] === 11 && !EARLY.test(text)) return { ...clock, hours: [23] };
+  if (clock.hours[0] === 12 && BED.test(text)) return { ...clock, hours: [24] };
   const isMorning = MORNING.test(text) || UNSPACED_MORNING.test(text) || TIMETABLE.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {
@@ -321,14 +326,26 @@ const ABOUT_DAY = /(?:(?:at |@ ?)\d\S*|\d ?[ap]m) (?:re:?|about|regarding) $/iu;
 const EVENT_LAST = phrasePattern(` (?:${TIMED_THING}) *$`, 'iuy');
 const THING_AFTER = phrasePattern(` (?!(?:${JOB})(?!\\p{L}| *$))\\p{L}`, 'iuy');
 
-/** As in "Finish the slides before Monday meeting", whose words belong together, unlike in "Before Monday call Ann". */
-const namesThingAfter = (text: string, { start, end, day, clock }: DayAndClock & { start: number }) =>
-  day?.kind === 'weekday' &&
+/**
+ * As in "Finish the slides before Monday meeting" and "Her birthday is the 22nd", whose words belong together, unlike in
+ * "Before Monday call Ann".
+ */
+const keepsWords = (text: string, { start, end, day, clock }: DayAndClock & { start: number }) =>
+  day?.kind !== undefined &&
   !clock &&
   start > 0 &&
-  /^(?:before|b4|by) /i.test(text.slice(start)) &&
-  matchAt(OTHER_WORD, text, end) !== null &&
-  matchAt(/^by /i.test(text.slice(start)) ? EVENT_LAST : THING_AFTER, text, end) !== null;
+  (/ is $/i.test(text.slice(0, start)) ||
+    (day.kind === 'weekday' &&
+      /^(?:before|b4|by) /i.test(text.slice(start)) &&
+      matchAt(OTHER_WORD, text, end) !== null &&
+      matchAt(/^by /i.test(text.slice(start)) ? EVENT_LAST : THING_AFTER, text, end) !== null));
+
+/** Returns the first of several times that is still ahead today. */
+function findNextClock<Item extends DayAndClock>(list: readonly Item[], now: TZDate): Item | undefined {
+  const toMinutes = (hours = 0, minutes = 0) => 60 * hours + minutes;
+  const passed = toMinutes(now.getHours(), now.getMinutes());
+  return list.find(({ clock }) => toMinutes(clock?.hours[0], clock?.minutes) > passed);
+}
 
 function findPhrases(text: string, context: DateContext, phrases: AllPhrases): FoundPhrase[] {
   const ends = findRangeEnds(text, context, phrases);
@@ -358,12 +375,9 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     lastEnd = list.at(-1)?.end ?? phrase.end;
     const dated = isDate ? { start, ...phrase } : findDayOfTimes(text, start, list, context, phrases);
     if (dated && !isPartOfTitle(locatePhrase(text, dated.start, dated), isRange, context)) {
-      found.push({ isRange: isRange || namesThingAfter(text, dated), ...dated });
+      found.push({ isRange: isRange || keepsWords(text, dated), ...dated });
     } else if (!isDate && list.every(({ day, clock }) => !day && hasExactTime(clock))) {
-      const toMinutes = (hours = 0, minutes = 0) => 60 * hours + minutes;
-      const passed = toMinutes(context.now.getHours(), context.now.getMinutes());
-      const isAhead = ({ clock }: DayAndClock) => toMinutes(clock?.hours[0], clock?.minutes) > passed;
-      const next = list.find(isAhead) ?? phrase;
+      const next = findNextClock(list, context.now) ?? phrase;
       found.push({ start, isRange, clock: phrase.clock, nextClock: next.clock, end: lastEnd });
     } else if (list.some(({ day }) => day) && !ABOUT_DAY.test(text.slice(0, start))) hasOtherDay = true;
   }
@@ -503,7 +517,14 @@ function findInLanguages(text: string, language: string, context: DateContext): 
   // As in "Doors at 7, show at 8 on Friday".
   if (found.some(namesDay)) return found.filter(namesDay);
   // A time alone means today or tomorrow, which is wrong if the text names another day.
-  return namesUnreadDay(text) || others.some(({ namesDay }) => namesDay) ? [] : found;
+  if (namesUnreadDay(text) || others.some(({ namesDay }) => namesDay)) return [];
+  // As in "Doors 7pm, show 8pm" and "Tablets 2 at 8am and 1 at 6pm", where every hour counts.
+  const [first, last] = [found[0], found.at(-1)];
+  if (first && last && first !== last && found.every(({ clock }) => hasExactTime(clock)))
+    return [
+      { ...first, clock: (findNextClock(found, context.now) ?? first).clock, end: last.end, isRange: true },
+    ];
+  return found;
 }
 
 /** What people do at 9 or 10 in the evening, unlike "Haircut 10:30". */
@@ -516,7 +537,7 @@ const ENGLISH_DAY =
 
 /** The same with words that other languages don't use, as in "Piano lesson 4.30", unlike "lunch" and "physio". */
 const ENGLISH_WORD =
-  /(?<!\p{L})(?:lessons?|pick ?up|drop ?off|collect|appointment|mtg|haircut|hairdresser|rehearsal|practice|choir|committee|plumber|swimming|breakfast|birthday|bday|church|with)(?!\p{L})/iu;
+  /(?<!\p{L})(?:lessons?|pick ?up|drop ?off|collect|appointment|mtg|haircut|hairdresser|rehearsal|practice|choir|committee|plumber|swimming|breakfast|birthday|bday|church|with)(?!\p{L})|(?<!\p{L})w\/ /iu;
 
 /**
  * Returns the dates and times in a text in order of appearance, including past ones. Clients guess the language, often

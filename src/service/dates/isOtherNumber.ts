@@ -7,7 +7,7 @@ const DURATION_BEFORE =
 const DURATION_AFTER = / (?:pace|splits?|miles?|(?:in the )?\d+k|(?:half[- ])?marathon)(?!\p{L})/iuy;
 /** As in "Fix the vocals at 2:15", "Gate code 12:30", "CPU spike at 3am" and "Store at 4". */
 const POSITION_BEFORE =
-  /(?<!\p{L})(?:vocals?|chorus|intro|outro|solo|click|feedback|footage|subtitles|code|pin|password|price|timer|stopwatch|bid|errors?|spikes?|outage|logs|crash(?:ed)?|failed|(?:store|incubate|centrifuge|spin)(?: (?:samples?|cells|tubes?|plates?))?) +$/iu;
+  /(?<!\p{L})(?:vocals?|chorus|intro|outro|solo|click|feedback|footage|subtitles|code|pin|password|price|timer|stopwatch|bid|errors?|spikes?|outage|logs|crash(?:ed)?|failed|(?:^store|incubate|centrifuge|spin)(?: (?:samples?|cells|tubes?|plates?))?) +$/iu;
 /** As in "Sell 50 at 9.30" and "Buy ABC at 12", but not in "Buy milk at 6". */
 const TRADE_BEFORE = /^(?:[Bb]uy|[Ss]ell|[Ss]hort)(?: \d+)?(?: \p{Lu}{2,5})? $|[Ss]top loss $/u;
 /** As in "Export the video 9:16". */

@@ -29,7 +29,7 @@ const OWNER_AFTER = / (?:morning|afternoon|evening|night|lunch)['’]s(?!\p{L})/
 const WORK_BEFORE = /^(?:(?:re-?)?watch|stream|read|learn|listen to) $/iu;
 /** Well-known names of newspapers, programmes and films. */
 const FILM =
-  /The Day After Tomorrow|(?<=Ruby )Tuesday|(?<=The )(?:Tonight|Tomorrow)(?= \p{Lu})|Tomorrow (?=Never|War)|Tonight (?=Show)|Today (?=FM|[Ss]how|[Pp]rogramme)|(?<=(?:USA|Psychology) )Today|(?<=(?:Mail|Sun) )on Sunday|in 80 Days|3:10 to Yuma/uy;
+  /The Day After Tomorrow|(?<=Ruby )Tuesday|(?<=The )(?:Tonight|Tomorrow)(?= \p{Lu})|Tomorrow (?=Never|War)|Tonight (?=Show)|Today (?=FM|[Ss]how|[Pp]rogramme)|(?<=(?:USA|Psychology) )Today|(?<=(?:Mail|Sun) )on Sunday|in 80 Days|3:10 to Yuma|Friday I['’]?m [Ii]n [Ll]ove/uy;
 /** As in "Email Jan 12 files" and "Call Jan 9", where the month is somebody's name. */
 const GIVE_BEFORE =
   /^(?:give|send|e-?mail|text|ask|tell|show|bring|lend|hand|offer|get|call|ring|phone|meet|pay|see) $/iu;

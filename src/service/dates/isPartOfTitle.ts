@@ -92,9 +92,9 @@ const NEW_TIME_AFTER =
 const MONTH_AFTER = phrasePattern(` (?:in )?(?:${MONTH_NAME})(?= *$)`, 'iuy');
 /** As in "Text Rosa about covering Saturday shift". */
 const COVER_BEFORE = /(?<!\p{L})(?:cover|tak|swap|do)(?:p?ing|e)? $/iu;
-const SHIFT_AFTER = / (?:[ap]m )?shift(?!\p{L})/iuy;
+const SHIFT_AFTER = / (?:[ap]m )?(?:shift|clinic|class|lesson)(?!\p{L})/iuy;
 /** As in "Feedback on Thursday interview". */
-const NOTES_BEFORE = /(?<!\p{L})(?:feedback|notes?|comments?|report|update) $/iu;
+const NOTES_BEFORE = /(?<!\p{L})(?:feedback|notes?|comments?|report|update|follow[- ]?up|check) $/iu;
 /** As in "Tell Ann Thursday not Friday". */
 const TELL_BEFORE = /^(?:tell|remind|let|text|message|ask|inform)(?!\p{L})| is $/iu;
 const CONTRAST = / (?:not|instead of|rather than) /i;

@@ -170,7 +170,7 @@ const PUNCTUAL = phrasePattern(
 
 /** The same time elsewhere, as in "4pm (11 EST)" and "10am PT/1pm ET". */
 const SAME_TIME =
-  /(?: \(\d\d?(?:[:.]\d\d)?(?: ?[ap]m?)? ?[A-Z]{2,4}\)| ?\/ ?\d\d?(?::\d\d)?(?: ?[ap]m?)? ?[A-Z]{2,4}(?!\p{L}))/uy;
+  /(?: \(\d\d?(?:[:.]\d\d)?(?: ?[ap]m?)? ?[A-Z]{2,4}\)|(?: uk)? ?\/ ?\d\d?(?::\d\d)?(?: ?[ap]m?)? ?(?:[ecmp][sd]?t|gmt|bst|utc|cet|uk)(?!\p{L}))/iuy;
 
 /** Parses what can follow a time: a time zone, or "sharp". */
 export function readTimeDetails(text: string, clock: TimeOfDay, end: number) {

@@ -113,6 +113,8 @@ export function findRangeEnds(text: string, context: DateContext, phrases: AllPh
     const isNextDay = nextDays.includes(match);
     const start = index + separator.length;
     const found = readDayAndClock(text, start, context, phrases);
+    // As in "Return within 10 days - due 1/20".
+    if (matchesAt(/(?:due|by) /iy, text, start)) return [];
     if (matchesAt(HOUR, text, start) || matchesAt(HOUR_BEFORE_MONTH, text, start)) return [];
     if (found?.day && found.clock && matchesAt(HOUR_BEFORE_DATE, text, start)) return [];
     if (found?.day?.kind && isClear(found, text)) return { ...found, index, isNextDay, last: found.day };
