@@ -48,8 +48,19 @@ export class NotificationManager {
     const { _cleanup: cleanup } = manager;
     cleanup.add(provider.onNotificationClick((click) => manager._clicks.emit(click)));
     cleanup.add(provider.onSnooze((snooze) => manager.addSnoozedNotification(snooze)));
-    const timer = setInterval(() => manager.showDueNotifications(), interval);
-    cleanup.add(() => clearInterval(timer));
+    let timer: NodeJS.Timeout;
+    // Reminders are due at full minutes, so the checks begin there and not at the moment of the start.
+    const waitForCheck = () => {
+      timer = setTimeout(
+        () => {
+          waitForCheck();
+          manager.showDueNotifications();
+        },
+        interval - (Date.now() % interval),
+      );
+    };
+    waitForCheck();
+    cleanup.add(() => clearTimeout(timer));
     return manager;
   }
 
