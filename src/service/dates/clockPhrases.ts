@@ -60,7 +60,11 @@ const PARTS_OF_DAY: Record<string, number> = {
   night: 20,
   nite: 20,
   tonight: 20,
+  tonite: 20,
+  '2nite': 20,
 };
+
+const TONIGHT = /^(?:tonight|tonite|2nite)$/;
 
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
 const AT = `(?:(?:${MOVED_TO}|due(?: at| by)?|at|by|b4|around|before|after|from|until|till|for|um) |[@~] ?)?`;
@@ -73,9 +77,9 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|tomoz|tomorr?o|2moro|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell. */
-const COUNTED = String.raw`(?!nandos|\p{L}+s (?:house|place|flat)(?!\p{L}))(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
+const COUNTED = String.raw`(?!nandos|\p{L}+s (?:house|place|flat)(?!\p{L}))(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|ppl|pax|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /** Follows a house number, as in "Viewing at 12 Elm Road". */
 const STREET = String.raw`(?:\p{L}+ ){1,2}(?:road|rd|street|st|avenue|ave|lane|drive|close|crescent|court|terrace|grove|gardens|mews)(?!\p{L})`;
 /**
@@ -86,7 +90,7 @@ const NOT_COUNTED = String.raw`(?:(?<notCounted>(?= \p{L}+\.? \d)|(?<=(?:day|tom
 /** Captures whether the number belongs to an event, as in "Dentist 9.30 Friday", rather than being an amount. */
 const EVENT = `(?:(?<event>${AFTER_EVENT})|)`;
 /** Captures whether the text is about money, as in "Dinner money 8.50 Friday". */
-const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|pass|uniforms?|(?<!(?:meet|ring|call|text|see|with|for|and|^) ?)bills?|invoices?(?! to )|subs|expenses|deposit|(?<!to (?:the )?)tips?(?! run)|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
+const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|prices?|costs?|tickets?|pass|uniforms?(?! sale)|(?<!(?:meet|ring|call|text|see|with|for|and|^) ?)bills?|invoices?(?! to )|subs|expenses|deposit|(?<!to (?:the )?)tips?(?! run)|rent|buy|donate|charge|version|rechnung|preis)(?!\p{L}).*))|)`;
 /** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer|sell|sold|bought|valued?|priced?|listed|offer(?:ed)?)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
 const MONTH = `(?:${MONTH_NAME})(?!\\p{L})`;
@@ -111,7 +115,7 @@ const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\
  * Captures whether the number is the hour of something that has one, as in "Dentist 3.45" and "4.15 pick up Sam", unlike in
  * "Coffee 3.45".
  */
-const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= (?:to|at|outside|don['’]?t|wear|bring) )|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= (?:to|at|outside|after|before|don['’]?t|wear|bring) )|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -124,11 +128,11 @@ const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
  */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL}(?! ${STREET}))|)`;
 /** Rejects a difference, as in "Cut the price by 5", "Turn it down by 2" and "2 by 4". */
-const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|(?<!\d)\d\d?) by \d\d?(?:\.\d\d)?)`;
+const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|(?<!(?:no\.?|prog|ep|episode|draft|week|wk|room|rm|unit|flat|ch|chapter|part|question|year|phase|task|lesson|level|table|bay|plot|number) )(?<!\d)\d\d?) by \d\d?(?:\.\d\d)?)`;
 /** Rejects a quantity or version, as in "Invite around 10" and "Upgrade from 12", but not the hour in "Leave around 8". */
 const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \\d\\d?)';
 /** Captures whether the number ends the title as an hour, as in "Collect the suit before 6" and "Party from 7". */
-const LAST_HOUR = `(?:(?<last>(?= *$)${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${AFTER_EVENT_OR_CALL}))|)`;
+const LAST_HOUR = `(?:(?<last>(?=[!.]* *$| (?:to(?= \\p{L})|if|at|for (?:the|my|a|\\p{Lu})|so|or|when|unless|because|about)(?!\\p{L}))${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${AFTER_EVENT_OR_CALL}))|)`;
 /**
  * Captures whether the task follows the number, as in "Friday 3 dentist" and "Friday 3 call Ann", but not in "Friday 3 parcels",
  * "Friday 10 party bags" and "Friday 3 phone calls".
@@ -177,7 +181,7 @@ const isOfEvent = ({ event, unnumbered }: Groups) => event !== undefined && unnu
 
 function readClock(groups: Groups): TimeOfDay | null {
   const hours = getHours(groups);
-  const isToday = groups.part === 'tonight' || groups.lead === 'this';
+  const isToday = TONIGHT.test(groups.part ?? '') || groups.lead === 'this';
   const needsDay = groups.quantity !== undefined;
   const hasMinutes = groups.minute !== undefined;
   const minutes = Number(groups.minute ?? 0);
@@ -204,7 +208,7 @@ const LEAD_AND_PART = `(?:(?<lead>in the|this) )?${PART}`;
 
 /** Unlike "tonight" and "this evening", a bare "evening" is a time only after a day. */
 function onlyAfterDay({ lead, part }: Groups): Partial<TimeOfDay> {
-  const isBare = !lead && part !== 'tonight';
+  const isBare = !lead && !TONIGHT.test(part ?? '');
   return { needsDay: isBare, followsDay: isBare };
 }
 
@@ -216,6 +220,11 @@ const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|l
 /** English phrases for a time of day. */
 export const CLOCK_PHRASES = [
   rule(`${AT}${DIGITS}${AM_PM}(?:(?:-| )ish)?(?: tonight)?`, readClock),
+  // As in "Flight Friday 615 am".
+  rule(
+    String.raw`${AT}(?<hour>[1-9]|1[0-2])(?<minute>15|30|45) (?<half>[ap])m(?! \p{L}*(?:tag|hof)(?!\p{L}))`,
+    readClock,
+  ),
   // With a space, "100 am" can be an amount and a German word.
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
   // As in "Flight Friday 725a" and "Demo Thursday 130p".
@@ -263,7 +272,7 @@ export const CLOCK_PHRASES = [
       return clock && { ...clock, needsDay: canBeRatio };
     },
   ),
-  rule(String.raw`${AT}(?:(?<hour>\d\d?) (?:o['’]?clock|uhr)|${HOUR_WORD} o['’]?clock)`, readClock),
+  rule(String.raw`${AT}(?:(?<hour>\d\d?) (?:o['’ ]?clock|uhr)|${HOUR_WORD} o['’ ]?clock)`, readClock),
   // With minutes, the word after it is no quantity, as in "Tom at 4.45 football Friday".
   // So isn't the one in "Dinner at 7 Olive Garden", unlike in "Meeting at 2 locations".
   rule(
@@ -276,10 +285,15 @@ export const CLOCK_PHRASES = [
     `(?:at|by|before|after|around|until|till|from) ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`,
     readClock,
   ),
+  // As in "Handover 2130 tonight".
+  rule('(?<hour>1[3-9]|2[0-3])(?<minute>00|15|30|45) (?:tonight|tonite)', (groups) => {
+    const clock = readClock(groups);
+    return clock && { ...clock, isToday: true };
+  }),
   // As in "Ring mum 7 tonight", "Bus 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Insulin
   // 10 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?:${MOVED_TO} )?(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|melatonin|dose|tablets?|and|\d to|&) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight))${PART}`,
+    String.raw`${UNNUMBERED}(?:${MOVED_TO} )?(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|melatonin|dose|tablets?|and|\d to|&) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight|tonite|2nite))${PART}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isEvening = /^(?:ton|eve)/.test(groups.part ?? '');
@@ -384,7 +398,7 @@ export const CLOCK_PHRASES = [
       : { hours: [24], minutes: 0, isEndOfDay: true };
   }),
   rule(
-    String.raw`(?:between|btwn?|b/w) (?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))? (?:and|&) (?<endHour>\d\d?)(?:[.:][0-5]\d)?(?:(?<event>(?:${AFTER_EVENT_OR_CALL}|(?<=(?<!\p{L})(?:parcel|package|deliver\p{L}*|courier|man|guy|dpd|ups|dhl)(?!\p{L}).*))(?= *$)|(?<=^(?:between|btwn?|b/w) .*)(?= .* ${OUTER_DAY} *$)|(?<=^${OUTER_DAY} .*)(?= *$))|)`,
+    String.raw`(?:between|btwn?|b/w) (?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))? (?:and|&|n) (?<endHour>\d\d?)(?:[.:][0-5]\d)?(?:(?<event>(?:${AFTER_EVENT_OR_CALL}|(?<=(?<!\p{L})(?:parcel|package|deliver\p{L}*|courier|man|guy|dpd|ups|dhl)(?!\p{L}).*))(?= *$)|(?<=^(?:between|btwn?|b/w) .*)(?= .* ${OUTER_DAY} *$)|(?<=^${OUTER_DAY} .*)(?= *$))|)`,
     (groups) => {
       const clock = readInterval(groups);
       return clock && { ...clock, needsDay: groups.event === undefined };
@@ -414,7 +428,7 @@ export const CLOCK_PHRASES = [
   // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is
   // slow.
   rule(
-    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?:(?<early>(?<!^(?:call|ring|phone|dial) \d+)${AFTER_EVENT}(?<=0\d{3}))|)(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)${FIRST_OF_EVENT}`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?!.* \d\d?(?::[0-5]\d|(?:[.:]\d\d)? ?[ap]m?(?!\p{L})))(?:(?<early>(?<!^(?:call|ring|phone|dial) \d+)${AFTER_EVENT}(?<=0\d{3}))|)(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)${FIRST_OF_EVENT}`,
     (groups) => {
       // As in "Clinic 1400 Monday".
       const isHourOfEvent = groups.event !== undefined && groups.hour?.length === 2;
@@ -454,7 +468,7 @@ export const CLOCK_PHRASES = [
   }),
   // As in "Friday EOD" and "Reply by EOD", but not in "EOD report" and "Corn on the cob". Later in the evening, today hasn't ended.
   rule(
-    '(?:(?<by>by |before )|at |(?<last>(?=eod *$))|)(?:eod|eob|eop|cob|(?<=(?:by|before) )cop|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
+    '(?:(?<by>(?:due )?(?:by |before )|due )|at |(?<last>(?=eod *$))|)(?:eod|eob|eop|cob|(?<=(?:by|before) )cop|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
     ({ by, last }) => ({ hours: [17, 20, 23], minutes: 0, needsDay: (by ?? last) === undefined }),
   ),
   rule(
@@ -473,7 +487,7 @@ export const CLOCK_PHRASES = [
     isInterval: true,
     isPartOfDay: true,
   })),
-  rule(`(?:(?:by|before|for) (?=tonight|this ))?${LEAD_AND_PART}`, (groups) => {
+  rule(`(?:(?:by|before|for) (?=tonight|tonite|2nite|this ))?${LEAD_AND_PART}`, (groups) => {
     const clock = readClock({ ...groups, hour: `${PARTS_OF_DAY[groups.part ?? '']}` });
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };
   }),
@@ -498,7 +512,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Swimming 6-6.30 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))?${UNTIL}(?:[.:][0-5]\d)?${EVENT}${LISTED},? (?:(?<lead>this)|(?=tonight)) ?${PART}`,
+    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))?${UNTIL}(?:[.:][0-5]\d)?${EVENT}${LISTED},? (?:(?<lead>this)|(?=tonight|tonite|2nite)) ?${PART}`,
     (groups) => {
       const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
       const clock = isSpan ? readClock(groups) : null;
@@ -507,13 +521,13 @@ export const CLOCK_PHRASES = [
   ),
   rule(`(?:(?:from|at) )?${DIGITS}${AM_PM}${UNTIL}(?:[:.][0-5]\\d)?`, readInterval),
   rule(
-    String.raw`(?:between|btwn?|b/w) ${DIGITS}(?:${AM_PM})? (?:and|&) (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
+    String.raw`(?:between|btwn?|b/w) ${DIGITS}(?:${AM_PM})? (?:and|&|n) (?<endHour>\d\d?)(?:(?::[0-5]\d)?${END_AM_PM}|:[0-5]\d)`,
     readInterval,
   ),
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m)| (?:h(?:ou)?rs?|min(?:ute)?s?)(?!\p{L}))${NOT_BEFORE_MONTH}(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${AT_NIGHT}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<!(?:week|wk) )(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m)| (?:h(?:ou)?rs?|min(?:ute)?s?)(?!\p{L}))(?:${NOT_BEFORE_MONTH}|(?= \p{L}+ \d\d?(?![\d–-])))(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${AT_NIGHT}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
@@ -538,7 +552,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|tide|high water|low water|prayers?|sunset|sunrise|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))(?:-?ish)?${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\d)(?:00|1[3-9]|2[0-3])\.)[0-5]\d|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|tide|moon ?rise|high water|low water|prayers?|sunset|sunrise|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))(?:-?ish)?${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;

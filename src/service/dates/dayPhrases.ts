@@ -41,10 +41,10 @@ export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|sa
  * As in "Rehearsal moved to fri 7pm". If the title also names the old day or time, as in "Monday's call moved to Friday", it is
  * better to leave it whole.
  */
-export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|delayed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|\d(?:(?!(?<=(?<!\d)1):1(?!\d))[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
+export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|extended|delayed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|\d(?:(?!(?<=(?<!\d)1):1(?!\d))[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
-const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:for )?(?:w/[bce](?: of)?|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)|(?:the )?w(?:ee)?k(?:end)? of)|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
+const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:(?:for|by) )?(?:w/[bce](?: of)?|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)|(?:the )?w(?:ee)?k(?:end)? of)|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
 /** Includes common spelling mistakes. The first two letters tell the days apart. */
 const WEEKDAY =
   '(?<weekday>(?:tu|th)(?= \\d\\d?(?::\\d\\d)? ?[ap]m)|(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\\.(?= [\\p{L}\\d–-]|:)|(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
@@ -69,7 +69,7 @@ const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|porti
  */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/[2348])(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?:(?<=(?<!\d)(?:1/[234]|2/3|3/4) )|(?=${MEASURED})|(?!.*${CLOCK}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|steps|boxes|episodes|chapters|modules|tasks|items|questions|parts|pieces|services|resumes|cvs|applicants|candidates|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|riff|groove|beat|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links)|in (?:\p{L}+ )?(?:drill|bits?|elbows?|plywood|pipes?|hose|bolts?|screws?|nails?|fittings?|supply|tubing|valves?|copper|pvc|tee|coupling|adapter|board|sockets?|wrench))\b|["″](?! ?\d))`;
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|steps|boxes|episodes|chapters|modules|tasks|items|questions|parts|pieces|services|resumes|cvs|applicants|candidates|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|riff|groove|beat|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links)|in (?:\p{L}+ )?(?:drill|ribbon|dowels?|trim|tape|moulding|rope|bits?|elbows?|plywood|pipes?|hose|bolts?|screws?|nails?|fittings?|supply|tubing|valves?|copper|pvc|tee|coupling|adapter|board|sockets?|wrench))\b|["″](?! ?\d))`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;
@@ -89,7 +89,7 @@ const BEFORE_OTHER_DATE = String.raw`(?:(?<timed>(?=\d\d? \p{L}+ \d\d?,? (?:at |
 const NUMBER_WORD = `(?:${COUNTS.join('|')})`;
 
 /** Tells the day in "the 13th 9:30" and "the 5th in the morning" from another number, as in "the 5th floor". */
-const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from|between) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|[ap]|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|(?:12 )?(?:noon|midday)|[ap]\.?m(?!\p{L})|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
+const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from|between|btwn?|b/w) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|[ap]|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|(?:12 )?(?:noon|midday)|[ap]\.?m(?!\p{L})|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
 /** The same for "9:30 the 13th" and "at noon 13th". */
 const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 
@@ -119,7 +119,7 @@ const HOLIDAYS = [
 const FEASTS = [
   ['good friday', (year: number) => getEaster(year, -2)],
   [
-    'easter(?: (?:sunday|day)|(?= (?:lunch|dinner|brunch|service|morning|at \\d|\\d)))',
+    'easter(?: (?:sunday|day)|(?= (?:lunch|dinner|brunch|service|morning|at \\d|\\d\\d?(?::\\d\\d| ?[ap]m))))',
     (year: number) => getEaster(year, 0),
   ],
   ['easter monday', (year: number) => getEaster(year, 1)],
@@ -199,7 +199,9 @@ const NOT_RANKED = [
 export const DAY_PHRASES = [
   rule(`${ON}(?:later )?today`, (_, { now }) => wholeDay(now)),
   rule('yesterday', (_, { now }) => wholeDay(addDays(now, -1))),
-  rule(`${ON}(?:tomm?orr?ow|tmr?w|tmr|tomoz|2mor+o?w?)`, (_, { now }) => wholeDay(addDays(now, 1))),
+  rule(`${ON}(?:tomm?orr?ow|tomorr?o|tmr?w|tmr|tomoz|2mr?w|2mor+o?w?)`, (_, { now }) =>
+    wholeDay(addDays(now, 1)),
+  ),
   rule(`${ON}(?:the )?day after (?:tomm?orr?ow|tmr?w)`, (_, { now }) => wholeDay(addDays(now, 2))),
   rule(
     `${ON}(?:(?<which>this|next|nxt|this coming|(?:the )?following) )?${WEEKDAY}`,
@@ -225,8 +227,9 @@ export const DAY_PHRASES = [
       return week && wholeDay(addDays(startOfISOWeek<TZDate>(week.date), readWeekday(weekday)));
     },
   ),
-  rule(`${ON}(?<which>this|next|(?:on|at|over)(?: the)?) (?:weekend|wk-?e?nd|w/e)`, ({ which }, { now }) =>
-    findWeekend(now, which === 'next'),
+  rule(
+    `${ON}(?<which>this|next|(?:on|at|over)(?: the)?) (?:weekend|wk-?e?nd|w/e(?:nd)?)`,
+    ({ which }, { now }) => findWeekend(now, which === 'next'),
   ),
   rule(
     `(?:${ON}(?:early )?|(?<=day )of )(?<!(?:end|middle) of |mid[ -]?|late )next w(?:ee)?k`,
@@ -301,7 +304,7 @@ export const DAY_PHRASES = [
     addSpan(now, 60 * Number(count) + 30, 'minute'),
   ),
   rule(
-    `(?:(?<!for )(?:in )?(?:(?<fortnight>(?:a )?fortnight)|(?<count>an?|one|two|three|\\d) weeks?)|(?<!(?:this|next|last|that|the) )week(?= on| tomorrow)) (?:(?:from|on) ${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
+    `(?:(?<!for )(?:in )?(?:(?<fortnight>(?:a )?fortnight)|(?<count>an?|one|two|three|\\d) ?(?:weeks?|wks?))|(?<!(?:this|next|last|that|the) )week(?= on| tomorrow)) (?:(?:(?:from|on) )?${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
     ({ fortnight, count = fortnight ? '2' : '', weekday, tomorrow }, { now }) => {
       const start = weekday
         ? findWeekday(now, readWeekday(weekday), false).date
@@ -310,7 +313,7 @@ export const DAY_PHRASES = [
     },
   ),
   rule(
-    String.raw`${ON}${WEEKDAY} (?:week|wk|(?<fortnight>fortnight))(?! (?!(?:at|by|for|from|with|re)(?!\p{L}))\p{L})`,
+    String.raw`${ON}${WEEKDAY} (?:week|wk|(?<fortnight>fortnight))(?! (?!(?:at|by|for|from|with|re)(?!\p{L}))\p{L}| \d\d?(?![:.\d]| ?[ap]m))`,
     ({ weekday = '', fortnight }, { now }) =>
       wholeDay(addWeeks<TZDate>(findWeekday(now, readWeekday(weekday), false).date, fortnight ? 2 : 1)),
   ),
@@ -335,7 +338,7 @@ export const DAY_PHRASES = [
   ),
   // As in "June 5 years old" and "Call Jan 11 am", about somebody called June or Jan, unlike "Inspection Jan 11 am".
   rule(
-    String.raw`(?:(?<person>(?<=(?<!\p{L})(?:call|ring|phone|text|e-?mail|meet|see|with|ask|tell|from|for) ))|)${ON}(?:${WEEKDAY},? )?${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|hrs|yrs?|miles?|km|pack|be|uhr|uur|jahre|monate|wochen|ans|mois|anos|anni|jaar|lat|euros?|dollars|pounds|quid|people|(?:past )?papers?|mark scheme)\b)(?<!past papers? .*)(?:(?<part>(?= [ap]m(?!\p{L})))|)`,
+    String.raw`(?:(?<person>(?<=(?<!\p{L})(?:call|ring|phone|text|e-?mail|meet|see|with|ask|tell|from|for) ))|)${ON}(?:${WEEKDAY},? )?${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|hrs|yrs?|miles?|km|pack|uhr|uur|jahre|monate|wochen|ans|mois|anos|anni|jaar|lat|euros?|dollars|pounds|quid|people|(?:past )?papers?|mark scheme)\b)(?<!past papers? .*)(?:(?<part>(?= [ap]m(?!\p{L})))|)`,
     ({ person, part, ...groups }, context) =>
       person !== undefined && part !== undefined ? null : readNamedMonth(groups, context),
   ),
@@ -354,6 +357,11 @@ export const DAY_PHRASES = [
   ),
   rule(
     String.raw`(?:for )?(?:w/[bce]|w(?:ee)?k (?:commencing|beg(?:inning)?|ending|of)) (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)`,
+    ({ day }, { now }) => findDayOfMonth(now, Number(day)),
+  ),
+  // As in "Pack up the chairs the night of the 25th".
+  rule(
+    String.raw`(?:on )?(?:the )?(?:morning|afternoon|evening|night) of (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   // As in "Rent 1st of the month" and "Invoice on the 15th of next month".
@@ -389,7 +397,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Rent 1st" and "Books due back 7th".
   rule(
-    String.raw`(?<=\p{L}.* \(?)(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|be|came|until|read|fix|do) )the |${NOT_RANKED}(?:(?<=flat )|${NOT_NUMBERED}))(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.)]* *$| [-–] |,? ?\p{Sc})`,
+    String.raw`(?<=\p{L}.* \(?)(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|be|came|until|read|fix|do) )the |${NOT_RANKED})(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.)]* *$| [-–] |,? ?\p{Sc})`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) => {

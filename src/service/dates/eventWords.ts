@@ -10,14 +10,14 @@ const GOODS =
   'tickets|insurance|list|mat|shoes|boots|kit|ball|racket|strings|bag|gift|present|outfit|costume|dress|food|snacks|cake|money|supplies|rentals?|planning|platters?|decorations|invit(?:es|ations)|menu|tech|repairs?|hood|hvac|ac|rtu|kitchen|manager|staff|equipment|lights|floor|roof';
 /** Appointments in the daytime. */
 const DAYTIME =
-  'meeting|mtg|all[- ]hands|guy|plasterer|decorator|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|collection|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
+  'meeting|mtg|all[- ]hands|guy|plasterer|decorator|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|collection|(?:cancer|vision|hearing) screenings?|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
 const LEISURE =
-  'doors(?= (?:at |open )?\\d)|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|(?<!(?:bio|chem|maths?|spelling|history|science|spanish|pop|stats) )quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|bunco|housewarming|potluck|pregame|bonfire|(?:(?:ig|insta(?:gram)?|facebook) )?live(?= (?:w|with|at|mon|tue|wed|thu|fri|sat|sun))|(?:wether)?spoons|(?:writers?|book|knitting|reading|craft) group|(?:friends|guests|in-?laws) (?:arriv\\p{L}*|get here)|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|(?:wine|gin|whisky|whiskey|beer) tasting|date(?= w)|(?:wine|gin|beers?|pints?|prosecco)(?= (?:with|w|at|mon|tue|wed|thu|fri|sat|sun))|open mic|pizza(?= (?:with|w|at|\\d|mon|tue|wed|thu|fri|sat|sun))|[2-9]0th(?! (?:street|st|ave|floor))|(?:family |birthday )?meal(?= (?:mon|tue|wed|thu|fri|sat|sun))|(?:hen|stag) do|jam(?= (?:at|with|session))|coming (?:round|over)|bbq|barbecue|take-?away|ale|carols|formal|prom|(?:charity|fundraising|black[- ]tie|awards|museum|hospital|winter|spring) gala|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))';
+  "doors(?= (?:at |open )?\\d)|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|(?<!(?:bio|chem|maths?|spelling|history|science|spanish|pop|stats) )quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|youth group|(?:girls|guys|lads)['’]? night|knitting|crochet|relief society|bunco|housewarming|potluck|pregame|bonfire|(?:(?:ig|insta(?:gram)?|facebook) )?live(?= (?:w|with|at|mon|tue|wed|thu|fri|sat|sun))|(?:wether)?spoons|(?:writers?|book|knitting|reading|craft) group|(?:friends|guests|in-?laws) (?:arriv\\p{L}*|get here)|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|w|half|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|(?:wine|gin|whisky|whiskey|beer) tasting|date(?= w)|(?:wine|gin|beers?|pints?|prosecco)(?= (?:with|w|at|mon|tue|wed|thu|fri|sat|sun))|open mic|pizza(?= (?:with|w|at|\\d|mon|tue|wed|thu|fri|sat|sun))|(?:[4-9]0th|(?<=(?:['’]|mum|mom|dad|nan|gran)s )[23]0th)(?! (?:street|st|ave|floor))|(?:family |birthday )?meal(?= (?:mon|tue|wed|thu|fri|sat|sun))|(?:hen|stag) do|jam(?= (?:at|with|session))|coming (?:round|over)|bbq|barbecue|take-?away|ale|carols|formal|prom|(?:charity|fundraising|black[- ]tie|awards|museum|hospital|winter|spring) gala|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))";
 /** Choirs and bands, which begin at 9 only in the morning. */
 const REHEARSAL =
   'read[- ]?thr(?:u|ough)|table read|(?:tech|dress) run|cast (?:meeting|mtg)|choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';
 const MATCH =
-  'vs?(?=\\.? )|match|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|squash(?= \\d| w(?:ith)?(?!\\p{L}))|semi(?:[- ]?final)?|quarter[- ]?final|cup(?! of)|league|footy|(?:five|\\d)[- ]a[- ]side';
+  'vs?(?=\\.? )|match|pickleball|padel|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|squash(?= \\d| w(?:ith)?(?!\\p{L}))|semi(?:[- ]?final)?|quarter[- ]?final|cup(?! of)|league|footy|(?:five|\\d)[- ]a[- ]side';
 /** Clubs and matches, which meet in the evening or during the day. */
 const CLUB = `${MATCH}|club|bible study|study group|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|(?:swim|track) meet`;
 /** What takes place at any hour. */
@@ -60,7 +60,7 @@ export const NOT_A_THING =
 export const CONTACT = `(?<!\\p{L})(?:pick ?up|pick (?:\\p{L}+ ){1,2}up|collect|fetch|drop ?off|drop (?:\\p{L}+ ){1,2}off|(?:call|(?:ring|phone|meet|skype|facetime)(?= \\p{L}))${NOT_A_THING})(?!\\p{L})`;
 
 /** What hardly ever has a price beside it, unlike in "Yoga mat 12.30". */
-export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|nursery run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|film|school|breakfast|brunch|lunch|dinner|supper|parents['’]? evening|coffee morning|induction|(?:sound|av|tech|line) check|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
+export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|nursery run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|film|school|breakfast|brunch|lunch|dinner|supper|parents['’]? evening|coffee morning|tea(?= (?:at|with|w|round) )|induction|(?:sound|av|tech|line) check|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
 
 /** What hardly anybody writes a price for, unlike for a dance class. */
 export const UNPRICED = `(?<!\\p{L})(?:${DAYTIME}|train|bus|coach|ferry|flight)(?!\\p{L})`;
@@ -89,6 +89,8 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
     7,
     20,
   ],
+  [eventPattern('from (?:\\p{L}+ )?(?:nursery|daycare|school)'), 9, 20],
+  [eventPattern('karaoke|last dance|night ?club'), 17, 24],
   // Somebody has to be fetched from there.
   [eventPattern('disco (?:\\p{L}+ )*(?:pick ?up|collect)|(?:pick ?up|collect) .*(?:disco|prom)'), 18, 24],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
@@ -97,7 +99,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // In the morning and the afternoon.
   [
     eventPattern(
-      '(?:to|from|at) (?:nursery|daycare)|(?:to|from|(?:drop|take) \\p{L}+ at) school|school (?:run|bus|drop[- ]?off)|nursery run|daycare|carpool',
+      '(?:to|at) (?:nursery|daycare)|(?:to|from|(?:drop|take) \\p{L}+ at) school|school (?:run|bus|drop[- ]?off)|nursery run|daycare|carpool',
     ),
     6,
     18,

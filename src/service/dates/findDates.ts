@@ -202,9 +202,9 @@ const EVENING_BEFORE =
   /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|when (?:they|it) opens?|(?:train|bus|drive|walk|cycle) to (?:work|school)|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
+  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|when (?:they|it) opens?|(?:train|bus|drive|walk|cycle) to (?:work|school)|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|donuts?|doughnuts?|bagels|pastries|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake) )dinner|supper|night out|late shift|bedtime|bed (?:by|at)|(?:a?sleep) by|lights? out|lock(?:ing)? up|last call|night shift|nachtschicht|abends|abendessen|abendbrot|diner|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake|start) )dinner(?! (?:in|on|prep|rolls)(?!\p{L}))|supper|night out|late shift|bedtime|bed (?:by|at)|(?:a?sleep) by|lights? out|lock(?:ing)? up|last call|night shift|nachtschicht|abends|abendessen|abendbrot|(?<!breakfast.*)diner(?!.*breakfast)|cena|jantar|avondeten)(?!\p{L})/iu;
 
 const BED = /(?<!\p{L})(?:sleep|in bed|to bed|lights? out)(?!\p{L})/iu;
 
@@ -531,9 +531,12 @@ function findInLanguages(text: string, language: string, context: DateContext): 
 const NIGHT =
   /(?<!\p{L})(?:pills?|tablets?|meds?|medicine|medication|antibiotics?|drops|dose|insulin|bed|sleep|lights?|lock|bins?|trash|rubbish|feed|dog|cat|watch|tv|news|heating|oven|washing|laundry|dryer|dishwasher|charge|party|pub|films?|movie|match|game|concert|gig|club|drinks|show|quiz|tabletten?|medikamente?|pille|bett)(?!\p{L})/iu;
 
+/** What people do at work or before school, and not in the evening. */
+const DESK_JOB = /^(?:print|photocopy|copy|make copies|laminate)(?!\p{L})/iu;
+
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
-  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs|lunch)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |\((?:mon|tue|wed|thu|fri|sat|sun)\)|(?<= )(?:mon|tue|wed|thu|fri|sat|sun)(?= x ?\d)|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs|lunch)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |\((?:mon|tue|wed|thu|fri|sat|sun)\)|(?<=\p{L}.* )(?:mon|tue|wed|thu|fri|sat|sun)(?=, )|(?<= )(?:mon|tue|wed|thu|fri|sat|sun)(?= x ?\d)|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
 /** The same with words that other languages don't use, as in "Piano lesson 4.30", unlike "lunch" and "physio". */
 const ENGLISH_WORD =
@@ -560,7 +563,8 @@ export function findDates(text: string, language: string, context: DateContext):
       const time = found.clock && chooseByTitle(found.clock, plain, start, day);
       const clock = day && time?.isEndOfDay ? { ...time, ...LAST_MINUTE } : time;
       // Somebody who writes "by 9" means a shop that closes in the evening.
-      const isAtNight = NIGHT.test(plain) || /^(?:by|before|b4) /i.test(plain.slice(start, end));
+      const isAtNight =
+        NIGHT.test(plain) || (/^(?:by|before|b4) /i.test(plain.slice(start, end)) && !DESK_JOB.test(plain));
       const date = resolve(day, clock, context.now, isAtNight);
       const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
       const isInterval = clock?.isInterval ?? isRange;

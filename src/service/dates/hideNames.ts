@@ -43,6 +43,9 @@ const LAST_WORD = /(?<=\p{L} )(?:sat|sun|mon|wed)\.(?= \p{L})/gu;
 /** As in "Coffee with the new PM Monday". */
 const MANAGER = /(?<=(?<!\p{L})(?:new|the|our|my|with|w\/?|and|for|to) )PM(?!\p{L})/gu;
 
+/** An outside broadcast, and not the German "ob". */
+const BROADCAST = /(?<!\p{L})OB(?!\p{L})/gu;
+
 /** As in "Retake SAT sat 8am". */
 const EXAM = /(?<!\p{L})SAT(?= (?:mon|tue|wed|thu|fri|sat|sun))/gu;
 
@@ -73,6 +76,7 @@ export function hideNames(text: string): string {
     .replace(EVE, '***')
     .replace(LAST_WORD, '****')
     .replace(EXAM, '***')
+    .replace(BROADCAST, '**')
     .replace(MANAGER, '**')
     .replace(FLAT, (match) => '*'.repeat(match.length))
     .replace(THREAD, (match) => '*'.repeat(match.length));

@@ -35,10 +35,15 @@ function isPart(text: string, end: number): boolean {
   return Number(numbers[1]) <= Number(numbers[2]);
 }
 
+/** As in "Bank card exp 02/29". */
+const EXPIRY_BEFORE = /(?<!\p{L})(?:exp(?:iry|ir(?:es|ing))?|valid (?:to|until)):? $/iu;
+const MONTH_AND_YEAR = /(?:0\d|1[0-2])\/[23]\d(?![\d/])/y;
+
 /** Whether a date or time is a number of another kind, such as a duration or a verse. */
 export function isOtherNumber(phrase: PhraseInText): boolean {
   const { text, before, day, clock, end, startsWith, isFollowedBy } = phrase;
   if (day?.kind === 'date' && isPart(text, end)) return true;
+  if (day && startsWith(MONTH_AND_YEAR) && EXPIRY_BEFORE.test(before)) return true;
   if (!day && hasExactTime(clock) && (POSITION_BEFORE.test(before) || TRADE_BEFORE.test(before))) return true;
   // As in "Luke 4 1-13".
   if (clock?.isInterval && CHAPTER_BEFORE.test(before)) return true;

@@ -98,6 +98,8 @@ const NOTES_BEFORE = /(?<!\p{L})(?:feedback|notes?|comments?|report|update|follo
 /** As in "Tell Ann Thursday not Friday". */
 const TELL_BEFORE = /^(?:tell|remind|let|text|message|ask|inform)(?!\p{L})| is $/iu;
 const CONTRAST = / (?:not|instead of|rather than) /i;
+/** As in "Call the Tokyo office 9am their time". */
+const ELSEWHERE_AFTER = / (?:their|his|her|local) time(?!\p{L})/iuy;
 /** As in "Write to the flat about noise after 11pm". */
 const NOISE_BEFORE = /(?<!\p{L})(?:noise|music|parking|shouting|barking) $/iu;
 /** As in "Remind Tom of 3pm meeting". */
@@ -217,6 +219,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (day?.isHoliday && isBeforeWord && JOB_BEFORE.test(before)) return true;
 
   if (TELL_BEFORE.test(before) && CONTRAST.test(text.slice(start, end))) return true;
+  if (isFollowedBy(ELSEWHERE_AFTER)) return true;
   if (startsWith(/after \d/iy) && NOISE_BEFORE.test(before)) return true;
   if (day) {
     if (COVER_BEFORE.test(before) && isFollowedBy(SHIFT_AFTER)) return true;

@@ -14,6 +14,7 @@ const ENGLISH = [
   // Unlike in "Mondays agenda due Friday".
   `(?<!${OTHER_DAY}.*|(?<!\\p{L})(?:re|about) )${ENGLISH_DAYS}s(?!.*${OTHER_DAY})|(?:on )?weekdays`,
   `(?:${ENGLISH_DAYS}|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun) (?:mornings|afternoons|evenings|nights)`,
+  `alternate (?:${ENGLISH_DAYS}|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)s?`,
   `(?:once|twice|times) (?:a|per|every) ${ENGLISH_UNITS}`,
   // "Daily" can also describe the task, as in "Daily meeting tomorrow".
   '(?:daily|weekly|monthly|yearly)(?= (?:at|on|by) | *$)',

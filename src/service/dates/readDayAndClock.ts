@@ -199,6 +199,10 @@ export function readDayAndClock(
     ? readClockAfterDay(text, day.end, context, phrases)
     : readPhrase(phrases.clocks, text, start, context);
   if (!day && clock?.meaning.followsDay) clock = null;
+  // As in "Topic for Monday by 6pm Sunday".
+  const isDeadline =
+    day && clock && FOR.test(text.slice(start)) && BY.test(text.slice(skipGap(text, day.end)));
+  if (isDeadline && readDay(text, skipGap(text, clock?.end ?? 0), context, phrases)) clock = null;
   // As in "Pack for tomorrow tonight", which are two days.
   if (day && clock?.meaning.isToday && !isSameDay(day.meaning.date, context.now)) clock = null;
   if (!day && clock) {

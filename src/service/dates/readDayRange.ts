@@ -68,7 +68,7 @@ const ORDINAL_AFTER =
 
 /** Between two days in a row, as in "Jan 28 & 29". */
 const AND = phrasePattern(
-  ' ?[&+] ?| and |, |/(?=\\d+(?:st|nd|rd|th)|\\d\\d? (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))|(?: |/)(?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?:day|nesday|urday)?(?!\\p{L}))',
+  ' ?[&+] ?| and | n (?=\\d)|, |(?<=(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\\p{L}* \\d\\d?)/(?=\\d\\d?(?![\\d/]))|/(?=\\d+(?:st|nd|rd|th)|\\d\\d? (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))|(?: |/)(?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?:day|nesday|urday)?(?!\\p{L}))',
   'giu',
 );
 /** Before another weekday. */
@@ -127,7 +127,7 @@ export function findRangeEnds(text: string, context: DateContext, phrases: AllPh
     // The 6 in "Jan 4, 5, 6" is another day rather than an hour.
     const isFollowed =
       isNextDay &&
-      skipNextDays(text, pattern.lastIndex, Number(number), context, phrases) > pattern.lastIndex;
+      skipNextDays(text, pattern.lastIndex, Number(number), context, phrases).end > pattern.lastIndex;
     const clock = isFollowed ? null : readClockAfterDay(text, pattern.lastIndex, context, phrases);
     return {
       index,
@@ -195,25 +195,26 @@ function isFirstOfDays(text: string, start: number, first: Day, last: Day | numb
   return isNext && first.kind !== undefined && !/\d, *$/.test(text.slice(0, start));
 }
 
-/** Returns the end of a list such as "11, 12, 13" and "Friday, Saturday and Sunday". */
+/** Returns the end, and the time, of a list such as "11, 12, 13" and "Friday, Saturday and Sunday". */
 function skipNextDays(
   text: string,
   end: number,
   last: Day | number,
   context: DateContext,
   phrases: AllPhrases,
-): number {
+): Pick<DayAndClock, 'clock' | 'end'> {
   if (typeof last !== 'number' && last.kind === 'weekday') {
     NEXT.lastIndex = end;
     const next = NEXT.test(text) ? readDayAndClock(text, NEXT.lastIndex, context, phrases) : null;
     const isNext =
       next?.day?.kind === 'weekday' && getISODay(next.day.date) === (getISODay(last.date) % 7) + 1;
-    return isNext ? skipNextDays(text, next.end, next.day, context, phrases) : end;
+    if (!isNext) return { end };
+    return { clock: next.clock, ...skipNextDays(text, next.end, next.day, context, phrases) };
   }
   NEXT_NUMBER.lastIndex = end;
   const number = Number(NEXT_NUMBER.exec(text)?.groups?.day);
   const next = (typeof last === 'number' ? last : last.date.getDate()) + 1;
-  return number === next ? skipNextDays(text, NEXT_NUMBER.lastIndex, next, context, phrases) : end;
+  return number === next ? skipNextDays(text, NEXT_NUMBER.lastIndex, next, context, phrases) : { end };
 }
 
 /** Parses "Mon-Wed 15-17 March", if the first date is that weekday. */
@@ -264,13 +265,9 @@ export function readDayRange(
       const isReversed = typeof last !== 'number' && last.date < day.date;
       if (isReversed && matchesAt(FOR, text, start)) continue;
       const time = dated ? clock : (found?.clock ?? clock);
-      return time && isWorkingWeek(day, last)
-        ? { end }
-        : {
-            day: { ...day, needsTime: false },
-            clock: time,
-            end: isNextDay ? skipNextDays(text, end, last, context, phrases) : end,
-          };
+      if (time && isWorkingWeek(day, last)) return { end };
+      const rest = isNextDay ? skipNextDays(text, end, last, context, phrases) : { end };
+      return { day: { ...day, needsTime: false }, clock: time ?? rest.clock, end: rest.end };
     }
   }
   return null;

@@ -40,7 +40,7 @@ const AMBIGUOUS_ZONES: typeof ZONES = {
   PACIFIC: 'America/Los_Angeles',
 };
 const CONVERSATION =
-  /(?<!\p{L})(?:call|dial|zoom|phone|teams?|meeting|mtg|podcast|review|training|session|class|lesson|course|chat|catch-?up|webinar|launch|release|deploy(?:ment)?|due|deadline|clos(?:es?|ing)|bids?|submit|rfp|live|dinner|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
+  /(?<!\p{L})(?:call|dial|all[- ]hands|town hall|all staff|zoom|phone|teams?|meeting|mtg|podcast|review|training|session|class|lesson|course|chat|catch-?up|webinar|launch|release|deploy(?:ment)?|due|deadline|clos(?:es?|ing)|bids?|submit|rfp|live|dinner|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
 const ABBREVIATION =
   /^ ?([A-Z]{2,4}|[cmp][sd]?t|e[sd]?t(?= *$| (?:to(?:day|morrow)|tmrw|mon|tue|wed|thu|fri|sat|sun))|gmt|utc|bst|cest?|jst)(?![\p{L}\d]| scan)/u;
 const IN_BRACKETS = /^ ?\(([A-Z]{2,4})\)/;
