@@ -64,7 +64,8 @@ const PARTS_OF_DAY: Record<string, number> = {
   '2nite': 20,
 };
 
-const TONIGHT = /^(?:tonight|tonite|2nite)$/;
+const TONIGHT = '(?:tonight|tonite|2nite)';
+const isTonight = (part = '') => new RegExp(`^${TONIGHT}$`).test(part);
 
 /** Includes the German "um", which follows numeric dates as in "5.1. um 19:30". */
 const AT = `(?:(?:${MOVED_TO}|due(?: at| by)?|at|by|b4|around|before|after|from|until|till|for|um) |[@~] ?)?`;
@@ -131,8 +132,11 @@ const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to
 const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|(?<!(?:no\.?|prog|ep|episode|draft|week|wk|room|rm|unit|flat|ch|chapter|part|question|year|phase|task|lesson|level|table|bay|plot|number) )(?<!\d)\d\d?) by \d\d?(?:\.\d\d)?)`;
 /** Rejects a quantity or version, as in "Invite around 10" and "Upgrade from 12", but not the hour in "Leave around 8". */
 const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \\d\\d?)';
-/** Captures whether the number ends the title as an hour, as in "Collect the suit before 6" and "Party from 7". */
-const LAST_HOUR = `(?:(?<last>(?=[!.]* *$| (?:to(?= \\p{L})|if|at|for (?:the|my|a|\\p{Lu})|so|or|when|unless|because|about)(?!\\p{L}))${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${AFTER_EVENT_OR_CALL}))|)`;
+/**
+ * Captures whether the number is an hour because the title or its main part ends there, as in "Collect the suit before 6",
+ * "Party from 7" and "Leave by 4 to beat the traffic".
+ */
+const LAST_HOUR = `(?:(?<last>(?=[!.]* *$| (?:to(?= \\p{L})|if|at|for (?:the|my|a)|so|or|when|unless|because|about)(?!\\p{L}))${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${AFTER_EVENT_OR_CALL}))|)`;
 /**
  * Captures whether the task follows the number, as in "Friday 3 dentist" and "Friday 3 call Ann", but not in "Friday 3 parcels",
  * "Friday 10 party bags" and "Friday 3 phone calls".
@@ -147,10 +151,12 @@ const FIRST_OF_EVENT = String.raw`(?:(?<first>(?<=^(?!20)\d\d(?:00|15|30|45))(?!
 const SHARP = String.raw`(?:(?<sharp>(?= (?:sharp|prompt)(?!\p{L}| (?!${OTHER_DAY})\p{L})))|)`;
 /** The same for a time zone, as in "Zoom with Ann 11 CT". */
 const ZONED = String.raw`(?:(?<zoned>(?<=(?<!\p{L})(?:call|dial|zoom|phone|teams|meeting|mtg|webinar|interview|demo|sync|class|lesson|training|stand-?up)(?!\p{L}).*)(?= (?:[cemp][sd]?t|gmt|bst|utc|cet)(?!\p{L}| \d)))|)`;
-/** Captures whether the number ends a night. */
-const AT_NIGHT = String.raw`(?:(?<atNight>(?<=(?<!\p{L})(?:bar|party|club|disco|dj|pub|gig|rave)(?!\p{L}).* (?:until|till?) [1-4]))|)`;
+/** Rejects the end of a night, as in "Late bar till 1 Saturday", which is on the next day. */
+const NOT_END_OF_NIGHT = String.raw`(?<!(?<!\p{L})(?:bar|party|club|disco|dj|pub|gig|rave)(?!\p{L}).* (?:until|till?) [1-4])`;
 /** Unlike in "Meeting room 2-4 Friday". */
 const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
+/** Rejects the 6a in "Class 6a Monday" and "Room 6a Monday". */
+const NOT_A_CLASS = String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}`;
 /** What has a ratio, with the word right before it. */
 const RATIO_BEFORE = 'scale|ratio|details?|elevations?|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
 const RATIO_AFTER = 'scale|layout|drawing|model|plan|gear(?:box)?|ma(?:ß|ss)stab|zeichnung|modell|verdunnen';
@@ -170,7 +176,7 @@ function getHours({ hour: digits = '', hourWord, half, part }: Groups): number[]
   if (hour > (half ? 12 : 24)) return [];
   if (half) return [(hour % 12) + (half === 'p' ? 12 : 0)];
   const isNight = /ni(?:ght|te)$/.test(part ?? '');
-  if (isNight && (hour === 12 || hour < 4)) return [hour === 12 ? 24 : hour + 24];
+  if (isNight && (hour === 12 || hour < 4)) return [(hour % 12) + 24];
   if (hour >= 12 || digits.startsWith('0')) return [hour];
   if (part) return [part.startsWith('morn') ? hour : hour + 12];
   // Assume waking hours: "at 5" means 17:00, while "at 8" can mean 8:00 or 20:00.
@@ -181,7 +187,7 @@ const isOfEvent = ({ event, unnumbered }: Groups) => event !== undefined && unnu
 
 function readClock(groups: Groups): TimeOfDay | null {
   const hours = getHours(groups);
-  const isToday = TONIGHT.test(groups.part ?? '') || groups.lead === 'this';
+  const isToday = isTonight(groups.part) || groups.lead === 'this';
   const needsDay = groups.quantity !== undefined;
   const hasMinutes = groups.minute !== undefined;
   const minutes = Number(groups.minute ?? 0);
@@ -208,7 +214,7 @@ const LEAD_AND_PART = `(?:(?<lead>in the|this) )?${PART}`;
 
 /** Unlike "tonight" and "this evening", a bare "evening" is a time only after a day. */
 function onlyAfterDay({ lead, part }: Groups): Partial<TimeOfDay> {
-  const isBare = !lead && !TONIGHT.test(part ?? '');
+  const isBare = !lead && !isTonight(part);
   return { needsDay: isBare, followsDay: isBare };
 }
 
@@ -227,8 +233,8 @@ export const CLOCK_PHRASES = [
   ),
   // With a space, "100 am" can be an amount and a German word.
   rule(String.raw`${AT}(?<hour>\d\d?)(?<minute>[0-5]\d)(?<half>[ap])m`, readClock),
-  // As in "Flight Friday 725a" and "Demo Thursday 130p".
-  rule(`${AT}(?<hour>[1-9]|1[0-2])(?<minute>[0-5][05])(?<half>[ap])`, (groups) => {
+  // As in "Flight Friday 725a" and "Demo Thursday 130p", but not in "Room 205a Friday".
+  rule(`${NOT_A_CLASS}${AT}(?<hour>[1-9]|1[0-2])(?<minute>[0-5][05])(?<half>[ap])`, (groups) => {
     const clock = readClock(groups);
     return clock && { ...clock, needsDay: true };
   }),
@@ -247,7 +253,7 @@ export const CLOCK_PHRASES = [
   rule(String.raw`${AT}(?<hour>\d\d?):(?<minute>[0-5]\d)(?<half>[ap])`, readClock),
   // As in "Gym 6a tomorrow", but not in "Class 6a Monday".
   rule(
-    String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}(?:at |@ ?)?(?<hour>[1-9]|1[0-2])(?<half>[ap])(?:(?<last>(?:(?<=(?<!\p{L})${ANY_DAY} .*|(?:at |@ ?)\d+[ap])|${AFTER_EVENT_OR_CALL})(?= *$| (?:sharp|prompt) *$| [ECMP][SD]?T(?!\p{L})))|)`,
+    String.raw`${NOT_A_CLASS}(?:at |@ ?)?(?<hour>[1-9]|1[0-2])(?<half>[ap])(?:(?<last>(?:(?<=(?<!\p{L})${ANY_DAY} .*|(?:at |@ ?)\d+[ap])|${AFTER_EVENT_OR_CALL}(?<!(?:lesson|assembly|detention|evening) \d+a))(?= *$| (?:sharp|prompt) *$| [ECMP][SD]?T(?!\p{L})))|)`,
     (groups) => {
       const clock = readClock(groups);
       // As in "Meet Saturday, warm-up 7a" and "Pickup 9a".
@@ -285,15 +291,15 @@ export const CLOCK_PHRASES = [
     `(?:at|by|before|after|around|until|till|from) ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`,
     readClock,
   ),
-  // As in "Handover 2130 tonight".
-  rule('(?<hour>1[3-9]|2[0-3])(?<minute>00|15|30|45) (?:tonight|tonite)', (groups) => {
-    const clock = readClock(groups);
+  // As in "Handover 2130 tonight", but not in "Transfer 2000 tonight".
+  rule(`(?<hour>1[7-9]|2[0-3])(?<minute>00|15|30|45)${ORDERED} ${TONIGHT}`, (groups) => {
+    const clock = groups.ordered === undefined ? readClock(groups) : null;
     return clock && { ...clock, isToday: true };
   }),
   // As in "Ring mum 7 tonight", "Bus 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Insulin
   // 10 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?:${MOVED_TO} )?(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|melatonin|dose|tablets?|and|\d to|&) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=tonight|tonite|2nite))${PART}`,
+    String.raw`${UNNUMBERED}(?:${MOVED_TO} )?(?<!(?<!\p{L})(?:for|with|read|buy|order|do|make|bring|need|get|invite|watch|take|insulin|melatonin|dose|tablets?|and|\d to|&) )${DIGITS}(?:-?ish)? (?:(?<lead>this) |(?=${TONIGHT}))${PART}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isEvening = /^(?:ton|eve)/.test(groups.part ?? '');
@@ -329,8 +335,9 @@ export const CLOCK_PHRASES = [
     minutes: 0,
     needsDay: last === undefined,
   })),
-  rule('(?<=by \\p{L}+ )(?:lunch|dinner)(?:time)?(?= *$)', () => ({
-    hours: [12],
+  // As in "Quotes by tomorrow lunchtime".
+  rule('(?<=by \\p{L}+ )(?:lunch|(?<dinner>dinner))(?:time)?(?= *$)', ({ dinner }) => ({
+    hours: [dinner === undefined ? 12 : 18],
     minutes: 0,
     needsDay: true,
     followsDay: true,
@@ -338,8 +345,8 @@ export const CLOCK_PHRASES = [
   rule(`(?:by|before|at) lunch(?= *$| ${OTHER_DAY})`, () => ({ hours: [12], minutes: 0 })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon(?:ish)?|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // As in "Ring nan Sunday teatime" and "Pills at bedtime".
-  rule('(?<at>(?:at|by|before) )?(?:(?<tea>tea)|(?<bed>bed)|dinner|supper)[- ]?time', ({ at, tea, bed }) => ({
-    hours: [tea === undefined ? (bed === undefined ? 18 : 21) : 17],
+  rule('(?<at>(?:at|by|before) )?(?<what>tea|dinner|supper|bed)[- ]?time', ({ at, what }) => ({
+    hours: [{ tea: 17, bed: 21 }[what ?? ''] ?? 18],
     minutes: 0,
     needsDay: at === undefined,
     followsDay: at === undefined,
@@ -487,7 +494,7 @@ export const CLOCK_PHRASES = [
     isInterval: true,
     isPartOfDay: true,
   })),
-  rule(`(?:(?:by|before|for) (?=tonight|tonite|2nite|this ))?${LEAD_AND_PART}`, (groups) => {
+  rule(`(?:(?:by|before|for) (?=${TONIGHT}|this ))?${LEAD_AND_PART}`, (groups) => {
     const clock = readClock({ ...groups, hour: `${PARTS_OF_DAY[groups.part ?? '']}` });
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };
   }),
@@ -512,7 +519,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Swimming 6-6.30 tonight".
   rule(
-    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))?${UNTIL}(?:[.:][0-5]\d)?${EVENT}${LISTED},? (?:(?<lead>this)|(?=tonight|tonite|2nite)) ?${PART}`,
+    String.raw`${UNNUMBERED}(?:from )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5]\d))?${UNTIL}(?:[.:][0-5]\d)?${EVENT}${LISTED},? (?:(?<lead>this)|(?=${TONIGHT})) ?${PART}`,
     (groups) => {
       const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
       const clock = isSpan ? readClock(groups) : null;
@@ -527,14 +534,12 @@ export const CLOCK_PHRASES = [
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
   // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<!(?:week|wk) )(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m)| (?:h(?:ou)?rs?|min(?:ute)?s?)(?!\p{L}))(?:${NOT_BEFORE_MONTH}|(?= \p{L}+ \d\d?(?![\d–-])))(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${AT_NIGHT}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
+    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<!(?:week|wk) )(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m)| (?:h(?:ou)?rs?|min(?:ute)?s?)(?!\p{L}))(?:${NOT_BEFORE_MONTH}|(?= \p{L}+ \d\d?(?![\d–-])))(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${NOT_END_OF_NIGHT}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
       // As in "Dinner Saturday 7 Mario's", but not in "Dinner Saturday 7 guests".
       const isFollowed = groups.hasEvent !== undefined && groups.notCounted !== undefined;
-      // The end of "Late bar till 1 Saturday" is on the next day.
-      if (groups.atNight !== undefined) return null;
       const isCount =
         groups.quantity !== undefined && !groups.ish && isUnclear && groups.task === undefined && !isFollowed;
       const found = !isCount && hour > 0 && hour <= 12 ? readClock(groups) : null;
@@ -552,7 +557,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\d)(?:00|1[3-9]|2[0-3])\.)[0-5]\d|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|tide|moon ?rise|high water|low water|prayers?|sunset|sunrise|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))(?:-?ish)?${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|tide|moon ?rise|high water|low water|prayers?|sunset|sunrise|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))(?:-?ish)?${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;

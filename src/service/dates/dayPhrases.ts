@@ -45,15 +45,17 @@ export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|extended|del
 
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
 const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:(?:for|by) )?(?:w/[bce](?: of)?|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)|(?:the )?w(?:ee)?k(?:end)? of)|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
+/** Matches a text after which a short weekday is another word, as in "She sat", "the sun" and "newly wed". */
+export const NO_DAY_AFTER =
+  '(?<!(?<![\\p{L}\\p{N}])(?:[Ii]|[Hh]e|[Ss]he|[Ii]t|[Ww]e|[Yy]ou|[Tt]hey|[Ww]ho|that|newly|to|gets?|got|been?|[Cc]at|[Tt]he|an?|M(?:rs?|s)\\.?|Dr\\.?) )';
 /** Includes common spelling mistakes. The first two letters tell the days apart. */
-const WEEKDAY =
-  '(?<weekday>(?:tu|th)(?= \\d\\d?(?::\\d\\d)? ?[ap]m)|(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\\.(?= [\\p{L}\\d–-]|:)|(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)';
+const WEEKDAY = `(?<weekday>(?:tu|th)(?= \\d\\d?(?::\\d\\d)? ?[ap]m)|${NO_DAY_AFTER}(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)\\.(?= [\\p{L}\\d–-]|:)|(?:mon|tues|wednes|thurs|fri|satur|sun)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tu(?:se|s|e)day|teusday|we(?:ndes|nds|ns|dns|des|dens)day|th(?:u|r|us|rus|ru|ur)day|thurs?ady|fi?rday|sat(?:u|er|ar)day)`;
 export const MONTH_NAME =
   'jan(?:uary|urary|uray)?|feb(?:r?uary|urary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sep(?:t|tember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?';
 const MONTH = `(?<month>${MONTH_NAME})`;
 const DAY = String.raw`(?<day>\d{1,2})(?:st|nd|rd|th)?(?:-?ish)?`;
 const YEAR = String.raw`(?:,? (?:(?<year>20\d\d)|(?<ahead>next year)))?`;
-const SPAN = String.raw`(?<count>\d{1,3}|a couple(?: of)?|a few|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|mo(?:nth)?|mth|y(?:ea)?r)s?`;
+const SPAN = String.raw`(?<count>\d{1,3}|a couple(?: of)?|a few|an?|${COUNTS.join('|')}) ?(?<unit>min(?:ute)?|h(?:(?:ou)?r)?|day|week|wk|(?<=\d ?)mo|month|mth|y(?:ea)?r)s?`;
 /** Words that can follow a date. Any other word after a fraction is what it measures, as in "3/4 sleeve". */
 const AFTER_DATE =
   'w|re|all (?:day|week|morning|afternoon)|half(?= (?:past|\\d))|quarter(?= (?:past|to))|am|pm|eod|eob|first thing|1st thing|bring|room|btwn?|b/w|noonish|lunchtime|noon|midday|midnight|morning|afternoon|evening|night|between|at|on|in|to|with|for|and|or|about|from|by|um|ab|mit|bei|fur|a|as|avec|pour|chez|con|para|per|alle|ore|com|om|met|voor|kl|med|o|z|s|v|cu|la|в|с|о';
@@ -69,7 +71,7 @@ const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|porti
  */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/[2348])(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?:(?<=(?<!\d)(?:1/[234]|2/3|3/4) )|(?=${MEASURED})|(?!.*${CLOCK}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|steps|boxes|episodes|chapters|modules|tasks|items|questions|parts|pieces|services|resumes|cvs|applicants|candidates|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|riff|groove|beat|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links)|in (?:\p{L}+ )?(?:drill|ribbon|dowels?|trim|tape|moulding|rope|bits?|elbows?|plywood|pipes?|hose|bolts?|screws?|nails?|fittings?|supply|tubing|valves?|copper|pvc|tee|coupling|adapter|board|sockets?|wrench))\b|["″](?! ?\d))`;
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|steps|boxes|episodes|chapters|modules|tasks|items|questions|parts|pieces|services|resumes|cvs|applicants|candidates|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|riff|groove|beat|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links)|(?<=/(?:[248]|16|32) )in (?:\p{L}+ )?(?:drill|ribbon|dowels?|trim|tape|moulding|rope|bits?|elbows?|plywood|pipes?|hose|bolts?|screws?|nails?|fittings?|supply|tubing|valves?|copper|pvc|tee|coupling|adapter|board(?! (?:room|meeting))|sockets?|wrench))\b|["″](?! ?\d))`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;
@@ -111,7 +113,7 @@ const HOLIDAYS = [
   ["valentine['’]?s(?: day)?", 14, 2],
   ['halloween', 31, 10],
   ['(?:christmas|xmas) eve', 24, 12],
-  ['(?:christmas|xmas) day|(?<=(?:on|by) )(?:christmas|xmas)(?= *$| (?:at )?\\d)', 25, 12],
+  ['(?:christmas|xmas) day|(?<=(?:on|by) )(?:christmas|xmas)(?= *$| (?:at )?\\d(?!\\d{3}))', 25, 12],
   ['boxing day', 26, 12],
   ["new y(?:ea)?r['’]?s eve|nye|hogmanay", 31, 12],
 ] as const;
@@ -186,7 +188,7 @@ const NOT_A_MEASURE = String.raw`(?!(?<=(?<!\p{L})in )(?:[2-7]/4|[369]/8|12/8|2/
 /** Rejects an ordinal number at the end that is no day. */
 const NOT_RANKED = [
   // As in "Came 2nd", "Safety 1st" and "Room for Kim's 21st".
-  String.raw`(?<!(?:['’]s|(?<!\p{L})(?:safety|c[ao]mes?|coming|finish(?:ed)?|placed?|ranked|go(?:es|ing)?|the|an?|my|your|his|her|our|their|in|or|and|&|to|year|grade|turn(?:s|ing)?)) )`,
+  String.raw`(?<!(?:['’]s|(?<!\p{L})(?:safety|c[ao]mes?|coming|finish(?:ed)?|placed?|ranked|go(?:es|ing)?|the|an?|my|your|his|her|our|their|at|in|or|and|&|to|year|grade|turn(?:s|ing)?)) )`,
   // As in "Do the hardest task 1st".
   '(?!(?<=^(?:do|eat|clean|tidy|wash|finish) .*|homework |family )1st)',
   // As in "Kim 21st" and "Order balloons for Kim 18th".
@@ -304,7 +306,7 @@ export const DAY_PHRASES = [
     addSpan(now, 60 * Number(count) + 30, 'minute'),
   ),
   rule(
-    `(?:(?<!for )(?:in )?(?:(?<fortnight>(?:a )?fortnight)|(?<count>an?|one|two|three|\\d) ?(?:weeks?|wks?))|(?<!(?:this|next|last|that|the) )week(?= on| tomorrow)) (?:(?:(?:from|on) )?${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
+    `(?:(?<!for )(?:in )?(?:(?<fortnight>(?:a )?fortnight)|(?<count>an?|one|two|three|\\d) ?(?:weeks?|wks?))|(?<!(?:this|next|last|that|the) )week(?= on| tomorrow)) (?:(?:(?:from|on) |(?!s(?:at|un)(?!\\p{L})))${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
     ({ fortnight, count = fortnight ? '2' : '', weekday, tomorrow }, { now }) => {
       const start = weekday
         ? findWeekday(now, readWeekday(weekday), false).date
@@ -361,7 +363,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Pack up the chairs the night of the 25th".
   rule(
-    String.raw`(?:on )?(?:the )?(?:morning|afternoon|evening|night) of (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)`,
+    String.raw`(?:on )?(?:the )?(?:morning|afternoon|evening|night) of the (?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   // As in "Rent 1st of the month" and "Invoice on the 15th of next month".

@@ -3,7 +3,7 @@ import { addDays, addWeeks, isSameDay, isWeekend, set } from 'date-fns';
 import { maxBy, sumBy } from 'es-toolkit';
 import { hasExactTime, type TimeOfDay } from './clockPhrases';
 import { createDateItem, type DateItem } from './DateItem';
-import { OTHER_DAY, TO } from './dayPhrases';
+import { NO_DAY_AFTER, OTHER_DAY, TO } from './dayPhrases';
 import type { DateContext, Day } from './days';
 import { dropDescribingDays } from './dropDescribingDays';
 import { TIMED_THING, USUAL_HOURS } from './eventWords';
@@ -128,9 +128,6 @@ function readNextInList(text: string, last: DayAndClock, context: DateContext, p
   return end === null ? null : { clock: last.clock && readHour(text.slice(start, end)), end };
 }
 
-/** Matches a text after which a short weekday is another word, as in "She sat", "the sun" and "newly wed". */
-const NO_DAY_AFTER =
-  '(?<!(?<![\\p{L}\\p{N}])(?:[Ii]|[Hh]e|[Ss]he|[Ii]t|[Ww]e|[Yy]ou|[Tt]hey|[Ww]ho|that|newly|to|gets?|got|been?|[Cc]at|[Tt]he|an?|M(?:rs?|s)\\.?|Dr\\.?) )';
 const THINGS_AFTER_DAY = [
   'nav phone dish prep test exam tutor score down cheri cream hat glasses screen shade lotion lounger bed lamp umbrella',
   'blind room roof visor block exposure damage dress protection safety tan burn spot dried flower catcher allergy rash',
@@ -206,7 +203,9 @@ const MORNING =
 const EVENING =
   /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake|start) )dinner(?! (?:in|on|prep|rolls)(?!\p{L}))|supper|night out|late shift|bedtime|bed (?:by|at)|(?:a?sleep) by|lights? out|lock(?:ing)? up|last call|night shift|nachtschicht|abends|abendessen|abendbrot|(?<!breakfast.*)diner(?!.*breakfast)|cena|jantar|avondeten)(?!\p{L})/iu;
 
-const BED = /(?<!\p{L})(?:sleep|in bed|to bed|lights? out)(?!\p{L})/iu;
+/** As in "In bed by 12", unlike in "Baby to bed at noon" and "Sleep clinic 12.30". */
+const MIDNIGHT =
+  /(?<!\p{L})(?:a?sleep|in bed|to bed|lights? out) (?:(?:at|by|before) )?12(?:[:.]\d\d)?(?!\d| ?[ap]m| (?:noon|hours))/iu;
 
 /** The same in languages where these words have no spaces around them. */
 const UNSPACED_MORNING = /起き|起床|目覚まし|朝食|朝ごはん|闹钟|鬧鐘|早餐|早饭|기상|알람/u;
@@ -221,8 +220,8 @@ const EARLY =
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number, day: Day | undefined): TimeOfDay {
   // Deadlines end a day, trains don't.
-  if (clock.minutes === 59 && clock.hours[0] === 11 && !EARLY.test(text)) return { ...clock, hours: [23] };
-  if (clock.hours[0] === 12 && BED.test(text)) return { ...clock, hours: [24] };
+  if (clock.minutes === 59 && clock.hours.includes(23) && !EARLY.test(text)) return { ...clock, hours: [23] };
+  if (clock.hours[0] === 12 && MIDNIGHT.test(text)) return { ...clock, hours: [24] };
   const isMorning = MORNING.test(text) || UNSPACED_MORNING.test(text) || TIMETABLE.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {

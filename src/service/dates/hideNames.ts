@@ -37,11 +37,9 @@ const MRS = /(?<!\p{L})Fr\.(?= (?!(?:Vor|Nach)?[Mm]ittag|Abend|Fruh|Morgen|Nacht
 /** The "eve" in "Fri eve" is an evening, and the one in "Christmas Eve" belongs to the day. */
 const EVE = /(?<!\p{L}|[Cc]hristmas |[Xx]mas |[Yy]ear['’]?s )Eve(?!\p{L})/gu;
 
-/** As in "Look where the cat sat. Clean it", unlike in "Lunch with Jo sat. 1pm" and "Mon. trash". */
-const LAST_WORD = /(?<=\p{L} )(?:sat|sun|mon|wed)\.(?= \p{L})/gu;
-
-/** As in "Coffee with the new PM Monday". */
-const MANAGER = /(?<=(?<!\p{L})(?:new|the|our|my|with|w\/?|and|for|to) )PM(?!\p{L})/gu;
+/** A product manager, as in "Coffee with the new PM Monday". */
+const MANAGER =
+  /(?<=(?<!\p{L})(?:new|the|our|my|with|w\/?|and|for|to|[Aa]sk|[Tt]ell|[Ee]-?mail|[Ii]nterview) )PM(?!\p{L})/gu;
 
 /** An outside broadcast, and not the German "ob". */
 const BROADCAST = /(?<!\p{L})OB(?!\p{L})/gu;
@@ -74,7 +72,6 @@ export function hideNames(text: string): string {
   return hidden
     .replace(MRS, '***')
     .replace(EVE, '***')
-    .replace(LAST_WORD, '****')
     .replace(EXAM, '***')
     .replace(BROADCAST, '**')
     .replace(MANAGER, '**')
