@@ -95,7 +95,7 @@ const PRICED = String.raw`(?:(?<priced>(?<=(?<!\p{L})(?:money|fares?|fees?|price
 /** Captures whether a number without a dot can be an amount, as in "Order 230 Friday". */
 const ORDERED = String.raw`(?:(?<ordered>(?<=(?<!\p{L})(?:(?:raise|order|print|pay|give|owe|lend|refund|transfer|sell|sold|bought|valued?|priced?|listed|offer(?:ed)?)(?!\p{L}).*|(?:no\.?|number) \d+)))|)`;
 const MONTH = `(?:${MONTH_NAME})(?!\\p{L})`;
-const ANY_DAY = String.raw`(?:${OTHER_DAY}|\d(?:st|nd|rd|th)? ${MONTH})`;
+const ANY_DAY = String.raw`(?:${OTHER_DAY}|\d(?:st|nd|rd|th)? ${MONTH}|${MONTH} \d\d?)`;
 /** A day that begins or ends a title, as in "15 Jan dentist 2-4". */
 const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|nye|(?:new year['’]?s|christmas|xmas) (?:eve|day)|boxing day|\d\d?(?:(?:st|nd|rd|th)(?: ${MONTH})?| ${MONTH})|(?!1/[234]|[23]/[34])\d\d?/\d\d?|${MONTH} \d\d?(?:st|nd|rd|th)?)`;
 /**
@@ -291,11 +291,12 @@ export const CLOCK_PHRASES = [
     `(?:at|by|before|after|around|until|till|from) ${DIGITS} (?:(?<lead>in the|this|at) )?${PART}`,
     readClock,
   ),
-  // As in "Handover 2130 tonight", but not in "Transfer 2000 tonight".
-  rule(`(?<hour>1[7-9]|2[0-3])(?<minute>00|15|30|45)${ORDERED} ${TONIGHT}`, (groups) => {
-    const clock = groups.ordered === undefined ? readClock(groups) : null;
-    return clock && { ...clock, isToday: true };
-  }),
+  // As in "Handover 2130 tonight" and "Call mom 730 tonight", but not in "Transfer 2000 tonight".
+  rule(
+    `(?<hour>[5-9]|1[0-2]|1[7-9]|2[0-3])(?<minute>15|30|45|(?<=(?:1[7-9]|2[0-3]))00)${ORDERED} (?<part>${TONIGHT})`,
+    (groups) => (groups.ordered === undefined ? readClock(groups) : null),
+  ),
+  rule(`(?<part>${TONIGHT}) (?:at )?(?<hour>[5-9]|1[0-2])(?<minute>15|30|45)`, readClock),
   // As in "Ring mum 7 tonight", "Bus 7.30 tonight" and "Keys 3 this afternoon", but not in "Dinner for 6 tonight" and "Insulin
   // 10 tonight".
   rule(
@@ -309,7 +310,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b| ${OTHER_DAY})))${HOUR_WORD})(?:${AM_PM})?(?! (?:${MONTH_NAME})(?!\p{L}))`,
+    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |^half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b| ${OTHER_DAY})))${HOUR_WORD})(?:${AM_PM})?(?! (?:${MONTH_NAME})(?!\p{L}))`,
     (groups) => {
       const clock = readClock(groups);
       return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
@@ -359,9 +360,9 @@ export const CLOCK_PHRASES = [
   })),
   // As in "Workshop 10 to noon Thursday" and "Shift Friday 4-close".
   rule(
-    `(?:from )?${DIGITS}(?:${AM_PM})?${TO}(?:(?:12 )?noon|midday|(?<late>midnight|late)|(?<end>close|closing|finish))`,
+    `(?:from )?${DIGITS}(?:${AM_PM}|(?<short>[ap])(?= ?[-–]))?${TO}(?:(?:12 )?noon|midday|(?<late>midnight|late)|(?<end>close|closing|finish))`,
     (groups) => {
-      const clock = readClock(groups);
+      const clock = readClock({ ...groups, half: groups.half ?? groups.short });
       const isPossible = (hour: number) =>
         groups.end !== undefined || hour < 12 === (groups.late === undefined);
       const hours = clock?.hours.filter(isPossible) ?? [];
@@ -395,7 +396,11 @@ export const CLOCK_PHRASES = [
           },
   ),
   // As in "Midnight deadline for the essay Friday".
-  rule('midnight(?= deadline)', () => ({ hours: [24], minutes: 0, isEndOfDay: true })),
+  rule('midnight(?= (?:deadline|deploy|launch|release|mass))', () => ({
+    hours: [24],
+    minutes: 0,
+    isEndOfDay: true,
+  })),
   // Without another word before it, "midnight" can describe what follows, as in "Buy a midnight snack".
   rule(`(?<at>${AT})midnight(?: tonight)?(?:(?= ${MONTH} \\d)|${QUANTITY})`, ({ at, quantity }) => {
     if (!at && quantity !== undefined) return null;
@@ -570,8 +575,9 @@ export const CLOCK_PHRASES = [
         (Number(groups.hour) > 12 || !isPriced) && (isFirst || isTimed || groups.quantity === undefined);
       // As in "Bank by 4.30".
       const isDeadline = isQuarter && groups.by !== undefined && groups.last !== undefined;
-      const needsDay = isPriced || !(isFirst || isTimed || isDeadline || groups.afterWeekday !== undefined);
-      return clock && { ...clock, needsDay, followsDay: !isClear };
+      const needsDay =
+        !isDeadline && (isPriced || !(isFirst || isTimed || groups.afterWeekday !== undefined));
+      return clock && { ...clock, needsDay, followsDay: !isClear && !isDeadline };
     },
   ),
   rule(

@@ -91,7 +91,7 @@ const BEFORE_OTHER_DATE = String.raw`(?:(?<timed>(?=\d\d? \p{L}+ \d\d?,? (?:at |
 const NUMBER_WORD = `(?:${COUNTS.join('|')})`;
 
 /** Tells the day in "the 13th 9:30" and "the 5th in the morning" from another number, as in "the 5th floor". */
-const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from|between|btwn?|b/w) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|[ap]|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|(?:12 )?(?:noon|midday)|[ap]\.?m(?!\p{L})|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
+const BEFORE_TIME = String.raw` (?:(?:(?:at|around|about|by|before|after|from|between|btwn?|b/w) |@ ?)(?:\d|noon|(?:half|quarter) |${NUMBER_WORD}(?!\p{L}))|\d\d?(?:[:.]\d\d|[-–]\d| ?[ap]m|[ap]|ish| (?:to|o['’]?clock)|h(?!\p{L}))|(?:half|quarter) (?:past|to) |half \d|(?:12 )?(?:noon|midday)|[ap]\.?m(?!\p{L})|(?:[01]\d|2[0-3])(?:00|15|30|45)(?!\d)|in the (?:morning|afternoon|evening)|(?:morning|afternoon|evening)(?= *$| (?:with|at|for|re)(?!\p{L})))`;
 /** The same for "9:30 the 13th" and "at noon 13th". */
 const AFTER_TIME = String.raw`(?<=(?:\d(?:[:.]\d\d| ?[ap]m|ish)|noon|midday|(?:at |@ ?|past )(?:\d\d?|${NUMBER_WORD})|clock) (?:the )?\d+\p{L}+)`;
 
@@ -100,10 +100,10 @@ const ONLY_DAY = `(?<!${OTHER_DAY}.*)(?!.*${OTHER_DAY})`;
 /** Rejects a counted weekday, as in "8pm 2nd Monday". */
 const NOT_OF_MONTH = String.raw`(?!(?<=(?<!\d)[1-5]\p{L}+) (?:mon|tue|wed|thu|fri|sat|sun))`;
 /** Rejects "5th floor". */
-const NOT_COUNTED = String.raw`(?! (?:thing|floor|street|st|avenue|ave|birthday|b-?day|(?:wedding )?anniversary|reunion|form|formers?|hour|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
+const NOT_COUNTED = String.raw`(?! (?:thing|floor|street|st|avenue|ave|birthday|b-?day|(?:wedding )?anniversary|reunion|form|formers?|hour|hr|period|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
 
 const ORDINALS =
-  'first second third fourth fifth sixth seventh eighth ninth tenth eleventh twelfth thirteenth fourteenth fifteenth'.split(
+  'first second third fourth fifth sixth seventh eighth ninth tenth eleventh twelfth thirteenth fourteenth fifteenth sixteenth seventeenth eighteenth nineteenth twentieth'.split(
     ' ',
   );
 
@@ -125,6 +125,12 @@ const FEASTS = [
     (year: number) => getEaster(year, 0),
   ],
   ['easter monday', (year: number) => getEaster(year, 1)],
+  ['shrove tuesday|pancake (?:day|tuesday)', (year: number) => getEaster(year, -47)],
+  ['ash wed(?:s|nesday)?', (year: number) => getEaster(year, -46)],
+  ['mothering sunday', (year: number) => getEaster(year, -21)],
+  ['palm sunday', (year: number) => getEaster(year, -7)],
+  ['maundy thurs(?:day)?', (year: number) => getEaster(year, -3)],
+  ['remembrance sunday', (year: number) => findCountedWeekday(new Date(year, 10), 'second', 6)],
   ['thanksgiving(?: day)?', (year: number) => findCountedWeekday(new Date(year, 10), 'fourth', 3)],
   ['labor day', (year: number) => findCountedWeekday(new Date(year, 8), 'first', 0)],
   ["father['’]?s day", (year: number) => findCountedWeekday(new Date(year, 5), 'third', 6)],
@@ -199,9 +205,9 @@ const NOT_RANKED = [
 
 /** English phrases for a day, or for a time relative to now. */
 export const DAY_PHRASES = [
-  rule(`${ON}(?:later )?today`, (_, { now }) => wholeDay(now)),
+  rule(`${ON}(?:later )?(?:today|2day)`, (_, { now }) => wholeDay(now)),
   rule('yesterday', (_, { now }) => wholeDay(addDays(now, -1))),
-  rule(`${ON}(?:tomm?orr?ow|tomorr?o|tmr?w|tmr|tomoz|2mr?w|2mor+o?w?)`, (_, { now }) =>
+  rule(`${ON}(?:tomm?orr?ow|tomorr?o|tmr?w|tmr|t(?:o?mo|2mo)z|2moz|2mr?w|2mor+o?w?)`, (_, { now }) =>
     wholeDay(addDays(now, 1)),
   ),
   rule(`${ON}(?:the )?day after (?:tomm?orr?ow|tmr?w)`, (_, { now }) => wholeDay(addDays(now, 2))),
@@ -354,11 +360,16 @@ export const DAY_PHRASES = [
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
-    String.raw`(?:(?:on|by|due) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for|all|both|${JOB})\b)\p{L}))`,
+    String.raw`(?:(?:on|by|due|${MOVED_TO}) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for|all|both|${JOB})\b)\p{L}))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
     String.raw`(?:for )?(?:w/[bce]|w(?:ee)?k (?:commencing|beg(?:inning)?|ending|of)) (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)`,
+    ({ day }, { now }) => findDayOfMonth(now, Number(day)),
+  ),
+  // As in "Haircut 21st with Dana 2pm".
+  rule(
+    String.raw`(?<=\p{L}.* )${NOT_RANKED}(?:the )?(?<day>[6-9]|[12]\d|3[01])(?:st|nd|rd|th)(?=,? (?:with|w|at|in|for|from|res|bring)(?!\p{L}).*${CLOCK})${ONLY_DAY}`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   // As in "Pack up the chairs the night of the 25th".
@@ -399,7 +410,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Rent 1st" and "Books due back 7th".
   rule(
-    String.raw`(?<=\p{L}.* \(?)(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|be|came|until|read|fix|do) )the |${NOT_RANKED})(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.)]* *$| [-–] |,? ?\p{Sc})`,
+    String.raw`(?<=\p{L}.* \(?)(?:(?:before|after|until|till|til|for|from) )?(?:(?<!(?<!\p{L})(?:henry|edward|george|charles|louis|on|in|of|from|was|be|came|until|read|fix|do) )the |${NOT_RANKED})(?<day>\d{1,2})(?:st|nd|rd|th)(?=[!.)]* *$| [-–] |,? ?\p{Sc}|(?<=(?:[6-9]|\d\d)\p{L}+),? (?:(?!book)(?:${JOB})|bring|book (?:a )?table)(?!\p{L}))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) => {

@@ -10,9 +10,9 @@ const GOODS =
   'tickets|insurance|list|mat|shoes|boots|kit|ball|racket|strings|bag|gift|present|outfit|costume|dress|food|snacks|cake|money|supplies|rentals?|planning|platters?|decorations|invit(?:es|ations)|menu|tech|repairs?|hood|hvac|ac|rtu|kitchen|manager|staff|equipment|lights|floor|roof';
 /** Appointments in the daytime. */
 const DAYTIME =
-  'meeting|mtg|all[- ]hands|(?<!^|(?:with|w|and) )guy|plasterer|decorator|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|collection|(?:cancer|vision|hearing) screenings?|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
+  'meeting|mtg|keynote|all[- ]hands|(?<!^|(?:with|w|and) )guy|plasterer|decorator|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|collection|(?:cancer|vision|hearing) screenings?|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
 const LEISURE =
-  "doors(?= (?:at |open )?\\d)|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|(?<!(?:bio|chem|maths?|spelling|history|science|spanish|pop|stats) )quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|youth group|(?:girls|guys|lads)['’]? night|(?:knitting|crochet)(?! (?:wool|yarn|needles|hooks?|pattern)(?!\\p{L}))|relief society|bunco|housewarming|potluck|pregame|bonfire|live(?= (?:w|with|at|mon|tue|wed|thu|fri|sat|sun))|wetherspoons|(?<=^)spoons|(?:writers?|book|reading|craft) group|(?:friends|guests|in-?laws) (?:arriv\\p{L}*|get here)|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|w|half|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|(?:wine|gin|whisky|whiskey|beer) tasting|date(?= w)|(?:wine|gin|beers?|pints?|prosecco)(?= (?:with|w|at|mon|tue|wed|thu|fri|sat|sun))|open mic|pizza(?= (?:with|w|at|\\d|mon|tue|wed|thu|fri|sat|sun))|(?:[4-9]0th|(?<=(?:['’]|mum|mom|dad|nan|gran)s )[23]0th)(?! (?:street|st|ave|floor))|(?:family |birthday )?meal(?= (?:mon|tue|wed|thu|fri|sat|sun))|(?:hen|stag) do|jam(?= (?:at|with|session))|coming (?:round|over)|bbq|barbecue|take-?away|ale|carols|formal|prom|(?:charity|fundraising|black[- ]tie|awards|museum|hospital|winter|spring) gala|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))";
+  "doors(?= (?:at |open )?\\d)|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|(?<!(?:bio|chem|maths?|spelling|history|science|spanish|pop|stats) )quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|curfew|youth group|(?:girls|guys|lads)['’]? night|(?:knitting|crochet)(?! (?:wool|yarn|needles|hooks?|pattern)(?!\\p{L}))|relief society|bunco|housewarming|potluck|pregame|bonfire|live(?= (?:w|with|at|mon|tue|wed|thu|fri|sat|sun))|wetherspoons|(?<=^)spoons|(?:writers?|book|reading|craft) group|(?:friends|guests|in-?laws) (?:arriv\\p{L}*|get here)|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|w|half|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|(?:wine|gin|whisky|whiskey|beer) tasting|date(?= w)|(?:wine|gin|beers?|pints?|prosecco)(?= (?:with|w|at|mon|tue|wed|thu|fri|sat|sun))|open mic|pizza(?= (?:with|w|at|\\d|mon|tue|wed|thu|fri|sat|sun))|(?:[4-9]0th|(?<=(?:['’]|mum|mom|dad|nan|gran)s )[23]0th)(?! (?:street|st|ave|floor))|(?:family |birthday )?meal(?= (?:mon|tue|wed|thu|fri|sat|sun))|(?:hen|stag) do|jam(?= (?:at|with|session))|coming (?:round|over)|bbq|barbecue|take-?away|ale|carols|formal|prom|(?:charity|fundraising|black[- ]tie|awards|museum|hospital|winter|spring) gala|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))";
 /** Choirs and bands, which begin at 9 only in the morning. */
 const REHEARSAL =
   'read[- ]?thr(?:u|ough)|table read|(?:tech|dress) run|cast (?:meeting|mtg)|choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';
@@ -22,7 +22,7 @@ const MATCH =
 const CLUB = `${MATCH}|club|bible study|study group|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|(?:swim|track) meet`;
 /** What takes place at any hour. */
 const ACTIVITY =
-  "lessons?|parents['’]? evening|class|piano|guitar|violin|drums|singing|tutor(?:ing)?|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick[- ]?up|drop[- ]?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|park ?run|check-?out|check-?in|tailgate|cookout|church|mass|haircut";
+  "lessons?|parents['’]? evening|class|piano|guitar|violin|drums|singing|tutor(?:ing)?|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick[- ]?up|drop[- ]?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|ko|kick[- ]?off|tea(?= (?:at|with|w|round) )|park ?run|check-?out|check-?in|tailgate|cookout|church|mass|haircut";
 /** Where people go at an hour that is hardly ever written without a day. A number alone can be a price, as in "Nails 25". */
 const APPOINTMENT =
   'dentists|doctors|gps|vets|physios|opticians|barbers?|hair(?:dressers?)?|nails|brows|lashes|facial|spa|blood test|x-?ray|mri|ultrasound|hospital|bank|solicitors?|lawyers?|accountants?|estate agents?|surveyor|valuation|registrar|midwife|health visitor|osteo(?:path)?|chiropractor|podiatrist|funeral|ceremony|christening|baptism|weddings?|site visit|open day|induction|webinar|audit|tasting|fitting|consult(?:ation)?|assessment|conference|soft play|trivia|start|alarm|market|garage|mot|nursery|school|station|airport|zoom|chiro|pt|client|bootcamp|spin|eye exam|site walk|\\p{L}+(?:ologist|iatrist|odontist|ediatrician)';
@@ -74,7 +74,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // These meetings are in the evening.
   [
     eventPattern(
-      "agm|pta|pcc|hoa|cttee|wi(?!-)|governors?|slimming world|bell ring(?:ing|ers)|young farmers|nfu|meeting village hall|committee|council|parents?['’]? (?:meeting|night)|(?:scouts?|cubs?|brownies|guides|club|rotary|flat|house(?:mates?)?|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
+      "agm|pta|pcc|hoa|cttee|wi(?!-)|governors?|slimming world|bell ring(?:ing|ers)|young farmers|nfu|meeting village hall|committee|council|parents?['’]? (?:meeting|mtg|night)|town hall|(?:scouts?|cubs?|brownies|guides|club|rotary|flat|house(?:mates?)?|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
     ),
     9,
     21,
@@ -90,11 +90,13 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
     20,
   ],
   [eventPattern('from (?:\\p{L}+ )?(?:nursery|daycare|school)'), 9, 20],
-  [eventPattern('karaoke|last dance|night ?club'), 17, 24],
+  [eventPattern('karaoke|curfew|last dance|night ?club'), 17, 24],
   // Somebody has to be fetched from there.
   [eventPattern('disco (?:\\p{L}+ )*(?:pick ?up|collect)|(?:pick ?up|collect) .*(?:disco|prom)'), 18, 24],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
   [eventPattern(LEISURE), 10, 24],
+  [eventPattern('(?<=^)watch|telly|itv|bbc'), 17, 24],
+  [eventPattern('opens?(?! mic)'), 6, 19],
   [eventPattern(REHEARSAL), 9, 21],
   // In the morning and the afternoon.
   [

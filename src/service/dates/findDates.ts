@@ -76,7 +76,7 @@ function resolve(
 
 /** Connects the days or times of a list, as in "Tuesday or Wednesday" and "at 9 and 21:00". */
 const AND = phrasePattern(
-  String.raw`,? (?:and|und|et|y|e|i|и|і|та|si|es|ja|ve|va|dan|a(?= \p{L}{2,3}\.? \d)|och|og|en|or|oder|ou|eller|или|або|lub|o(?= \p{L})) (?=\S)| ?[&+] ?(?=\S)|/(?=\p{L})`,
+  String.raw`,? (?:and|n(?= (?:mon|tue|wed|thu|fri|sat|sun))|und|et|y|e|i|и|і|та|si|es|ja|ve|va|dan|a(?= \p{L}{2,3}\.? \d)|och|og|en|or|oder|ou|eller|или|або|lub|o(?= \p{L})) (?=\S)| ?[&+] ?(?=\S)|/(?=\p{L})`,
   'iuy',
 );
 /** Without a comma in "Pills 8am 2pm". */

@@ -44,8 +44,11 @@ const MANAGER =
 /** An outside broadcast, and not the German "ob". */
 const BROADCAST = /(?<!\p{L})OB(?!\p{L})/gu;
 
-/** As in "Retake SAT sat 8am". */
-const EXAM = /(?<!\p{L})SAT(?= (?:mon|tue|wed|thu|fri|sat|sun))/gu;
+/** As in "Retake SAT sat 8am" and "Emma's SAT March 13". */
+const EXAM = /(?<!\p{L})SAT(?= (?:mon|tue|wed|thu|fri|sat|sun))|(?<=['’]s )SAT(?!\p{L})/gu;
+
+/** As in "Black Friday 26 Nov", where only the rest is a date. */
+const NAMED_DAY = /(?<=(?:black|blue|cyber|super|giving) )(?:mon|tues|fri|satur|sun)day(?!\p{L})/giu;
 
 /** As in "Buy 1/4-20 bolts". */
 const THREAD =
@@ -73,6 +76,7 @@ export function hideNames(text: string): string {
     .replace(MRS, '***')
     .replace(EVE, '***')
     .replace(EXAM, '***')
+    .replace(NAMED_DAY, (match) => '*'.repeat(match.length))
     .replace(BROADCAST, '**')
     .replace(MANAGER, '**')
     .replace(FLAT, (match) => '*'.repeat(match.length))

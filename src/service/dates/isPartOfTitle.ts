@@ -98,6 +98,9 @@ const NOTES_BEFORE = /(?<!\p{L})(?:feedback|notes?|comments?|report|update|follo
 /** As in "Tell Ann Thursday not Friday". */
 const TELL_BEFORE = /^(?:tell|remind|let|text|message|ask|inform)(?!\p{L})| is $/iu;
 const CONTRAST = / (?:not|instead of|rather than) /i;
+/** As in "Collect the cake - Seans 30th". */
+const BIRTHDAY = /(?:18th|21st|30th)(?!\p{L})/uy;
+const NAME_BEFORE = /\S (?!Tues|Weds|Thurs)\p{Lu}\p{Ll}+s $/u;
 /** As in "Call the Tokyo office 9am their time". */
 const ELSEWHERE_AFTER = / (?:their|his|her|local) time(?!\p{L})/iuy;
 /** As in "Write to the flat about noise after 11pm". */
@@ -219,7 +222,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (day?.isHoliday && isBeforeWord && JOB_BEFORE.test(before)) return true;
 
   if (TELL_BEFORE.test(before) && CONTRAST.test(text.slice(start, end))) return true;
-  if (isFollowedBy(ELSEWHERE_AFTER)) return true;
+  if (isFollowedBy(ELSEWHERE_AFTER) || (startsWith(BIRTHDAY) && NAME_BEFORE.test(before))) return true;
   if (startsWith(/after \d/iy) && NOISE_BEFORE.test(before)) return true;
   if (day) {
     if (COVER_BEFORE.test(before) && isFollowedBy(SHIFT_AFTER)) return true;

@@ -68,7 +68,7 @@ const ORDINAL_AFTER =
 
 /** Between two days in a row, as in "Jan 28 & 29". */
 const AND = phrasePattern(
-  ' ?[&+] ?| and | n (?=\\d)|, |(?<=(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\\p{L}* \\d\\d?)/(?=\\d\\d?(?![\\d/]))|/(?=\\d+(?:st|nd|rd|th)|\\d\\d? (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))|(?: |/)(?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?:day|nesday|urday)?(?!\\p{L}))',
+  ' ?[&+] ?| and | n (?=\\d|mon|tue|wed|thu|fri|sat|sun)|, |(?<=(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)\\p{L}* \\d\\d?)/(?=\\d\\d?(?![\\d/]))|/(?=\\d+(?:st|nd|rd|th)|\\d\\d? (?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec))|(?: |/)(?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)(?:day|nesday|urday)?(?!\\p{L}))',
   'giu',
 );
 /** Before another weekday. */

@@ -13,7 +13,7 @@ const UNCLEAR_DAY =
 
 /** As in "Gig at the Fleece 9th load in 5pm", but not in "11th floor meeting 3pm" and "Meet at 7th and Main 3pm". */
 const ORDINAL =
-  /(?<!(?:['’]s|(?<!\p{L})the|^) )(?<![\p{L}\p{N}])(?:[7-9]|[12]\d|30)th(?! (?:floor|form|grade|graders?|street|st|ave(?:nue)?|(?:and|&) \p{L}+|birthday|bday|party|century|anniversary|edition|hole)(?!\p{L}))(?!\p{L})/iu;
+  /(?<!(?:['’]s|(?<!\p{L})the|^) )(?<![\p{L}\p{N}])(?:(?:[7-9]|[12]\d|30)th|(?:2[123]|31)(?:st|nd|rd))(?! (?:floor|form|grade|graders?|street|st|ave(?:nue)?|(?:and|&) \p{L}+|birthday|bday|party|century|anniversary|edition|hole)(?!\p{L}))(?!\p{L})/iu;
 
 /** As in "Konzert 20 Uhr Hamburg 5.3", but not in "Treffen 15 Uhr Raum 4.2". */
 const LAST_DATE = new RegExp(
