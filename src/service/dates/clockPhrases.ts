@@ -226,9 +226,9 @@ const NOT_AN_AMOUNT = String.raw`(?! ?(?:euros?|eur|pounds?|dollars?|quid|kg|g|l
 /** English phrases for a time of day. */
 export const CLOCK_PHRASES = [
   rule(`${AT}${DIGITS}${AM_PM}(?:(?:-| )ish)?(?: tonight)?`, readClock),
-  // As in "Flight Friday 615 am".
+  // As in "Flight Friday 615 am", but not in "Order 130 pm filters" and the German "Tisch 130 am Fenster".
   rule(
-    String.raw`${AT}(?<hour>[1-9]|1[0-2])(?<minute>15|30|45) (?<half>[ap])m(?! \p{L}*(?:tag|hof)(?!\p{L}))`,
+    String.raw`${AT}(?<hour>[1-9]|1[0-2])(?<minute>15|30|45) (?<half>[ap])m(?! (?!${OTHER_DAY})\p{L})`,
     readClock,
   ),
   // With a space, "100 am" can be an amount and a German word.
@@ -337,8 +337,8 @@ export const CLOCK_PHRASES = [
     needsDay: last === undefined,
   })),
   // As in "Quotes by tomorrow lunchtime".
-  rule('(?<=by \\p{L}+ )(?:lunch|(?<dinner>dinner))(?:time)?(?= *$)', ({ dinner }) => ({
-    hours: [dinner === undefined ? 12 : 18],
+  rule('(?<=by \\p{L}+ )lunch(?:time)?(?= *$)', () => ({
+    hours: [12],
     minutes: 0,
     needsDay: true,
     followsDay: true,
@@ -346,12 +346,15 @@ export const CLOCK_PHRASES = [
   rule(`(?:by|before|at) lunch(?= *$| ${OTHER_DAY})`, () => ({ hours: [12], minutes: 0 })),
   rule(`(?:${AT}(?:12(?::00)? )?(?:noon(?:ish)?|midday)|at lunchtime)`, () => ({ hours: [12], minutes: 0 })),
   // As in "Ring nan Sunday teatime" and "Pills at bedtime".
-  rule('(?<at>(?:at|by|before) )?(?<what>tea|dinner|supper|bed)[- ]?time', ({ at, what }) => ({
-    hours: [{ tea: 17, bed: 21 }[what ?? ''] ?? 18],
-    minutes: 0,
-    needsDay: at === undefined,
-    followsDay: at === undefined,
-  })),
+  rule(
+    '(?<at>(?:at|by|before) )?(?<what>tea|dinner|supper|bed)[- ]?time(?! stor(?:y|ies))',
+    ({ at, what }) => ({
+      hours: [{ tea: 17, bed: 21 }[what ?? ''] ?? 18],
+      minutes: 0,
+      needsDay: at === undefined,
+      followsDay: at === undefined,
+    }),
+  ),
   // As in "Rental noon-3 Sat".
   rule(String.raw`(?:from )?(?:noon|midday)${UNTIL}(?::[0-5]\d)?(?: ?pm)?`, () => ({
     hours: [12],
@@ -562,7 +565,7 @@ export const CLOCK_PHRASES = [
   ),
   // As in "Friday 18.30" and "Bus 8.10 Sat". In "Pay Tom tomorrow 2.50" and "Ticket 8.20 Friday", it is an amount.
   rule(
-    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|tide|moon ?rise|high water|low water|prayers?|sunset|sunrise|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))(?:-?ish)?${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
+    String.raw`(?<!(?<!\p{L})(?:pay|give|owe|lend|refund|transfer) .*)${UNNUMBERED}(?:(?<by>(?:by|before|b4) )|(?:${MOVED_TO}|for|after|around|about|from|until|till) )?(?<hour>\d\d?)\.(?<minute>[0-5][05]|(?<=(?<!\d)00\.)[0-5]\d|(?<=23\.)59|(?<=(?<!\p{L})(?:train|bus|tram|ferry|coach|flight|plane|exam|(?:driving|theory) test|test cent(?:re|er)|golf|tee|appt|appointment|arriv(?:es?|ing)|station|mot|hospital|test|tide|moon ?rise|high water|low water|prayers?|sunset|sunrise|dentist|doctor|gp|physio|funeral|scan|x-?ray|jabs?|vaccine|vaccination|booster|smear|bloods)(?!\p{L}).*)[0-5]\d|[0-5]\d(?= (?:train|bus|flight|ferry|coach)(?!\p{L})))(?:-?ish)?${NOT_AN_AMOUNT}(?:(?<last>(?= *$)${NOT_A_DIFFERENCE})|)(?:(?<unpriced>(?<=${UNPRICED}.*))|)${QUANTITY}${PRICED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}${TIMED}`,
     (groups) => {
       const isPriced = groups.priced !== undefined || groups.unnumbered === undefined;
       const isQuarter = Number(groups.minute) % 15 === 0;

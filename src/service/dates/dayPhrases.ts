@@ -107,13 +107,16 @@ const ORDINALS =
     ' ',
   );
 
+/** Tells a day from another use of its name, as in "Easter 3pm" and "First Monday at 9". */
+const HOUR = String.raw`at \d|\d\d?(?:[:.]\d\d| ?[ap]m)`;
+
 /** Holidays that are always on the same day and month. */
 const HOLIDAYS = [
   ["new y(?:ea)?r['’]?s day", 1, 1],
   ["valentine['’]?s(?: day)?", 14, 2],
   ['halloween', 31, 10],
   ['(?:christmas|xmas) eve', 24, 12],
-  ['(?:christmas|xmas) day|(?<=(?:on|by) )(?:christmas|xmas)(?= *$| (?:at )?\\d(?!\\d{3}))', 25, 12],
+  [`(?:christmas|xmas) day|(?<=(?:on|by) )(?:christmas|xmas)(?= *$| (?:${HOUR}))`, 25, 12],
   ['boxing day', 26, 12],
   ["new y(?:ea)?r['’]?s eve|nye|hogmanay", 31, 12],
 ] as const;
@@ -121,7 +124,7 @@ const HOLIDAYS = [
 const FEASTS = [
   ['good friday', (year: number) => getEaster(year, -2)],
   [
-    'easter(?: (?:sunday|day)|(?= (?:lunch|dinner|brunch|service|morning|at \\d|\\d\\d?(?::\\d\\d| ?[ap]m))))',
+    `easter(?: (?:sunday|day)|(?= (?:lunch|dinner|brunch|service|morning|${HOUR})))`,
     (year: number) => getEaster(year, 0),
   ],
   ['easter monday', (year: number) => getEaster(year, 1)],
@@ -346,7 +349,7 @@ export const DAY_PHRASES = [
   ),
   // As in "June 5 years old" and "Call Jan 11 am", about somebody called June or Jan, unlike "Inspection Jan 11 am".
   rule(
-    String.raw`(?:(?<person>(?<=(?<!\p{L})(?:call|ring|phone|text|e-?mail|meet|see|with|ask|tell|from|for) ))|)${ON}(?:${WEEKDAY},? )?${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|hrs|yrs?|miles?|km|pack|uhr|uur|jahre|monate|wochen|ans|mois|anos|anni|jaar|lat|euros?|dollars|pounds|quid|people|(?:past )?papers?|mark scheme)\b)(?<!past papers? .*)(?:(?<part>(?= [ap]m(?!\p{L})))|)`,
+    String.raw`(?:(?<person>(?<=(?<!\p{L})(?:call|ring|phone|text|e-?mail|meet|see|with|ask|tell|from|for) ))|)${ON}(?:${WEEKDAY},? )?(?<!past papers? )${MONTH}\.? ${DAY}${YEAR}${NOT_BEFORE_MONTH}(?! (?:times|years|months|weeks|days|hours|minutes|kg|cm|hrs|yrs?|miles?|km|pack|uhr|uur|jahre|monate|wochen|ans|mois|anos|anni|jaar|lat|euros?|dollars|pounds|quid|people|(?:past )?papers?|mark scheme)\b)(?:(?<part>(?= [ap]m(?!\p{L})))|)`,
     ({ person, part, ...groups }, context) =>
       person !== undefined && part !== undefined ? null : readNamedMonth(groups, context),
   ),
@@ -374,7 +377,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Pack up the chairs the night of the 25th".
   rule(
-    String.raw`(?:on )?(?:the )?(?:morning|afternoon|evening|night) of the (?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`,
+    String.raw`(?:on )?(?:the )?(?:morning|afternoon|evening|night) of (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   // As in "Rent 1st of the month" and "Invoice on the 15th of next month".
@@ -387,7 +390,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Meeting 2nd Monday of February", "Test the backup last fri of the month" and "Choir 2nd Tuesday".
   rule(
-    `(?<!\\d(?:st|nd|rd|th) (?:and|&|\\+) )(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY}(?<rest> (?:of|in) (?:(?:(?:(?<next>next)|the|this) )?month|${MONTH}))?(?! (?:back|job|off|girl|boy|of|in)(?!\\p{L}))(?:(?<timed>(?= (?:at )?\\d)|(?<=\\d ?[ap]m \\p{L}+ \\p{L}+)(?= *$))|)`,
+    `(?<!\\d(?:st|nd|rd|th) (?:and|&|\\+) )(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY}(?<rest> (?:of|in) (?:(?:(?:(?<next>next)|the|this) )?month|${MONTH}))?(?! (?:back|job|off|girl|boy|of|in)(?!\\p{L}))(?:(?<timed>(?= (?:${HOUR}))|(?<=\\d ?[ap]m \\p{L}+ \\p{L}+)(?= *$))|)`,
     ({ count = '', weekday, rest, next, month, timed }, { now }) => {
       // "Last Friday" has passed, and "first Monday" often tells a thing, as in "First Monday back".
       if (rest === undefined && !/^\d/.test(count) && (timed === undefined || count === 'last')) return null;

@@ -219,8 +219,9 @@ const EARLY =
 
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number, day: Day | undefined): TimeOfDay {
-  // Deadlines end a day, trains don't.
-  if (clock.minutes === 59 && clock.hours.includes(23) && !EARLY.test(text)) return { ...clock, hours: [23] };
+  // Deadlines end a day, trains and "11:59am" don't.
+  if (clock.minutes === 59 && clock.hours[0] === 11 && !EARLY.test(text) && !/59 ?a/i.test(text))
+    return { ...clock, hours: [23] };
   if (clock.hours[0] === 12 && MIDNIGHT.test(text)) return { ...clock, hours: [24] };
   const isMorning = MORNING.test(text) || UNSPACED_MORNING.test(text) || TIMETABLE.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
