@@ -80,7 +80,7 @@ const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|tomoz|tomorr?o|2moro|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell. */
-const COUNTED = String.raw`(?!nandos|\p{L}+s (?:house|place|flat)(?!\p{L}))(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|ppl|pax|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
+const COUNTED = String.raw`(?!nandos|\p{L}+s (?:house|place|flat|hall|cent(?:re|er)|club|ground|field|pitch|court|studio|room|school)(?!\p{L}))(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|ppl|pax|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /** Follows a house number, as in "Viewing at 12 Elm Road". */
 const STREET = String.raw`(?:\p{L}+ ){1,2}(?:road|rd|street|st|avenue|ave|lane|drive|close|crescent|court|terrace|grove|gardens|mews)(?!\p{L})`;
 /**
@@ -596,7 +596,10 @@ export const CLOCK_PHRASES = [
       const isScore = endHour > 6 && endHour <= hour && groups.listed !== undefined;
       const isRange = endHour <= 24 && !isScore && (endsLater || endsAfterNoon);
       const isApart = (groups.afterWeekday ?? groups.beforeWeekday) !== undefined;
-      const isCount = groups.quantity !== undefined && groups.notCounted === undefined && !isApart;
+      const hasMinutes = (groups.minute ?? groups.endMinute) !== undefined;
+      // Unlike in "Friday 3-5 parcels".
+      const isCount =
+        groups.quantity !== undefined && groups.notCounted === undefined && !isApart && !hasMinutes;
       const clock = isRange && !isCount ? readInterval(groups) : null;
       const isSpan = isOfEvent(groups) || (groups.unnumbered !== undefined && groups.listed === undefined);
       // As in "Rehearsal from 4 to 6" and "Staff meeting 3.45-4.45".
