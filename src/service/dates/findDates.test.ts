@@ -75,6 +75,8 @@ test.each([
   ['Shift [Saturday 4p-close]', '2027-03-13 16:00-05:00'],
   ['Call the vet [mon. at 3]', '2027-03-15 15:00-04:00'],
   ['Call mom [730 tonight]', '2027-03-10 19:30-05:00'],
+  ["Demo for Kohl's [Friday 1pm]", '2027-03-12 13:00-05:00'],
+  ['Netball [Tuesday 3.30 to 4.30] sports hall', '2027-03-16 15:30-04:00'],
   ['Good Friday walk [10am]', '2027-03-26 10:00-04:00'],
   ['Thanksgiving dinner [3pm]', '2027-11-25 15:00-05:00'],
   ['Essay [due Friday 11:59]', '2027-03-12 23:59-05:00'],

@@ -11,8 +11,9 @@ import { phrasePattern } from './PhraseRule';
 import { ANY_WEEKDAY, JOB, MOVE, MOVED, OTHER_WORD, type PhraseInText } from './wordsAround';
 
 /** As in "Move the dentist to Friday", "Catch the 3:30 bus" and "Swap my Friday", but not in "Lamp for flat 5a Friday". */
-const TITLE_BEFORE =
-  /(?<![\p{L}\p{N}&-])(?:to|auf|an?|the|my|our|your|his|their|(?:before|b4|after|for) (?:her|\p{L}+['’]s)) +$/iu;
+const TITLE_BEFORE = /(?<![\p{L}\p{N}&-])(?:to|auf|an?|the|my|our|your|his|their) +$/iu;
+/** As in "Slides for Tom's 3pm" and "Gift for Ann's Friday party", but not in "Demo for Kohl's Friday 1pm". */
+const FOR_OWNER_BEFORE = /(?<!\p{L})(?:before|b4|after|for) (?:her|\p{L}+['’]s) +$/iu;
 /** As in "Cover Jo's Thursday shift", but not in "Lunch at Jo's Thursday". */
 const OWNER_BEFORE =
   /^(?:cover|swap|take|do) \p{L}+['’]s $|(?<!(?<!\p{L})(?:at|to|from|near|by) (?:\p{L}+ )?\p{L}+)['’]s $/iu;
@@ -188,6 +189,8 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   const isAppointment =
     day && /(?<!\p{L})the +$/iu.test(before) && startsWith(/\d/y) && !isFollowedBy(OTHER_WORD);
   if (TITLE_BEFORE.test(before) && !LETTER_BEFORE.test(before) && !isAppointment) return true;
+  const isWhole = day && (hasExactTime(clock) || !isFollowedBy(OTHER_WORD));
+  if (FOR_OWNER_BEFORE.test(before) && !isWhole) return true;
   if (startsWith(SHORT_DATE) && NUMBER_BEFORE.test(before)) return true;
   const span = SPAN_BEFORE.exec(before);
   if (span && (span.groups?.relation || startsWith(BEFORE))) return true;

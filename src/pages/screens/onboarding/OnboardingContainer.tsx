@@ -6,6 +6,7 @@ import { useOnboardingVisibility } from '../../data/account/useOnboardingVisibil
 import { useMyDayEntryActions } from '../../data/myDay/useMyDayEntryActions';
 import { createDueDateForNewTask, TaskDueDateGroup } from '../../data/taskGroups/TaskDueDateGroup';
 import { useSyncCreateTask } from '../../data/tasks/useSyncCreateTask';
+import { useLateDateDetection } from '../../widgets/quickAdd/task/useLateDateDetection';
 import { Onboarding } from './Onboarding';
 
 /** Connects the first steps to the store and the session. */
@@ -15,6 +16,7 @@ export function OnboardingContainer() {
   const { unfinishedStep, keepOnboardingVisible, dismissOnboarding } = useOnboardingVisibility();
   const createTask = useSyncCreateTask();
   const { createMyDayEntry } = useMyDayEntryActions();
+  const detectDate = useLateDateDetection();
 
   function addTask(title: string): string {
     const { task } = createTask({ title, dueDate: createDueDateForNewTask(TaskDueDateGroup.TODAY) });
@@ -30,13 +32,16 @@ export function OnboardingContainer() {
     <Onboarding
       userId={user.id}
       userName={getGreetingName(user.name, user.email)}
-      onAddTask={(title) =>
+      onAddTask={(title) => {
+        const id = addTask(title);
+        // As in My Day, "Dentist tomorrow 2pm" sets a reminder and keeps its words.
+        detectDate({ id, text: title, ignoredQuery: null, keepsWords: true });
         createMyDayEntry({
-          referencedObjectId: addTask(title),
+          referencedObjectId: id,
           referencedObjectType: MyDayReferencedObjectType.VELMO_TASK,
           source: 'ob',
-        })
-      }
+        });
+      }}
       onAddSuggestion={addTask}
       unfinishedStep={unfinishedStep}
       markCompleted={keepOnboardingVisible}
