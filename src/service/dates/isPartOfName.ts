@@ -73,8 +73,8 @@ function isRepeated(text: string, start: number, end: number): boolean {
   );
 }
 
-/** As in "Drop the package at 1620 NW 23rd". */
-const STREET_BEFORE = /(?<!\p{L})(?:[NS][EW]|[NSEW]|North|South|East|West)\.? $/u;
+/** As in "Drop the package at 1620 NW 23rd", unlike in "Drive up North 15th". */
+const STREET_BEFORE = /(?<!\p{L})(?:[NS][EW]|(?<=(?:\d|on|at) )(?:[NSEW]|North|South|East|West))\.? $/u;
 
 /** Whether words that could be a date are part of the name of a person, place, work or other day. */
 export function isPartOfName(phrase: PhraseInText): boolean {

@@ -89,10 +89,13 @@ const NEW_TIME_BEFORE = phrasePattern(
 );
 const NEW_TIME_AFTER =
   /.*(?:changed|rescheduled|moved|pushed|brought)(?: (?:up|back|forward))? to \d\d?(?:[:.]\d\d)?(?: ?[ap]m)? *$/iuy;
-/** As in "Swimming Mon-Thurs 9:30 July" and "Camp Tuesday 9am in August", which leave the week open. */
-const MONTH_AFTER = phrasePattern(` (?:in )?(?:${MONTH_NAME})(?= *$)`, 'iuy');
-/** As in "Text Rosa about covering Saturday shift". */
-const COVER_BEFORE = /(?<!\p{L})(?:cover|tak|swap|do)(?:p?ing|e)? $/iu;
+/**
+ * As in "Swimming Mon-Thurs 9:30 July" and "Camp Tuesday 9am in August", which leave the week open, unlike in "Lunch Friday
+ * June", which can be a person.
+ */
+const MONTH_AFTER = phrasePattern(` (?:in |(?!april|may|june))(?:${MONTH_NAME})(?= *$)`, 'iuy');
+/** As in "Text Rosa about covering Saturday shift" and "Swap Friday shift", unlike in "Cover Monday class 9am". */
+const COVER_BEFORE = /(?:(?<=\S )(?:cover(?:ing)?|tak(?:e|ing)|do(?:ing)?)|(?<!\p{L})swap(?:ping)?) $/iu;
 const SHIFT_AFTER = / (?:[ap]m )?(?:shift|clinic|class|lesson)(?!\p{L})/iuy;
 /** As in "Feedback on Thursday interview". */
 const NOTES_BEFORE = /(?<!\p{L})(?:feedback|notes?|comments?|report|update|follow[- ]?up|check) $/iu;
@@ -104,8 +107,8 @@ const BIRTHDAY = /(?:18th|21st|30th)(?!\p{L})/uy;
 const NAME_BEFORE = /\S (?!Tues|Weds|Thurs)\p{Lu}\p{Ll}+s $/u;
 /** As in "Call the Tokyo office 9am their time". */
 const ELSEWHERE_AFTER = / (?:their|his|her|local) time(?!\p{L})/iuy;
-/** As in "Write to the flat about noise after 11pm". */
-const NOISE_BEFORE = /(?<!\p{L})(?:noise|music|parking|shouting|barking) $/iu;
+/** As in "Write to the flat about noise after 11pm", unlike in "Turn off the music after 9pm". */
+const NOISE_BEFORE = /(?<!\p{L})(?:about|re|no) .*(?<!\p{L})(?:noise|music|parking|shouting|barking) $/iu;
 /** As in "Remind Tom of 3pm meeting". */
 const OF_BEFORE = /(?<!\p{L})of $/iu;
 /** As in "Letter of December 15" and "Rechnung vom 12.12.", but not in "the evening of December 15". */
@@ -262,7 +265,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (clock?.isInterval && startsWith(/from \S+ to /iy) && CHANGE_AMOUNT.test(before)) return true;
   // As in "Move Ann's 3pm to 4pm" and "Move 3pm to 4pm tomorrow".
   if (
-    (day ? MOVE_FIRST.test(before) && !/^shift /i.test(before) : true) &&
+    (!day || (MOVE_FIRST.test(before) && !/^shift /i.test(before))) &&
     clock?.isInterval &&
     (MOVE.test(before) || MOVE_FIRST.test(before)) &&
     text.slice(start, end).includes(' to ')
