@@ -79,7 +79,7 @@ const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|tomoz|tomorr?o|2moro|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
-/** What can be counted. Only English plurals are easy to tell. */
+/** What can be counted. Only English plurals are easy to tell, unlike places such as "nandos" and "Toms house". */
 const COUNTED = String.raw`(?!nandos|\p{L}+s (?:house|place|flat|hall|cent(?:re|er)|club|ground|field|pitch|court|studio|room|school)(?!\p{L}))(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|ppl|pax|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /** Follows a house number, as in "Viewing at 12 Elm Road". */
 const STREET = String.raw`(?:\p{L}+ ){1,2}(?:road|rd|street|st|avenue|ave|lane|drive|close|crescent|court|terrace|grove|gardens|mews)(?!\p{L})`;
@@ -116,7 +116,7 @@ const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\
  * Captures whether the number is the hour of something that has one, as in "Dentist 3.45" and "4.15 pick up Sam", unlike in
  * "Coffee 3.45".
  */
-const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= *$)|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|${AFTER_EVENT}(?<=\.(?:00|15|30|45))(?= (?:to|at|outside|after|before|don['’]?t|wear|bring) )|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|(?<=\.(?:00|15|30|45))(?= *$)${AFTER_EVENT}|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?<=\.(?:00|15|30|45))(?= (?:to|at|outside|after|before|don['’]?t|wear|bring) )${AFTER_EVENT}|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -128,7 +128,7 @@ const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
  * "Tennis court 2 Friday".
  */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL}(?! ${STREET}))|)`;
-/** Rejects a difference, as in "Cut the price by 5", "Turn it down by 2" and "2 by 4". */
+/** Rejects a difference, as in "Cut the price by 5", "Turn it down by 2" and "2 by 4", unlike in "Finish draft 2 by 4". */
 const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|(?<!(?:no\.?|prog|ep|episode|draft|week|wk|room|rm|unit|flat|ch|chapter|part|question|year|phase|task|lesson|level|table|bay|plot|number) )(?<!\d)\d\d?) by \d\d?(?:\.\d\d)?)`;
 /** Rejects a quantity or version, as in "Invite around 10" and "Upgrade from 12", but not the hour in "Leave around 8". */
 const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \\d\\d?)';
@@ -209,6 +209,13 @@ function readInterval(groups: Groups): TimeOfDay | null {
   const isMorning = isExact || (isDaytime && !half && Number(hour) > 5 && Number(hour) < 10);
   return clock && { ...clock, isInterval: true, isDaytime, ...(isMorning && { hours: [Number(hour)] }) };
 }
+
+const getHalfDay = (half = ''): TimeOfDay => ({
+  hours: [half.startsWith('a') ? 9 : 14],
+  minutes: 0,
+  isInterval: true,
+  isPartOfDay: true,
+});
 
 const LEAD_AND_PART = `(?:(?<lead>in the|this) )?${PART}`;
 
@@ -336,8 +343,8 @@ export const CLOCK_PHRASES = [
     minutes: 0,
     needsDay: last === undefined,
   })),
-  // As in "Quotes by tomorrow lunchtime".
-  rule('(?<=by \\p{L}+ )lunch(?:time)?(?= *$)', () => ({
+  // As in "Quotes by tomorrow lunch".
+  rule('(?<=by \\p{L}+ )lunch(?= *$)', () => ({
     hours: [12],
     minutes: 0,
     needsDay: true,
@@ -420,30 +427,17 @@ export const CLOCK_PHRASES = [
     },
   ),
   // As in "Sofa delivery pm Thursday".
-  rule(`(?<half>[ap])\\.?m\\.?(?= ${OTHER_DAY})`, ({ half }) => ({
-    hours: [half === 'a' ? 9 : 14],
-    minutes: 0,
-    isInterval: true,
-    isPartOfDay: true,
-    needsDay: true,
-  })),
+  rule(`(?<half>[ap])\\.?m\\.?(?= ${OTHER_DAY})`, ({ half }) => ({ ...getHalfDay(half), needsDay: true })),
   // As in "Friday am" and "Mon am standup". After a German day, it is another word, as in "Freitag am Bahnhof".
   rule(
     String.raw`(?<half>p(?:m|\.m\.)|a(?:m|\.m\.)(?:(?<=${OTHER_DAY} a\.?m\.?)|(?! (?!(?:at|for|from|with)\b)[\p{L}\p{N}])))`,
-    ({ half = '' }) => ({
-      hours: [PARTS_OF_DAY[half.startsWith('a') ? 'morning' : 'afternoon'] ?? 0],
-      minutes: 0,
-      isInterval: true,
-      isPartOfDay: true,
-      needsDay: true,
-      followsDay: true,
-    }),
+    ({ half }) => ({ ...getHalfDay(half), needsDay: true, followsDay: true }),
   ),
   // As in "tomorrow 0730", "Inspector 815 Monday" and "Saturday 1400-2200". Without such a sign, the number can also be an
-  // amount, as in "Order 500 Friday", or part of a phone number. Shorter ones are rejected first, because looking back is
-  // slow.
+  // amount, as in "Order 500 Friday", part of a phone number, or a flight, as in "DL 1420 Friday 7:10am". Shorter ones are
+  // rejected first, because looking back is slow.
   rule(
-    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?!.* \d\d?(?::[0-5]\d|(?:[.:]\d\d)? ?[ap]m?(?!\p{L})))(?:(?<early>(?<!^(?:call|ring|phone|dial) \d+)${AFTER_EVENT}(?<=0\d{3}))|)(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)${FIRST_OF_EVENT}`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?!.* \d\d?(?::[0-5]\d|(?:[.:]\d\d)? ?[ap]m?(?!\p{L})))(?:(?<early>(?<=0\d{3})(?<!^(?:call|ring|phone|dial) \d+)${AFTER_EVENT})|)(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)${FIRST_OF_EVENT}`,
     (groups) => {
       // As in "Clinic 1400 Monday".
       const isHourOfEvent = groups.event !== undefined && groups.hour?.length === 2;
@@ -496,12 +490,7 @@ export const CLOCK_PHRASES = [
     }),
   ),
   // As in "Call Ann in the am".
-  rule(String.raw`in the (?<half>[ap])\.?m\.?`, ({ half }) => ({
-    hours: [half === 'a' ? 9 : 14],
-    minutes: 0,
-    isInterval: true,
-    isPartOfDay: true,
-  })),
+  rule(String.raw`in the (?<half>[ap])\.?m\.?`, ({ half }) => getHalfDay(half)),
   rule(`(?:(?:by|before|for) (?=${TONIGHT}|this ))?${LEAD_AND_PART}`, (groups) => {
     const clock = readClock({ ...groups, hour: `${PARTS_OF_DAY[groups.part ?? '']}` });
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };
@@ -540,9 +529,9 @@ export const CLOCK_PHRASES = [
     readInterval,
   ),
   // As in "tomorrow 8", "Friday by 5", "by 5 on Friday" and "Friday 11ish". The German "Mittwoch 2. Stunde" has a numbered lesson.
-  // Other numbers, such as "1/2" and "8-10", are rejected first, because looking back is slow.
+  // Other numbers, such as "1/2", "8-10" and "2nd", are rejected first, because looking back is slow.
   rule(
-    String.raw`(?!\d\d?[/:.,-]\d|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<!(?:week|wk) )(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m)| (?:h(?:ou)?rs?|min(?:ute)?s?)(?!\p{L}))(?:${NOT_BEFORE_MONTH}|(?= \p{L}+ \d\d?(?![\d–-])))(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${NOT_END_OF_NIGHT}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
+    String.raw`(?!\d\d?(?:[/:.,-]\d|(?!ish)\p{L})|\d{3})${UNNUMBERED}(?:(?<lead>${MOVED_TO}|by|before|b4|after|around|until|till|til|starting|starts?|from(?! \d+ to )) |about )?(?<!(?:week|wk) )(?<hour>\d\d?)(?!\.(?:/| \p{L})| \d\d?(?:[:.]\d\d| ?[ap]m)| (?:h(?:ou)?rs?|min(?:ute)?s?)(?!\p{L}))(?:${NOT_BEFORE_MONTH}|(?= \p{L}+ \d\d?(?![\d–-])))(?<ish>(?:-| )?ish)?${QUANTITY}${NOT_COUNTED}${EVENT_HOUR}${LAST_HOUR}${SHARP}${ZONED}${NOT_END_OF_NIGHT}${LAST_OF_DAY}${BEFORE_LAST_DAY}${BEFORE_TASK}`,
     (groups) => {
       const hour = Number(groups.hour);
       const isUnclear = !groups.lead || groups.notCounted === undefined;
