@@ -39,12 +39,14 @@ const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'jul', 'aug', 'sep', '
 export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|satur|sun|to)day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|tomorrow|tmrw|tonight)(?!\p{L})`;
 /**
  * As in "Rehearsal moved to fri 7pm". If the title also names the old day or time, as in "Monday's call moved to Friday", it is
- * better to leave it whole.
+ * better to leave it whole. "1:1" is a conversation and no time.
  */
-export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|extended|delayed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|\d(?:(?!(?<=(?<!\d)1):1(?!\d))[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
+export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|extended|delayed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|(?!(?<!\d)1:1(?!\d))\d(?:[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
 
+const WEEK_OF =
+  '(?:w/[bce](?: of)?|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)|(?:the )?w(?:ee)?k(?:end)? of)';
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
-const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:(?:for|by) )?(?:w/[bce](?: of)?|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)|(?:the )?w(?:ee)?k(?:end)? of)|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
+const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:(?:for|by) )?${WEEK_OF}|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
 /** Matches a text after which a short weekday is another word, as in "She sat", "the sun" and "newly wed". */
 export const NO_DAY_AFTER =
   '(?<!(?<![\\p{L}\\p{N}])(?:[Ii]|[Hh]e|[Ss]he|[Ii]t|[Ww]e|[Yy]ou|[Tt]hey|[Ww]ho|that|newly|to|gets?|got|been?|[Cc]at|[Tt]he|an?|M(?:rs?|s)\\.?|Dr\\.?) )';
@@ -121,6 +123,7 @@ const HOLIDAYS = [
   ["new y(?:ea)?r['’]?s eve|nye|hogmanay", 31, 12],
 ] as const;
 
+/** Holidays on another date every year. Few countries besides Britain and Ireland celebrate Mother's Day in Lent. */
 const FEASTS = [
   ['good friday', (year: number) => getEaster(year, -2)],
   [
@@ -139,8 +142,10 @@ const FEASTS = [
   ["father['’]?s day", (year: number) => findCountedWeekday(new Date(year, 5), 'third', 6)],
   [
     "mother['’]?s day",
-    (year: number, isMonthFirst: boolean) =>
-      isMonthFirst ? findCountedWeekday(new Date(year, 4), 'second', 6) : getEaster(year, -21),
+    (year: number, { now, isMonthFirst }: DateContext) =>
+      isMonthFirst || /^(?:Africa|Asia|Australia|Pacific)\//.test(now.timeZone ?? '')
+        ? findCountedWeekday(new Date(year, 4), 'second', 6)
+        : getEaster(year, -21),
   ],
   ['memorial day', (year: number) => findCountedWeekday(new Date(year, 4), 'last', 0)],
 ] as const;
@@ -172,22 +177,17 @@ function readWeekday(word = ''): number {
   return WEEKDAYS.findIndex((weekday) => weekday.startsWith(start));
 }
 
-const readCount = (count: string) =>
-  /^\d/.test(count)
-    ? Number(count)
-    : Math.max(
-        ['a couple', 'a few'].findIndex((words) => count.startsWith(words)) + 2,
-        COUNTS.indexOf(count) + 1,
-        1,
-      );
+function readCount(count: string): number {
+  if (/^\d/.test(count)) return Number(count);
+  if (count.startsWith('a couple')) return 2;
+  if (count.startsWith('a few')) return 3;
+  return Math.max(COUNTS.indexOf(count) + 1, 1);
+}
+
+const SHORT_UNITS: Record<string, string> = { hr: 'hour', wk: 'week', mth: 'month', yr: 'year' };
 
 function readSpan({ count = '', unit = '' }: Groups, { now }: DateContext): Day | null {
-  const name = unit
-    .replace('hr', 'hour')
-    .replace('wk', 'week')
-    .replace('yr', 'year')
-    .replace(/^m(?:o|th)$/, 'month');
-  const grain = UNITS.find((grain) => grain.startsWith(name));
+  const grain = UNITS.find((grain) => grain.startsWith(SHORT_UNITS[unit] ?? unit));
   return grain ? addSpan(now, readCount(count), grain) : null;
 }
 
@@ -232,7 +232,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Boss in Paris Tuesday w/c 11 Jan".
   rule(
-    `(?:on )?${WEEKDAY},? (?:w/[bce]|week (?:commencing|beginning)|(?:the )?w(?:ee)?k of) (?:the )?${DAY} ?(?:of )?${MONTH}`,
+    `(?:on )?${WEEKDAY},? ${WEEK_OF} (?:the )?${DAY} ?(?:of )?${MONTH}`,
     ({ weekday, day, month = '' }, { now }) => {
       const week = findCalendarDay(now, Number(day), MONTHS.indexOf(month.slice(0, 3)), undefined);
       return week && wholeDay(addDays(startOfISOWeek<TZDate>(week.date), readWeekday(weekday)));
@@ -263,10 +263,11 @@ export const DAY_PHRASES = [
     }),
   ),
   ...FEASTS.map(([names, find]) =>
-    rule(`(?<on>(?:on|by|before|b4|until) )?(?:${names})`, ({ on }, { now, isMonthFirst }) => {
+    rule(`(?<on>(?:on|by|before|b4|until) )?(?:${names})`, ({ on }, context) => {
+      const { now } = context;
       const today = new Date(now.getFullYear(), now.getMonth(), now.getDate());
-      const [first, next] = [0, 1].map((ahead) => find(now.getFullYear() + ahead, isMonthFirst));
-      const date = first && first >= today ? first : next;
+      const dates = [0, 1].map((ahead) => find(now.getFullYear() + ahead, context));
+      const date = dates.find((date) => date >= today);
       const found = date && findCalendarDay(now, date.getDate(), date.getMonth(), `${date.getFullYear()}`);
       return found ? { ...found, isHoliday: on === undefined } : null;
     }),
@@ -366,9 +367,8 @@ export const DAY_PHRASES = [
     String.raw`(?:(?:on|by|due|${MOVED_TO}) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for|all|both|${JOB})\b)\p{L}))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
-  rule(
-    String.raw`(?:for )?(?:w/[bce]|w(?:ee)?k (?:commencing|beg(?:inning)?|ending|of)) (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)`,
-    ({ day }, { now }) => findDayOfMonth(now, Number(day)),
+  rule(String.raw`(?:for )?${WEEK_OF} (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)`, ({ day }, { now }) =>
+    findDayOfMonth(now, Number(day)),
   ),
   // As in "Haircut 21st with Dana 2pm".
   rule(

@@ -312,11 +312,16 @@ const NOT_OTHER = phrasePattern(
 );
 
 /** Reads several days after their time, as in "Pilates 9 am sat and sun". */
-function readDaysAfterClock(...[text, start, ...rest]: Parameters<typeof readDayRange>): DayAndClock | null {
-  const [, context, phrases] = rest;
+function readDaysAfterClock(
+  text: string,
+  start: number,
+  ends: Parameters<typeof readDayRange>[2],
+  context: DateContext,
+  phrases: AllPhrases,
+): DayAndClock | null {
   const clock = readClockAfterDay(text, start, context, phrases);
   const gap = clock && /^,? +/.exec(text.slice(clock.end))?.[0].length;
-  const days = gap ? readDayRange(text, clock.end + gap, ...rest) : null;
+  const days = gap ? readDayRange(text, clock.end + gap, ends, context, phrases) : null;
   return days?.day && !days.clock ? { ...days, clock: clock?.meaning } : null;
 }
 
@@ -369,7 +374,7 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     if (!next && !isComplete(phrase)) continue;
     // A single reminder would be wrong for a list.
     const isDate = !next && (phrase.day || phrase.clock);
-    const isRange = range !== null || Boolean(days);
+    const isRange = Boolean(range ?? days);
     const list: DayAndClock[] = [phrase];
     for (; next; next = readNextInList(text, next, context, phrases)) list.push(next);
     lastEnd = list.at(-1)?.end ?? phrase.end;

@@ -6,15 +6,16 @@ import type { Vocabulary } from './Vocabulary';
 import { VOCABULARIES } from './vocabularies/VOCABULARIES';
 
 const ENGLISH_DAYS = '(?:mon|tues|wednes|thurs|fri|satur|sun)day';
+const ENGLISH_WEEKDAY = `(?:${ENGLISH_DAYS}|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)`;
 const ENGLISH_UNITS =
   '(?:minute|hour|day|(?:week|work)day|week|weekend|month|year|morning|afternoon|evening|night)';
 const ENGLISH = [
-  String.raw`(?:every|each) (?:(?:other|single|first|second|third|last|two|three|four|five|six|\d+(?:st|nd|rd|th)?) )?(?:${ENGLISH_UNITS}s?|${ENGLISH_DAYS}|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)`,
+  String.raw`(?:every|each) (?:(?:other|single|first|second|third|last|two|three|four|five|six|\d+(?:st|nd|rd|th)?) )?(?:${ENGLISH_UNITS}s?|${ENGLISH_WEEKDAY})`,
   String.raw`every \d+(?:st|nd|rd|th)`,
   // Unlike in "Mondays agenda due Friday".
   `(?<!${OTHER_DAY}.*|(?<!\\p{L})(?:re|about) )${ENGLISH_DAYS}s(?!.*${OTHER_DAY})|(?:on )?weekdays`,
-  `(?:${ENGLISH_DAYS}|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun) (?:mornings|afternoons|evenings|nights)`,
-  `alternate (?:${ENGLISH_DAYS}|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun)s?`,
+  `${ENGLISH_WEEKDAY} (?:mornings|afternoons|evenings|nights)`,
+  `alternate ${ENGLISH_WEEKDAY}s?`,
   `(?:once|twice|times) (?:a|per|every) ${ENGLISH_UNITS}`,
   // "Daily" can also describe the task, as in "Daily meeting tomorrow".
   '(?:daily|weekly|monthly|yearly)(?= (?:at|on|by) | *$)',

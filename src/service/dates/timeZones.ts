@@ -39,7 +39,7 @@ const AMBIGUOUS_ZONES: typeof ZONES = {
   MOUNTAIN: 'America/Denver',
   PACIFIC: 'America/Los_Angeles',
 };
-const CONVERSATION =
+const CONVERSATION_OR_DEADLINE =
   /(?<!\p{L})(?:call|dial|all[- ]hands|town hall|all staff|zoom|phone|teams?|meeting|mtg|podcast|review|training|session|class|lesson|course|chat|catch-?up|webinar|launch|release|deploy(?:ment)?|due|deadline|clos(?:es?|ing)|bids?|submit|rfp|live|dinner|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
 const ABBREVIATION =
   /^ ?([A-Z]{2,4}|[cmp][sd]?t|e[sd]?t(?= *$| (?:to(?:day|morrow)|tmrw|mon|tue|wed|thu|fri|sat|sun))|gmt|utc|bst|cest?|jst)(?![\p{L}\d]| scan)/u;
@@ -69,7 +69,7 @@ const getPlaces = memoize((): ReadonlyMap<string, string> => {
     TEXAS: 'America/Chicago',
     FLORIDA: 'America/New_York',
   };
-  return new Map([...cities, ...Object.entries({ ...others, ...AMBIGUOUS_ZONES })]);
+  return new Map([...cities, ...Object.entries({ ...others, ...ZONES, ...AMBIGUOUS_ZONES })]);
 });
 
 /** Reads the time zone after a time, as in "Call New York 3pm EST" and "Call Ann 3pm London time". */
@@ -80,7 +80,9 @@ export function readTimeZone(text: string, start: number): { timeZone: string; e
     const timeZone = getZone(name.toUpperCase());
     return timeZone === undefined ? null : { timeZone, end: start + match.length };
   };
-  const zones = new Map(Object.entries(CONVERSATION.test(text) ? { ...ZONES, ...AMBIGUOUS_ZONES } : ZONES));
+  const zones = new Map(
+    Object.entries(CONVERSATION_OR_DEADLINE.test(text) ? { ...ZONES, ...AMBIGUOUS_ZONES } : ZONES),
+  );
   return (
     find(PLACE_TIME, (name) => getPlaces().get(name)) ??
     find(/\d ?[ap]m?$/i.test(text.slice(0, start)) ? ANY_ABBREVIATION : ABBREVIATION, (name) =>
