@@ -116,7 +116,7 @@ const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\
  * Captures whether the number is the hour of something that has one, as in "Dentist 3.45" and "4.15 pick up Sam", unlike in
  * "Coffee 3.45".
  */
-const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|(?<=\.(?:00|15|30|45))(?= *$)${AFTER_EVENT}|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?<=\.(?:00|15|30|45))(?= (?:to|at|outside|after|before|don['’]?t|wear|bring) )${AFTER_EVENT}|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|(?<=\.(?:00|15|30|45))(?= *$)${AFTER_EVENT}|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|call|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?<=\.(?:00|15|30|45))(?= (?:to|at|outside|after|before|don['’]?t|wear|bring) )${AFTER_EVENT}|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -166,14 +166,14 @@ const MIXTURE =
 const NOT_A_RATIO = String.raw`(?<!(?<!\p{L})(?:${RATIO_BEFORE}) )(?!(?<=(?:${MIXTURE}).* )1:|1:\d\d (?:${RATIO_AFTER})(?!\p{L}))`;
 const MEAL = 'breakfast|brunch|lunch|dinner|supper';
 /** Captures whether the text is about something short, so that "Dentist 10 to 3" is no range. */
-const SHORT = String.raw`(?:(?<short>(?<=(?:${CONTACT}|(?<!\p{L})(?:dentist|doctors?|gp|vet|jabs?|appt|appointment|haircut|school run|physio|optician|nurse|train|bus)(?!\p{L})).*))|)`;
+const SHORT = String.raw`(?:(?<short>(?<=(?<!\p{L})(?:pick ?up|pick \p{L}+ up|collect|fetch|dentist|doctors?|gp|vet|jabs?|appt|appointment|haircut|school run|physio|optician|nurse|train|bus)(?!\p{L}).*))|)`;
 const FRACTIONS: Record<string, number> = { half: 30, 'quarter past': 15, 'quarter to': -15 };
 
 const rule = phraseRule<unknown, TimeOfDay>;
 
-function getHours({ hour: digits = '', hourWord, half, part }: Groups): number[] {
+function getHours({ hour: digits = '', minute, hourWord, half, part }: Groups): number[] {
   const hour = hourWord ? COUNTS.indexOf(hourWord) + 1 : Number(digits);
-  if (hour > (half ? 12 : 24)) return [];
+  if (hour > (half ? 12 : 24) || (hour === 24 && Number(minute) > 0)) return [];
   if (half) return [(hour % 12) + (half === 'p' ? 12 : 0)];
   const isNight = /ni(?:ght|te)$/.test(part ?? '');
   if (isNight && (hour === 12 || hour < 4)) return [(hour % 12) + 24];
@@ -317,15 +317,20 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |^half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b| ${OTHER_DAY})))${HOUR_WORD})(?:${AM_PM})?(?! (?:${MONTH_NAME})(?!\p{L}))`,
+    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to|till?))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |^half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b| ${OTHER_DAY})))${HOUR_WORD})(?:${AM_PM})?(?! (?:${MONTH_NAME})(?!\p{L}))`,
     (groups) => {
       const clock = readClock(groups);
-      return clock && { ...clock, minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ') ?? ''] ?? 0 };
+      return (
+        clock && {
+          ...clock,
+          minutes: FRACTIONS[groups.fraction?.replace(/ +/, ' ').replace(/till?$/, 'to') ?? ''] ?? 0,
+        }
+      );
     },
   ),
   // As in "at 10 to 5", "ten to five" and "20 past 8". Without "at", "10 to 12" and "10 to 4" are ranges.
   rule(
-    `(?<!(?<!\\p{L})(?:reduce|increase|taper|dose|prednis(?:ol)?one)(?!\\p{L}).*)(?:(?<at>at )?(?<to>5|10|20|25|five|ten|twenty) to|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?:(?<hour>\\d\\d?)|${HOUR_WORD})(?:${AM_PM})?${QUANTITY}${SHORT}`,
+    `(?<!(?<!\\p{L})(?:reduce|increase|taper|dose|prednis(?:ol)?one)(?!\\p{L}).*)(?:(?<at>at )?(?<to>5|10|20|25|five|ten|twenty) (?:to|(?<=(?<!\\p{L})at \\S+ )till?)|(?:at )?(?<past>5|10|20|25|five|ten|twenty) past) (?:(?<hour>\\d\\d?)|${HOUR_WORD})(?:${AM_PM})?${QUANTITY}${SHORT}`,
     (groups) => {
       const words = groups.to ?? groups.past ?? '';
       const minutes = { five: 5, ten: 10, twenty: 20 }[words] ?? Number(words);
@@ -370,7 +375,7 @@ export const CLOCK_PHRASES = [
   })),
   // As in "Workshop 10 to noon Thursday" and "Shift Friday 4-close".
   rule(
-    `(?:from )?${DIGITS}(?:${AM_PM}|(?<short>[ap])(?= ?[-–]))?${TO}(?:(?:12 )?noon|midday|(?<late>midnight|late)|(?<end>close|closing|finish))`,
+    `(?:from )?${DIGITS}(?:${AM_PM}|(?<short>[ap])(?= ?[-–]))?${TO}(?:(?:12 )?noon|midday|(?<late>midnight|late)|(?<end>close|closing|finish|whenever))`,
     (groups) => {
       const clock = readClock({ ...groups, half: groups.half ?? groups.short });
       const isPossible = (hour: number) =>

@@ -44,7 +44,7 @@ export const OTHER_DAY = String.raw`(?<!\p{L})(?:(?:mon|tues|wednes|thurs|fri|sa
 export const MOVED_TO = String.raw`(?:changed|rescheduled|postponed|extended|delayed|(?:moved|put|pushed|bumped|brought|switched)(?: (?:up|back|forward|on))?)(?<!(?:${OTHER_DAY}|(?!(?<!\d)1:1(?!\d))\d(?:[:./]\d| ?[ap]m)).*) to(?!.* instead)`;
 
 const WEEK_OF =
-  '(?:w/[bce](?: of)?|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)|(?:the )?w(?:ee)?k(?:end)? of)';
+  '(?:w/[bce](?: of)?|w(?:ee)?k (?:commencing|beg(?:inning)?|ending)|(?:the )?w(?:ee)?k(?:e?nd)? of)';
 /** Only the words of the group tell the weekday in "on sun" from another word, as in "Buy a hat for sun". */
 const ON = `(?:(?:(?<on>${MOVED_TO}|on|(?:(?:for|by) )?${WEEK_OF}|(?:due )?by|due(?: on)?|until|till?|(?<!(?:walk|drive|run|go|read|look) )thru|before|b4|on or before|not? later than|starting(?: (?:on|from))?|as of)|for|from|after) )?`;
 /** Matches a text after which a short weekday is another word, as in "She sat", "the sun" and "newly wed". */
@@ -243,13 +243,13 @@ export const DAY_PHRASES = [
     ({ which }, { now }) => findWeekend(now, which === 'next'),
   ),
   rule(
-    `(?:${ON}(?:early )?|(?<=day )of )(?<!(?:end|middle) of |mid[ -]?|late )next w(?:ee)?k`,
+    `(?:${ON}(?:early )?|(?<=day )of )(?<!(?:end|middle) of |mid[ -]?|late )ne?xt w(?:ee)?k`,
     (_, { now }) => findNext(now, 'week'),
   ),
-  rule(`${ON}(?:(?<mid>mid[- ]?|(?:the )?middle of )|late )next w(?:ee)?k`, ({ mid }, { now }) =>
+  rule(`${ON}(?:(?<mid>mid[- ]?|(?:the )?middle of )|late )ne?xt w(?:ee)?k`, ({ mid }, { now }) =>
     wholeDay(addDays(findNext(now, 'week').date, mid === undefined ? 4 : 2)),
   ),
-  rule(`${ON}(?<!end of )next month`, (_, { now }) => findNext(now, 'month')),
+  rule(`${ON}(?<!end of )ne?xt month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule(
     '(?:(?:due )?(?:by|before|at|on) |due )?(?:the )?(?:end|last day) of (?:the )?month|(?:by|before) end month|(?:by|before|at|due) (?:month[- ]end|eom)|(?:(?<=(?:reports?|accounts|invoices?|figures|payroll|expenses|timesheets?) )month[- ]end|eom)(?= *$)',
@@ -283,7 +283,7 @@ export const DAY_PHRASES = [
   }),
   // Most people mean the last working day.
   rule(
-    String.raw`(?:(?:by|before) (?:the )?|(?:(?:at|for) )?(?:the )?(?=end of (?:\p{L}+ )?week *$))(?:end of (?:(?:the|this|(?<next>next)) )?w(?:ee)?k|eow)(?! \d\d?(?![\d:]| ?[ap]m))`,
+    String.raw`(?:(?:due |(?:by|before) )(?:the )?|(?=eow *$)|(?:(?:at|for) )?(?:the )?(?=end of (?:\p{L}+ )?week *$))(?:end of (?:(?:the|this|(?<next>next)) )?w(?:ee)?k|eow)(?! \d\d?(?![\d:]| ?[ap]m))`,
     ({ next }, { now }) => {
       const friday = addDays(startOfISOWeek<TZDate>(now), next ? 11 : 4);
       return wholeDay(friday < startOfDay(now) ? now : friday);
@@ -380,6 +380,10 @@ export const DAY_PHRASES = [
     String.raw`(?:on )?(?:the )?(?:morning|afternoon|evening|night) of (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
+  // As in "Mum 84 on the 19th cake".
+  rule(String.raw`on the (?<day>[6-9]|[12]\d|3[01])(?:st|nd|rd|th)${NOT_COUNTED}`, ({ day }, { now }) =>
+    findDayOfMonth(now, Number(day)),
+  ),
   // As in "Rent 1st of the month" and "Invoice on the 15th of next month".
   rule(
     String.raw`(?:(?:due )?(?:by|before|on) )?(?:the )?(?<day>\d{1,2})(?:st|nd|rd|th) (?:(?:of )?(?<next>next)|of (?:(?:the|this) )?) ?month`,
@@ -437,6 +441,11 @@ export const DAY_PHRASES = [
       const found = findNumericDay(groups, context);
       return found && { ...found, needsWeekday: !groups.on && groups.fraction !== undefined };
     },
+  ),
+  // As in "Dentist 24.02 2pm" and "Physio weds 24.02".
+  rule(
+    String.raw`${NOT_NUMBERED}(?<first>1[3-9]|2\d|3[01])\.(?<second>0?[1-9]|1[0-2])(?:(?=,? (?:at )?\d\d?(?:[:.]\d\d| ?[ap]m))|(?<=${OTHER_DAY} (?:2[4-9]|3[01])\.\d\d)(?= *$))`,
+    findNumericDay,
   ),
   // As in the American "Dinner 01-15", but not in "Part 01-15".
   rule(String.raw`${NOT_NUMBERED}(?<first>0\d)-(?<second>[0-3]\d)`, (groups, context) =>

@@ -19,7 +19,7 @@ const REHEARSAL =
 const MATCH =
   'vs?(?=\\.? )|match|pickleball|padel|games?|soccer|basketball|netball|volleyball|hockey|rugby|badminton|squash(?= \\d| w(?:ith)?(?!\\p{L}))|semi(?:[- ]?final)?|quarter[- ]?final|cup(?! of)|league|footy|(?:five|\\d)[- ]a[- ]side';
 /** Clubs and matches, which meet in the evening or during the day. */
-const CLUB = `${MATCH}|club|bible study|study group|training|practice|agm|committee|pta|hoa|scouts|cubs|brownies|guides|(?:swim|track) meet`;
+const CLUB = `${MATCH}|club|bible study|study group|training|practice|agm|committee|pta|hoa|scouts|cubs|beavers|rainbows|explorers|rangers|brownies|guides|(?:swim|track) meet`;
 /** What takes place at any hour. */
 const ACTIVITY =
   "lessons?|parents['’]? evening|class|piano|guitar|violin|drums|singing|tutor(?:ing)?|breakfast|brunch|lunch|dinner|supper|coffee|shift|handover|nativity|detention|playdate|school run|pick[- ]?up|drop[- ]?off|golf|football|tennis|swimming|gym|yoga|pilates|judo|karate|ballet|dance|hip[- ]?hop|salsa|zumba|ko|kick[- ]?off|tea(?= (?:at|with|w|round) )|park ?run|check-?out|check-?in|tailgate|cookout|church|mass|haircut";
@@ -57,7 +57,7 @@ export const NOT_A_THING =
   '(?! (?:of|bill|case|contract|credit|top|charger|repair|box|battery|screen|binder|road|pull|light|cent(?:re|er)|sheet|log|list|button|target|goal|quota|deadline)s?(?!\\p{L}))';
 
 /** Meeting or calling somebody, as in "Ring Tom 4 on Friday", unlike in "New phone 6.25". */
-export const CONTACT = `(?<!\\p{L})(?:pick ?up|pick (?:\\p{L}+ ){1,2}up|collect|fetch|drop ?off|drop (?:\\p{L}+ ){1,2}off|(?:call|(?:ring|phone|meet|skype|facetime)(?= \\p{L}))${NOT_A_THING})(?!\\p{L})`;
+export const CONTACT = `(?<!\\p{L})(?:check (?:on|in)|look in|pick ?up|pick (?:\\p{L}+ ){1,2}up|collect|fetch|drop ?off|drop (?:\\p{L}+ ){1,2}off|(?:call|(?:ring|phone|meet|skype|facetime)(?= \\p{L}))${NOT_A_THING})(?!\\p{L})`;
 
 /** What hardly ever has a price beside it, unlike in "Yoga mat 12.30". */
 export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|nursery run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|film|school|breakfast|brunch|lunch|dinner|supper|parents['’]? evening|coffee morning|tea(?= (?:at|with|w|round) )|induction|(?:sound|av|tech|line) check|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
@@ -95,7 +95,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   [eventPattern('disco (?:\\p{L}+ )*(?:pick ?up|collect)|(?:pick ?up|collect) .*(?:disco|prom)'), 18, 24],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
   [eventPattern(LEISURE), 10, 24],
-  [eventPattern('(?<=^)watch|telly|itv|bbc'), 17, 24],
+  [eventPattern('(?<=^)watch(?!.* (?:race|meet|soccer|swim|recital|practice|kids))|telly|itv|bbc'), 17, 24],
   [eventPattern('opens?(?! mic)'), 6, 19],
   [eventPattern(REHEARSAL), 9, 21],
   // In the morning and the afternoon.

@@ -199,9 +199,9 @@ const EVENING_BEFORE =
   /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|when (?:they|it) opens?|(?:train|bus|drive|walk|cycle) to (?:work|school)|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|donuts?|doughnuts?|bagels|pastries|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
+  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|before (?:work|school)|when (?:they|it) opens?|(?:train|bus|drive|walk|cycle) to (?:work|school)|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|donuts?|doughnuts?|bagels|pastries|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
 const EVENING =
-  /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake|start) )dinner(?! (?:in|on|prep|rolls)(?!\p{L}))|supper|night out|late shift|bedtime|bed (?:by|at)|(?:a?sleep) by|lights? out|lock(?:ing)? up|last call|night shift|nachtschicht|abends|abendessen|abendbrot|(?<!breakfast.*)diner(?!.*breakfast)|cena|jantar|avondeten)(?!\p{L})/iu;
+  /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake|start) )dinner(?! (?:in|on|prep|rolls)(?!\p{L}))|supper|night out|late shift|bedtime|bed (?:by|at)|(?:a?sleep) by|lights? out|lock(?:ing)? up|last call|(?:shuts|closes) at|night shift|nachtschicht|abends|abendessen|abendbrot|(?<!breakfast.*)diner(?!.*breakfast)|cena|jantar|avondeten)(?!\p{L})/iu;
 
 /** As in "In bed by 12", unlike in "Baby to bed at noon" and "Sleep clinic 12.30". */
 const MIDNIGHT =
@@ -217,13 +217,19 @@ const TIMETABLE =
 const EARLY =
   /(?<!\p{L})(?:flights?|fly|airport|taxi|cab|uber|train|bus|coach|ferry|leave|depart(?:ure)?|wake|get up(?! to )|alarm|market|early (?:shift|turn|bus|start)|earlies|check-?in|sunrise)(?!\p{L})/iu;
 
+/** As in "Leave house 6.45 tomorrow", unlike in "Leave for the cinema Friday 7". */
+const DEPARTURE_AT_DAWN =
+  /(?<!\p{L})(?:leave|set off|on the road)(?: (?:house|home|for(?! (?:the )?(?:cinema|dinner|party|theatre|pub|gig|concert|restaurant)) \p{L}+))?(?: (?:by|at))? \d/iu;
+
 /** Chooses between morning and evening by what the title says about a time such as "at 8". */
 function chooseByTitle(clock: TimeOfDay, text: string, start: number, day: Day | undefined): TimeOfDay {
   // Deadlines end a day, trains and "11:59am" don't.
   if (clock.minutes === 59 && clock.hours[0] === 11 && !EARLY.test(text) && !/59 ?a/i.test(text))
     return { ...clock, hours: [23] };
   if (clock.hours[0] === 12 && MIDNIGHT.test(text)) return { ...clock, hours: [24] };
-  const isMorning = MORNING.test(text) || UNSPACED_MORNING.test(text) || TIMETABLE.test(text);
+  const isDeparture =
+    day !== undefined && DEPARTURE_AT_DAWN.test(text) && clock.hours.some((hour) => hour >= 5 && hour < 9);
+  const isMorning = isDeparture || MORNING.test(text) || UNSPACED_MORNING.test(text) || TIMETABLE.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {
     const [, first, to, firstOnWorkday] = USUAL_HOURS.find(([event]) => event.test(text)) ?? [

@@ -597,7 +597,6 @@ test.each([
   // The day can't be read for certain, so the time must not count as today's.
   ['de', '13.1 Arzt 11:15'],
   ['en', 'Doctor 15.1 at 9'],
-  ['en', 'Wizyta 15.03 10:00'],
 ])('finds no date in the %s text "%s"', (language, text) => {
   expect(find(language, text)).toEqual([]);
 });

@@ -16,7 +16,7 @@ const FORMAT =
 const FORMAT_RATIO = /(?:9:16|16:10)(?!\d)/y;
 /** As in "Read the report (1/2)" and "Read the report 1/2: summary". */
 const PART = /(?:\((\d\d?)\/(\d\d?)\)|\S (\d\d?)\/(\d\d?):)$/;
-const PLAIN_TIME = /(?:at )?\d\d?:\d\d/iy;
+const PLAIN_TIME = /(?:at |@ ?)?\d\d?:\d\d/iy;
 const BOOK =
   /(?<!\p{L})(?:gen(?:esis)?|exodus|leviticus|deut(?:eronomy)?|psalms?|ps|prov(?:erbs)?|ecclesiastes|isaiah|jeremiah|ezekiel|acts|rom(?:ans)?|cor(?:inthians)?|gal(?:atians)?|eph(?:esians)?|philippians|col(?:ossians)?|thess(?:alonians)?|heb(?:rews)?|rev(?:elation)?|surah?|qur['’]?an|koran) +$/iu;
 /** Books that are also people's names. Appointments are rarely at a minute such as in "Luke 4:16". */

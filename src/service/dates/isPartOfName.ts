@@ -33,7 +33,7 @@ const FILM =
 /** As in "Email Jan 12 files" and "Call Jan 9", where the month is somebody's name. */
 const GIVE_BEFORE =
   /^(?:give|send|e-?mail|text|ask|tell|show|bring|lend|hand|offer|get|call|ring|phone|meet|pay|see) $/iu;
-const PERSON = /(?:jan|april|may|june) +\d/iy;
+const PERSON = /(?:jan|april|may|june) +(?:\d|1[0-2])(?!\d)/iy;
 /** As in "Call Sunday Adeyemi" and "CV Sunday Adeyemi". */
 const PERSON_BEFORE =
   /(?<!\p{L})(?:with|cv|candidate|applicant|patient|client|tenant|witness|player|referee|striker|prof|rev|pastor|chief)\.? $|^(?:call|ring|phone|text|message|ask|tell|thank|invite|hire|sign|remind) $/iu;

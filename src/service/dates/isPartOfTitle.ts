@@ -156,7 +156,7 @@ const EVENT_AFTER = phrasePattern(
 );
 
 const ENGLISH_VAN =
-  /(?<!\p{L})(?:the|an?|my|our|new|tax|wash|rent|hire|reserve|return|change|service|for|book|collect|order|removal|mot|sell|insure|clean|up|load|pack|fix|fuel) van $/iu;
+  /(?<!\p{L})(?:the|an?|my|our|new|tax|wash|rent|hire|reserve|return|change|service|for|book|collect|order|removal|mot|sell|insure|clean|up|load|pack|fix|fuel|disc|insurance|tyres) van $/iu;
 
 /** What is sent or left over from a past day, as in "Photos from Monday", unlike in "New menu from Monday". */
 const FROM_PAST_BEFORE =
@@ -248,6 +248,8 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
     (startsWith(TIME) && OF_BEFORE.test(before))
   )
     return true;
+  // As in "Send minutes from Jan 8 meeting".
+  if (day?.kind && isBeforeWord && !clock && startsWith(FROM) && FROM_PAST_BEFORE.test(before)) return true;
   if (day?.kind) {
     if (QUESTION_BEFORE.test(before) || (startsWith(/for /iy) && THANKS_BEFORE.test(before))) return true;
     if (isRange && (BOOK_BEFORE.test(before) || isFollowedBy(REQUEST_AFTER))) return true;
@@ -273,6 +275,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
     return true;
   // Unlike in "Office move 13-14 March".
   const isMove = MOVE.test(text) && !/\d(?:st|nd|rd|th)? ?[-–] ?\d/.test(text.slice(start, end));
+  if (isRange && day?.kind === 'weekday' && SWAP_BEFORE.test(before)) return true;
   if (isRange) return isMove || (startsWith(FROM) && CHANGE.test(text));
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   // "From January 4" is a start if that day is near, and otherwise the past day of a letter.

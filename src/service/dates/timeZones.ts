@@ -40,7 +40,7 @@ const AMBIGUOUS_ZONES: typeof ZONES = {
   PACIFIC: 'America/Los_Angeles',
 };
 const CONVERSATION_OR_DEADLINE =
-  /(?<!\p{L})(?:call|dial|all[- ]hands|town hall|all staff|zoom|phone|teams?|meeting|mtg|podcast|review|training|session|class|lesson|course|chat|catch-?up|webinar|launch|release|deploy(?:ment)?|due|deadline|clos(?:es?|ing)|bids?|submit|rfp|live|dinner|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
+  /(?<!\p{L})(?:call|dial|all[- ]hands|town hall|all staff|zoom|phone|teams?|meeting|mtg|podcast|review|training|session|class|lesson|course|chat|catch-?up|webinar|launch|release|deploy(?:ment)?|due|deadline|clos(?:es?|ing)|bids?|submit|proposal|application|grant|loi|rfp|live|dinner|conf(?:erence)?|interview|depo(?:sition)?|hearing|demo|sync|stand-?up)(?!\p{L})/iu;
 const ABBREVIATION =
   /^ ?([A-Z]{2,4}|[cmp][sd]?t|e[sd]?t(?= *$| (?:to(?:day|morrow)|tmrw|mon|tue|wed|thu|fri|sat|sun))|gmt|utc|bst|cest?|jst)(?![\p{L}\d]| scan)/u;
 const IN_BRACKETS = /^ ?\(([A-Z]{2,4})\)/;
@@ -72,9 +72,14 @@ const getPlaces = memoize((): ReadonlyMap<string, string> => {
   return new Map([...cities, ...Object.entries({ ...others, ...ZONES, ...AMBIGUOUS_ZONES })]);
 });
 
+/** As in "5pm GMT+1". */
+const OFFSET = /^ ?(?:GMT|UTC) ?([+-])(\d\d?)(?::?(\d\d))?(?!\d)/i;
+
 /** Reads the time zone after a time, as in "Call New York 3pm EST" and "Call Ann 3pm London time". */
 export function readTimeZone(text: string, start: number): { timeZone: string; end: number } | null {
   const rest = text.slice(start);
+  const [offset, sign, hours = '', minutes = '00'] = OFFSET.exec(rest) ?? [];
+  if (offset) return { timeZone: `${sign}${hours.padStart(2, '0')}:${minutes}`, end: start + offset.length };
   const find = (pattern: RegExp, getZone: (name: string) => string | undefined) => {
     const [match = '', name = ''] = pattern.exec(rest) ?? [];
     const timeZone = getZone(name.toUpperCase());
