@@ -116,6 +116,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // "Collect the cake 10.30" is hardly in the evening.
   [eventPattern('drop (?:\\p{L}+ ){0,2}off|drop-?off'), 6, 19],
   [eventPattern('pick ?up|collect|fetch'), 6, 22],
+  [eventPattern('donuts?|doughnuts?|bagels|pastries'), 6, 17],
   [eventPattern('coffee|brunch|golf|tee'), 7, 19],
   [eventPattern('dr|haircut|service'), 7, 20],
   [eventPattern('trivia'), 10, 24],

@@ -105,6 +105,8 @@ test.each([
   ['Call Boston [4pm (11 PST) Thursday]', '2027-03-11 16:00-05:00'],
   ['Late bar till 1 [Saturday]', '2027-03-13 00:00-05:00'],
   ['Webinar [3pm Eastern time]', '2027-03-10 15:00-05:00'],
+  ['Run [8am] (10 km)', '2027-03-11 08:00-05:00'],
+  ['Order pastries [by 5]', '2027-03-10 17:00-05:00'],
   ['Cover [Monday] class 9am', '2027-03-15 09:00-04:00'],
   ['Parking [after 6 Friday]', '2027-03-12 18:00-05:00'],
   ['Drive up North [15th]', '2027-03-15 00:00-04:00'],

@@ -168,9 +168,9 @@ const PUNCTUAL = phrasePattern(
   'iuy',
 );
 
-/** The same time elsewhere, as in "4pm (11 EST)" and "10am PT/1pm ET". */
-const SAME_TIME =
-  /(?: \(\d\d?(?:[:.]\d\d)?(?: ?[ap]m?)? ?[A-Z]{2,4}\)|(?: uk)? ?\/ ?\d\d?(?::\d\d)?(?: ?[ap]m?)? ?(?:[ecmp][sd]?t|gmt|bst|utc|cet|uk)(?!\p{L}))/iuy;
+const ZONED_TIME = '\\d\\d?(?:[:.]\\d\\d)?(?: ?[ap]m?)? ?(?:[ecmp][sd]?t|gmt|bst|utc|cet|uk|ny)(?!\\p{L})';
+/** The same time elsewhere, as in "4pm (11 EST)" and "10am PT/1pm ET", unlike in "Party 7pm (10 kids)". */
+const SAME_TIME = phrasePattern(`(?: \\(${ZONED_TIME}\\)|(?: uk)? ?/ ?${ZONED_TIME})`, 'iuy');
 
 /** Parses what can follow a time: a time zone, or "sharp". */
 export function readTimeDetails(text: string, clock: TimeOfDay, end: number) {
