@@ -442,10 +442,13 @@ export const DAY_PHRASES = [
       return found && { ...found, needsWeekday: !groups.on && groups.fraction !== undefined };
     },
   ),
-  // As in "Dentist 24.02 2pm" and "Physio weds 24.02".
+  // As in "Dentist 24.02 2pm" and "Physio weds 24.02", but not in "Amazon Friday 24.02", which is another weekday.
   rule(
-    String.raw`${NOT_NUMBERED}(?<first>1[3-9]|2\d|3[01])\.(?<second>0?[1-9]|1[0-2])(?:(?=,? (?:at )?\d\d?(?:[:.]\d\d| ?[ap]m))|(?<=${OTHER_DAY} (?:2[4-9]|3[01])\.\d\d)(?= *$))`,
-    findNumericDay,
+    String.raw`${NOT_NUMBERED}(?<first>1[3-9]|2\d|3[01])\.(?<second>0?[1-9]|1[0-2])(?:(?<timed>(?=,? (?:at )?\d\d?(?:[:.]\d\d| ?[ap]m)))|(?<=${OTHER_DAY} (?:2[4-9]|3[01])\.\d\d)(?= *$))`,
+    ({ timed, ...groups }, context) => {
+      const found = findNumericDay(groups, context);
+      return found && { ...found, needsWeekday: timed === undefined };
+    },
   ),
   // As in the American "Dinner 01-15", but not in "Part 01-15".
   rule(String.raw`${NOT_NUMBERED}(?<first>0\d)-(?<second>[0-3]\d)`, (groups, context) =>

@@ -28,7 +28,7 @@ const APPOINTMENT =
   'dentists|doctors|gps|vets|physios|opticians|barbers?|hair(?:dressers?)?|nails|brows|lashes|facial|spa|blood test|x-?ray|mri|ultrasound|hospital|bank|solicitors?|lawyers?|accountants?|estate agents?|surveyor|valuation|registrar|midwife|health visitor|osteo(?:path)?|chiropractor|podiatrist|funeral|ceremony|christening|baptism|weddings?|site visit|open day|induction|webinar|audit|tasting|fitting|consult(?:ation)?|assessment|conference|soft play|trivia|start|alarm|market|garage|mot|nursery|school|station|airport|zoom|chiro|pt|client|bootcamp|spin|eye exam|site walk|\\p{L}+(?:ologist|iatrist|odontist|ediatrician)';
 /** As in "Ann arriving 4 Friday". */
 const MOVEMENT =
-  'over|(?:drop|pick|take|bring) (?:\\p{L}+ ){1,3}(?:off|up|in|back)|starts|coming|arriv(?:es?|ing)|leav(?:es?|ing)|departs?|opens?|clos(?:es?|ing)|finish(?:es|ing)?|shuts?|(?:with|w) \\p{L}+(?= \\d)|m(?:rs?|s|iss) \\p{L}+(?= \\d)|home|back|here|round|taxi|cab|uber|train|ferry|flight|wake(?: \\p{L}+)?|get up';
+  'over|(?:drop|pick|take|bring) (?:\\p{L}+ ){1,3}(?:off|up|in|back)|starts|coming|arriv(?:es?|ing)|leav(?:es?|ing)|departs?|opens?|clos(?:es|ing)|close(?= \\d)|finish(?:es|ing)?|shuts?|(?:with|w) \\p{L}+(?= \\d)|m(?:rs?|s|iss) \\p{L}+(?= \\d)|home|back|here|round|taxi|cab|uber|train|ferry|flight|wake(?: \\p{L}+)?|get up';
 const FLIGHT = 'flights?|fly|airport';
 /** What people plan long before. */
 const PLANNED_EARLY =

@@ -107,6 +107,8 @@ test.each([
   ['Webinar [3pm Eastern time]', '2027-03-10 15:00-05:00'],
   ['Run [8am] (10 km)', '2027-03-11 08:00-05:00'],
   ['Order pastries [by 5]', '2027-03-10 17:00-05:00'],
+  ['Amazon [Friday] 24.02', '2027-03-12 00:00-05:00'],
+  ['Close account 12 [Friday]', '2027-03-12 00:00-05:00'],
   ['Cover [Monday] class 9am', '2027-03-15 09:00-04:00'],
   ['Parking [after 6 Friday]', '2027-03-12 18:00-05:00'],
   ['Drive up North [15th]', '2027-03-15 00:00-04:00'],

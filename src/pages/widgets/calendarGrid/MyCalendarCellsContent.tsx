@@ -276,7 +276,7 @@ const DayColumn = memo(function DayColumn({
   );
 });
 
-/** Half an hour before the end of the column, which is as low as a tile. */
+/** Half an hour before the end of the column. No tile is lower than half an hour. */
 const LAST_OFFSET = 23.5 * myCalendarConfig.cellHeight;
 
 function getBoxStyle(box: Box): CSSProperties {
