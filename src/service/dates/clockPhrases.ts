@@ -78,7 +78,7 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|tomoz|tomorr?o|2moro|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|a week|a fortnight|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|tomoz|tomorr?o|2moro|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell, unlike places such as "nandos" and "Toms house". */
 const COUNTED = String.raw`(?!nandos|\p{L}+s (?:house|place|flat|hall|cent(?:re|er)|club|ground|field|pitch|court|studio|room|school)(?!\p{L}))(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|ppl|pax|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /** Follows a house number, as in "Viewing at 12 Elm Road". */
@@ -104,7 +104,7 @@ const OUTER_DAY = String.raw`(?:(?:on|by|next|this|the) )?(?:${OTHER_DAY}|nye|(?
  */
 const AFTER_WEEKDAY = String.raw`(?:(?<afterWeekday>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} (?!.*(?:won|lost|drew|beat|scored?) ).* (?:(?:[1-9]|1\d|2[0-3])\.(?:00|15|30|45)|\d\d?(?:[.:]\d\d)?${TO}\d\d?(?:[.:]\d\d)?))(?= *$))|)`;
 /** The same for an hour, as in "Mon dentist 3". */
-const LAST_OF_DAY = String.raw`(?:(?<lastOfDay>(?<=^${OUTER_DAY} .*|(?<!\p{L})${ANY_DAY} .*(?:doors|ko|kick[- ]?off|meet|leaves?|starts?|arrive|sound ?check|drop[- ]?off|pick[- ]?up|collect|load[- ]in|get[- ]in|dinner|lunch|tea|show) \d\d?)(?= *$))|)`;
+const LAST_OF_DAY = String.raw`(?:(?<lastOfDay>(?<=^${OUTER_DAY}:? .*|(?<!\p{L})${ANY_DAY} .*(?:doors|ko|kick[- ]?off|meet|leaves?|starts?|arrive|sound ?check|drop[- ]?off|pick[- ]?up|collect|load[- ]in|get[- ]in|dinner|lunch|tea|show) \d\d?)(?= *$|, \p{L}))|)`;
 /** As in "Dinner 7 with Ann Friday". */
 const BEFORE_LAST_DAY = `(?:(?<beforeLastDay>(?= (?:with|w|from|at) .* ${OUTER_DAY} *$))|)`;
 /**
@@ -116,7 +116,7 @@ const BEFORE_WEEKDAY = String.raw`(?:(?<beforeWeekday>(?<=^(?:from )?\d\d?(?:\.\
  * Captures whether the number is the hour of something that has one, as in "Dentist 3.45" and "4.15 pick up Sam", unlike in
  * "Coffee 3.45".
  */
-const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|(?<=\.(?:00|15|30|45))(?= *$)${AFTER_EVENT}|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|call|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?<=\.(?:00|15|30|45))(?= (?:to|at|outside|after|before|don['’]?t|wear|bring) )${AFTER_EVENT}|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off) \d\d?\.\d\d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
+const TIMED = String.raw`(?:(?<timed>(?<= time \d\d?\.\d\d)(?= *$)|(?<=(?:(?<!\p{L})(?:cash(?:ing)?|set|lock|open) up |^(?:walk|feed|bath|lock|put|let|switch|take|leave|be) .*|(?<!\p{L})tea )\d\d?\.(?:00|15|30|45))(?= *$)|(?<=\.(?:00|15|30|45))(?= *$)${AFTER_EVENT}|(?<=${TIMED_EVENT}.*)(?:(?= *$)|(?<=\.(?:00|15|30|45))|(?= (?:to|with|w|at|in|for|from|re|room) ))|(?<=\.(?:00|15|30|45))(?= (?:start|call|finish|ceremony|kick-?off|service|doors|arrival|check-?in)(?!\p{L}))|(?<=\.(?:00|15|30|45))(?= (?:to|at|outside|after|before|don['’]?t|wear|bring) )${AFTER_EVENT}|(?= (?:train|bus|flight|ferry|coach|ko|kick-?off|tee[- ]?off)(?!\p{L}))|(?<=(?<!\p{L})(?:tee(?:[- ]?off)?|ko|kick[- ]?off|meet|arriv(?:es?|ing)|lands|departs?) \d\d?\.\d\d)|(?<=(?<!\p{L})(?:table|booked) \d\d?\.\d\d)(?= for \d)|(?<=${UNPRICED}.*)|(?<=^(?:at )?\d\d?\.(?:00|15|30|45))(?= (?:${ONE_EVENT}|(?:${JOB})(?!\p{L}))))|)`;
 /**
  * Captures whether the text is about things that are counted or numbered, as in "Read 3-5 Friday" and "Won 2-3 Saturday", or
  * has another time, as in "Kim 3-5 Friday 2pm".
@@ -129,7 +129,7 @@ const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
  */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL}(?! ${STREET}))|)`;
 /** Rejects a difference, as in "Cut the price by 5", "Turn it down by 2" and "2 by 4", unlike in "Finish draft 2 by 4". */
-const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|(?<!(?:no\.?|prog|ep|episode|draft|week|wk|room|rm|unit|flat|ch|chapter|part|question|year|phase|task|lesson|level|table|bay|plot|number) )(?<!\d)\d\d?) by \d\d?(?:\.\d\d)?)`;
+const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|(?<=(?:^|cut|buy|get|order|into|print|photos?|frame|rug|boards?|timber|lumber|plywood) ?)\d\d?) by \d\d?(?:\.\d\d)?)`;
 /** Rejects a quantity or version, as in "Invite around 10" and "Upgrade from 12", but not the hour in "Leave around 8". */
 const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \\d\\d?)';
 /**
@@ -158,7 +158,8 @@ const UNNUMBERED = `(?:(?<unnumbered>${NOT_NUMBERED})|)`;
 /** Rejects the 6a in "Class 6a Monday" and "Room 6a Monday". */
 const NOT_A_CLASS = String.raw`(?<!(?<!\p{L})(?:class|year|yr|form|set|bus|house|number|no|pay) )${NOT_NUMBERED}`;
 /** What has a ratio, with the word right before it. */
-const RATIO_BEFORE = 'scale|ratio|details?|elevations?|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
+const RATIO_BEFORE =
+  'scale|ratio|details?|models?|plans?|sections?|drawings?|elevations?|gear(?:box)?|ma(?:ß|ss)stab|ubersetzung|getriebe';
 const RATIO_AFTER = 'scale|layout|drawing|model|plan|gear(?:box)?|ma(?:ß|ss)stab|zeichnung|modell|verdunnen';
 const MIXTURE =
   'split|passage|cells|mortar|concrete|squash|dilut|antibod|trypsin|verdunn|antikorper|dilui|anticorps';

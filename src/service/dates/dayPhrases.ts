@@ -73,7 +73,7 @@ const MEASURED = '(?:tablets?|pills?|doses?|tabs?|hp|ton|holes?|ply|pages?|porti
  */
 const FRACTION = String.raw`(?<=(?<!\d)(?:1/[234]|[23]/[34]|(?:[35679]|12)/8|9/11|7/11|1[0-4]/[23])|\p{L} (?:[1-9]|1[0-2])/[2348])(?= (?!(?:${AFTER_DATE})(?!\p{L}))(?:(?<=(?<!\d)(?:1/[234]|2/3|3/4) )|(?=${MEASURED})|(?!.*${CLOCK}))\p{L})`;
 /** Rejects amounts and idioms that look like dates, such as "5/8 inch", "5/2 valve", "4/5 done" and "24/7". */
-const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|steps|boxes|episodes|chapters|modules|tasks|items|questions|parts|pieces|services|resumes|cvs|applicants|candidates|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|riff|groove|beat|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links)|(?<=/(?:[248]|16|32) )in (?:\p{L}+ )?(?:drill|ribbon|dowels?|trim|tape|moulding|rope|bits?|elbows?|plywood|pipes?|hose|bolts?|screws?|nails?|fittings?|supply|tubing|valves?|copper|pvc|tee|coupling|adapter|board(?! (?:room|meeting))|sockets?|wrench))\b|["″](?! ?\d))`;
+const NOT_AN_AMOUNT = String.raw`(?<!24/7)(?<!\d/\d\d? \d\d?/\d\d?)(?! (?:\d\d?/\d|of|cups?|tsp|tbsp|inch|kg|lbs?|pounds?|lit(?:re|er)s?|miles?|hours?|done|completed?|finished|stars|points|steps|boxes|episodes|chapters|modules|tasks|items|questions|parts|pieces|services|resumes|cvs|applicants|candidates|arm|buydowns?|(?<=/[248] )time|valves?|ventile?|nuts?|bolts?|lag|staples|rivets?|shims?|pyramid|spikes?|(?:(?:white|red|hard|soft|black) )?(?:maple|walnut|oak|poplar|cherry|ash|birch|pine|mahogany)|\d+ ?(?:bf|board feet)|screws?|washers?|wrench(?:es)?|drill|bits?|sockets?|rods?|tubing|pipes?|hose|copper|sheet metal|plywood|hex|allen|scale|ratio|thread|fittings?|diet|fast(?:ing)?|cassette|riff|groove|beat|(?:(?:roof|dormer|gable) )?(?:pitch|slope)|roof|mm|cm|ft|x ?\d|\d+ ?(?:m|ft|mm|cm|sheets|links)|(?<=/(?:[248]|16|32) )in (?:\p{L}+ )?(?:drill|ribbon|dowels?|trim|tape|moulding|rope|bits?|elbows?|plywood|pipes?|hose|bolts?|screws?|nails?|fittings?|supply|tubing|valves?|copper|pvc|tee|coupling|adapter|board(?! (?:room|meeting))|sockets?|wrench))\b|["″](?! ?\d))`;
 
 /** Rejects the time that something takes, as in "Run 10k in 55 min". */
 const NOT_A_DURATION = String.raw`(?!(?<=\d ?(?:k|km|m|miles?|laps|pages|words) )in \S+ ?(?:min|h))`;
@@ -102,7 +102,7 @@ const ONLY_DAY = `(?<!${OTHER_DAY}.*)(?!.*${OTHER_DAY})`;
 /** Rejects a counted weekday, as in "8pm 2nd Monday". */
 const NOT_OF_MONTH = String.raw`(?!(?<=(?<!\d)[1-5]\p{L}+) (?:mon|tue|wed|thu|fri|sat|sun))`;
 /** Rejects "5th floor". */
-const NOT_COUNTED = String.raw`(?! (?:thing|floor|street|st|avenue|ave|birthday|b-?day|(?:wedding )?anniversary|reunion|form|formers?|hour|hr|period|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L}))`;
+const NOT_COUNTED = String.raw`(?! (?:thing|floor|street|st|avenue|ave|birthday|b-?day|(?:wedding )?anniversary|reunion|form|formers?|hour|hr|period|grade|graders?|draft|edition|round|place|chapter|year|century|time|attempt|visit|lesson|session|week|day|row|hole|gear|base)(?!\p{L})| ?&)`;
 
 const ORDINALS =
   'first second third fourth fifth sixth seventh eighth ninth tenth eleventh twelfth thirteenth fourteenth fifteenth sixteenth seventeenth eighteenth nineteenth twentieth'.split(
@@ -307,6 +307,15 @@ export const DAY_PHRASES = [
     readSpan,
   ),
   rule(`${SPAN} from (?:now|today)`, readSpan),
+  rule(`(?<!past )due ${SPAN}(?= *$)`, readSpan),
+  rule('(?:the )?w(?:ee)?k after next', (_, { now }) =>
+    wholeDay(addWeeks<TZDate>(findNext(now, 'week').date, 1)),
+  ),
+  // As in "Clean the gutters weekend", but not in "Pay for the spa weekend".
+  rule(
+    `(?<=^(?!book|plan|buy|order)(?:${JOB}|tidy|clear) (?:(?!for )\\p{L}+ )+)(?<!(?:the|a|after|before|over|last|long|hol|holiday|party|hen|stag|spa|golf|ski|camping|birthday|wedding|family|every|of|and) )(?:weekend|wk-?e?nd)(?= *$)`,
+    (_, { now }) => findWeekend(now, false),
+  ),
   // As in "Reply within 10 days", but not in "Refund within 14 days of purchase".
   rule(`(?:within|w/in) ${SPAN}(?= *$| [-–] )`, readSpan),
   rule('in (?<count>\\d\\d?) (?:business|working) days', ({ count }, { now }) =>
@@ -364,7 +373,7 @@ export const DAY_PHRASES = [
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(
-    String.raw`(?:(?:on|by|due|${MOVED_TO}) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for|all|both|${JOB})\b)\p{L}))`,
+    String.raw`(?:(?:on|by|due|${MOVED_TO}) (?:the )?|(?:for|until|till|before|from|after|starting|no later than) the )(?<day>\d{1,2})(?:st|nd|rd|th)(?! & \p{L})(?:(?=${BEFORE_TIME})|(?! (?!(?:at|about|with|for|all|both|${JOB})\b)\p{L}))`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   rule(String.raw`(?:for )?${WEEK_OF} (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)`, ({ day }, { now }) =>
@@ -378,6 +387,11 @@ export const DAY_PHRASES = [
   // As in "Pack up the chairs the night of the 25th".
   rule(
     String.raw`(?:on )?(?:the )?(?:morning|afternoon|evening|night) of (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`,
+    ({ day }, { now }) => findDayOfMonth(now, Number(day)),
+  ),
+  // As in "Clinic closed 15th no patients".
+  rule(
+    String.raw`(?<=\p{L}.* )(?<!(?:for|and|or|to) )${NOT_RANKED}(?:the )?(?<day>[6-9]|1\d|2[04-9])th(?= \p{L}+ \p{L})${ONLY_DAY}${NOT_COUNTED}`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
   ),
   // As in "Mum 84 on the 19th cake".
@@ -394,7 +408,7 @@ export const DAY_PHRASES = [
   ),
   // As in "Meeting 2nd Monday of February", "Test the backup last fri of the month" and "Choir 2nd Tuesday".
   rule(
-    `(?<!\\d(?:st|nd|rd|th) (?:and|&|\\+) )(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY}(?<rest> (?:of|in) (?:(?:(?:(?<next>next)|the|this) )?month|${MONTH}))?(?! (?:back|job|off|girl|boy|of|in)(?!\\p{L}))(?:(?<timed>(?= (?:${HOUR}))|(?<=\\d ?[ap]m \\p{L}+ \\p{L}+)(?= *$))|)`,
+    `(?<!\\d(?:st|nd|rd|th) (?:and|&|\\+) )(?:(?:due )?(?:by|before|on) )?(?:the )?(?<count>1st|2nd|3rd|4th|first|second|third|fourth|last) ${WEEKDAY}(?<rest> (?:of |in )(?:(?:(?<next>next)|the|this) )?month| (?:of |in )?${MONTH})?(?! (?:back|job|off|girl|boy|of|in)(?!\\p{L}))(?:(?<timed>(?= (?:${HOUR}))|(?<=\\d ?[ap]m \\p{L}+ \\p{L}+)(?= *$))|)`,
     ({ count = '', weekday, rest, next, month, timed }, { now }) => {
       // "Last Friday" has passed, and "first Monday" often tells a thing, as in "First Monday back".
       if (rest === undefined && !/^\d/.test(count) && (timed === undefined || count === 'last')) return null;

@@ -10,9 +10,9 @@ const GOODS =
   'tickets|insurance|list|mat|shoes|boots|kit|ball|racket|strings|bag|gift|present|outfit|costume|dress|food|snacks|cake|money|supplies|rentals?|planning|platters?|decorations|invit(?:es|ations)|menu|tech|repairs?|hood|hvac|ac|rtu|kitchen|manager|staff|equipment|lights|floor|roof';
 /** Appointments in the daytime. */
 const DAYTIME =
-  'meeting|mtg|keynote|all[- ]hands|(?<!^|(?:with|w|and|for) )guy|plasterer|decorator|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|collection|(?:cancer|vision|hearing) screenings?|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
+  'meeting|mtg|keynote|all[- ]hands|(?<!^|(?:with|w|and|for) )guy|plasterer|decorator|stand-?up|slot|clinic|surgery|dentist[ae]?|doctor|gp|vet|appointment|appt|interview|lecture|exam|mock|jabs?|viewings?|inspection|ward round|assembly|physio|optician|eye test|scan|check-?up|massage|therap(?:y|ist)|contractor|delivery|plumber|electrician|engineer|boiler|cleaner|builder|carpenter|chimney sweep|fitter|gardener|glazier|handyman|joiner|locksmith|mechanic|painter|roofer|(?:give|donate) blood|collection|(?:cancer|vision|hearing) screenings?|technician|tiler|\\p{L}*(?:arzt|termin)|besprechung|prufung|handwerker|dachdecker|elektriker|gartner|glaser|installateur|klempner|maler|monteur|schornsteinfeger|schreiner|techniker|tischler';
 const LEISURE =
-  "doors(?= (?:at |open )?\\d)|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|(?<!(?:bio|chem|maths?|spelling|history|science|spanish|pop|stats) )quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|curfew|youth group|(?:girls|guys|lads)['’]? night|(?:knitting|crochet)(?! (?:wool|yarn|needles|hooks?|pattern)(?!\\p{L}))|relief society|bunco|housewarming|potluck|pregame|bonfire|live(?= (?:w|with|at|mon|tue|wed|thu|fri|sat|sun))|wetherspoons|(?<=^)spoons|(?:writers?|book|reading|craft) group|(?:friends|guests|in-?laws) (?:arriv\\p{L}*|get here)|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|w|half|for|at|\\d))|anniversary meal|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|(?:wine|gin|whisky|whiskey|beer) tasting|date(?= w)|(?:wine|gin|beers?|pints?|prosecco)(?= (?:with|w|at|mon|tue|wed|thu|fri|sat|sun))|open mic|pizza(?= (?:with|w|at|\\d|mon|tue|wed|thu|fri|sat|sun))|(?:[4-9]0th|(?<=(?:['’]|mum|mom|dad|nan|gran)s )[23]0th)(?! (?:street|st|ave|floor))|(?:family |birthday )?meal(?= (?:mon|tue|wed|thu|fri|sat|sun))|(?:hen|stag) do|jam(?= (?:at|with|session))|coming (?:round|over)|bbq|barbecue|take-?away|ale|carols|formal|prom|(?:charity|fundraising|black[- ]tie|awards|museum|hospital|winter|spring) gala|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))";
+  "doors(?= (?:at |open )?\\d)|private view|(?:leaving|works?|retirement) do|concert|gig|theat(?:re|er)|cinema|film|movie|(?<!(?:bio|chem|maths?|spelling|history|science|spanish|pop|stats) )quiz|bingo|poker|karaoke|comedy|opera|panto|disco|party|book club|curfew|youth group|(?:girls|guys|lads)['’]? night|(?:knitting|crochet)(?! (?:wool|yarn|needles|hooks?|pattern)(?!\\p{L}))|relief society|bunco|housewarming|potluck|pregame|bonfire|live(?= (?:w|with|at|mon|tue|wed|thu|fri|sat|sun))|wetherspoons|(?<=^)spoons|(?:writers?|book|reading|craft) group|(?:friends|guests|in-?laws) (?:arriv\\p{L}*|get here)|drinks|pub|restaurant|curry|tapas|\\d+ covers|meal(?= (?:out|with|w|half|for|at|\\d))|anniversary(?! (?:card|gift|present|cake|flowers))|table booked|book(?:ed)? (?:a )?table|show(?= (?:starts|at|\\d))|bar(?= (?:opens|till))|reservations?|bowling|darts|(?<=^|play )bridge(?! (?:loan|repair|toll))|skittles|whist|snooker|(?:wine|gin|whisky|whiskey|beer) tasting|date(?= w)|(?:wine|gin|beers?|pints?|prosecco)(?= (?:with|w|at|mon|tue|wed|thu|fri|sat|sun))|open mic|pizza(?= (?:with|w|at|\\d|mon|tue|wed|thu|fri|sat|sun))|(?:[4-9]0th|(?<=(?:['’]|mum|mom|dad|nan|gran)s )[23]0th)(?! (?:street|st|ave|floor))|(?:family |birthday )?meal(?= (?:mon|tue|wed|thu|fri|sat|sun))|(?:hen|stag) do|jam(?= (?:at|with|session))|coming (?:round|over)|bbq|barbecue|take-?away|ale|carols|formal|prom|(?:charity|fundraising|black[- ]tie|awards|museum|hospital|winter|spring) gala|homecoming|(?:school|barn|charity) dance|babysit\\p{L}*|table (?:at|for (?:\\d+|two|four|six))";
 /** Choirs and bands, which begin at 9 only in the morning. */
 const REHEARSAL =
   'read[- ]?thr(?:u|ough)|table read|(?:tech|dress) run|cast (?:meeting|mtg)|choir|rehears\\p{L}*|reh|sound ?check|orchestra|recital|ceilidh|quartet|ensemble|band practice';
@@ -63,7 +63,7 @@ export const CONTACT = `(?<!\\p{L})(?:check (?:on|in)|look in|pick ?up|pick (?:\
 export const TIMED_EVENT = `(?:${CONTACT}|(?<!\\p{L})(?:${DAYTIME}|${REHEARSAL}|${CLUB}|lessons?|class|nursery run|train|ferry|flight|lands|kick[- ]?off|haircut|hairdresser|barber|dr|zoom|film|school|breakfast|brunch|lunch|dinner|supper|parents['’]? evening|coffee morning|tea(?= (?:at|with|w|round) )|induction|(?:sound|av|tech|line) check|funeral|ceremony|service|christening|(?:football|tennis|swimming|gym|yoga|ballet|dance)(?= (?:\\d|(?:with|w|at|in|for) )))(?!\\p{L}))`;
 
 /** What hardly anybody writes a price for, unlike for a dance class. */
-export const UNPRICED = `(?<!\\p{L})(?:${DAYTIME}|train|bus|coach|ferry|flight)(?!\\p{L})`;
+export const UNPRICED = `(?<!\\p{L})(?:${DAYTIME}|(?:vet|dentist|doctor|optician|physio|orthodontist)s?|train|tram|bus|coach|ferry|flight)(?!\\p{L})`;
 
 /** What has an hour by which people name it, as in "the 3pm meeting". */
 export const TIMED_THING =
@@ -74,7 +74,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // These meetings are in the evening.
   [
     eventPattern(
-      "agm|pta|pcc|hoa|cttee|wi(?!-)|governors?|slimming world|bell ring(?:ing|ers)|young farmers|nfu|meeting village hall|committee|council|parents?['’]? (?:meeting|mtg|night)|town hall|(?:scouts?|cubs?|brownies|guides|club|rotary|flat|house(?:mates?)?|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
+      "agm|pta|pcc|hoa|cttee|wi(?!-)|governors?|slimming world|bell ring(?:ing|ers)|young farmers|nfu|meeting village hall|committee|council|parents?['’]? (?:meeting|mtg|night)|town hall|board (?:meeting|mtg)|(?:school|zoning|planning|library|co-?op) board|(?:scouts?|cubs?|brownies|guides|club|rotary|flat|house(?:mates?)?|residents['’]?|parish|church|neighbou?rhood) (?:meeting|mtg)",
     ),
     9,
     21,
@@ -96,7 +96,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.
   [eventPattern(LEISURE), 10, 24],
   [eventPattern('(?<=^)watch(?!.* (?:race|meet|soccer|swim|recital|practice|kids))|telly|itv|bbc'), 17, 24],
-  [eventPattern('opens?(?! mic)'), 6, 19],
+  [eventPattern('opens'), 5, 17],
   [eventPattern(REHEARSAL), 9, 21],
   // In the morning and the afternoon.
   [

@@ -84,7 +84,7 @@ const COMMA = /, *| +(?=\d\d?(?::\d\d)?(?:[ap]m| ?uhr| ?uur|h)(?!\p{L}))/iuy;
 /** Before the abbreviations in "Gym Mo Mi Fr 18 Uhr". */
 const SHORT_WORDS =
   / +(?!for |by |before )(?=(?:mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun(?! cream))(?!\p{L})|(?:(?:\p{L}{2,3}|tues|weds|thurs?)\.? +)*(?:\p{L}{2,3}|tues|weds|thurs?)\.?(?: +\d| (?:this|next) week| *$))/iuy;
-const NEXT_HOUR = /\d\d?(?=, *\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
+const NEXT_HOUR = /\d\d?(?=, *\d| ?& ?\d| (?:and|und|et|y|e|i|og|och|en|or|oder|ou) \d)/iuy;
 const LAST_NUMBER = /\d\d?(?![\p{L}\p{N}]|[.:]\p{N}| \p{L})/uy;
 
 function matchAt(pattern: RegExp, text: string, index: number): number | null {
@@ -147,7 +147,7 @@ const NO_SUNDAY_AFTER =
 const SHORT_WEEKDAY = new RegExp(
   [
     // As in "Dentist fri", but not in "Card for the newly wed".
-    String.raw`(?<=\p{L}.* \(?)${NO_DAY_AFTER}(?:(?:(?:for|from) )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| x ?\d| [\p{Sc}(–-]|[:;,.)!?]+(?!\S))`,
+    String.raw`(?<=\p{L}.* \(?)${NO_DAY_AFTER}(?:(?:(?:for|from) )?(?:mon|tue|wed|thu|fri|sat)|${NO_SUNDAY_AFTER}sun)(?= *$| x ?\d| [\p{Sc}(:;–-]| \p{Extended_Pictographic}|[:;,.)!?]+(?!\S))`,
     // As in "Lunch fri w Dana" and "Reading Wed upstairs".
     String.raw`(?<=\p{L}.* )(?=mon|sat|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri)${SHORT_DAY}(?= \p{L}| \d)`,
     // As in "Lunch sun with Ann", but not in "Rest in the sun with Ann".
@@ -228,7 +228,9 @@ function chooseByTitle(clock: TimeOfDay, text: string, start: number, day: Day |
     return { ...clock, hours: [23] };
   if (clock.hours[0] === 12 && MIDNIGHT.test(text)) return { ...clock, hours: [24] };
   const isDeparture =
-    day !== undefined && DEPARTURE_AT_DAWN.test(text) && clock.hours.some((hour) => hour >= 5 && hour < 9);
+    day !== undefined &&
+    DEPARTURE_AT_DAWN.test(text) &&
+    clock.hours.some((hour) => hour >= (/airport|flight/i.test(text) ? 4 : 6) && hour < 9);
   const isMorning = isDeparture || MORNING.test(text) || UNSPACED_MORNING.test(text) || TIMETABLE.test(text);
   const isEvening = EVENING.test(text) || EVENING_BEFORE.test(text.slice(0, start));
   if (isMorning === isEvening) {
@@ -547,7 +549,7 @@ const DESK_JOB = /^(?:print|photocopy|copy|make copies|laminate)(?!\p{L})/iu;
 
 /** Tells English from the guessed language, which is often wrong for short titles such as "Choir Mon 7.30". */
 const ENGLISH_DAY =
-  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs|lunch)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |\((?:mon|tue|wed|thu|fri|sat|sun)\)|(?<=\p{L}.* )(?:mon|tue|wed|thu|fri|sat|sun)(?=, )|(?<= )(?:mon|tue|wed|thu|fri|sat|sun)(?= x ?\d)|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
+  /(?<!\p{L})(?:(?:(?:[Mm]on|[Tt]ues|[Ww]ednes|[Tt]hurs|[Ff]ri|[Ss]atur|[Ss]un)day|[Tt]omorrow|[Tt]onight|[Tt]oday|[Tt]ues|[Ww]eds|[Tt]hurs)(?!\p{L})|(?<=\p{L}.* )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?= *$| \d)|(?<=\p{L}.* )(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un)(?= (?:(?:w|with|at|in|from|upstairs|lunch)(?!\p{L})|\p{Lu}\p{Ll}|[–(-]))|(?<=\d(?:[ap]m)? )(?:Mon|Tue|Wed|Thu|Fri|Sat|Sun)(?!\p{L})|^(?:[Mm]on|[Tt]ue|[Ww]ed|[Tt]hu|[Ff]ri|[Ss]at|[Ss]un): |\((?:mon|tue|wed|thu|fri|sat|sun)\)|(?<=\p{L}.* )(?:mon|tue|wed|thu|fri|sat|sun)(?=, |[!?]| [:;(]| \p{Extended_Pictographic})|(?<= )(?:mon|tue|wed|thu|fri|sat|sun)(?= x ?\d)|(?<!\p{L})(?:January|February|March|July|October)(?!\p{L})|\d(?:st|nd|rd|th)(?!\p{L}))/u;
 
 /** The same with words that other languages don't use, as in "Piano lesson 4.30", unlike "lunch" and "physio". */
 const ENGLISH_WORD =

@@ -3,8 +3,9 @@ import type { PhraseInText } from './wordsAround';
 
 /** As in "Marathon in 3:30", "Plank 1:30" and "Row 2k 7:40", which is how long something takes. */
 const DURATION_BEFORE =
-  /(?<!\p{L})(?:in|under|unter|onder|en|em|sous|sotto|sub|pb|plank|hold|log(?:ged)?|bill(?:ed)?|recorded) +$|\d ?(?:k|km|m|mi|miles) +$/iu;
-const DURATION_AFTER = / (?:pace|splits?|miles?|(?:in the )?\d+k|(?:half[- ])?marathon)(?!\p{L})/iuy;
+  /(?<!\p{L})(?:in|under|unter|onder|en|em|sous|sotto|sub|pb|music|mix|song|track|plank|hold|log(?:ged)?|bill(?:ed)?|recorded) +$|\d ?(?:k|km|m|mi|miles) +$/iu;
+const DURATION_AFTER =
+  / (?:pace|length|max|long|(?:music )?(?:mix|edit)|splits?|miles?|(?:in the )?\d+k|(?:half[- ])?marathon)(?!\p{L})/iuy;
 /** As in "Fix the vocals at 2:15", "Gate code 12:30", "CPU spike at 3am" and "Store at 4". */
 const POSITION_BEFORE =
   /(?<!\p{L})(?:vocals?|chorus|intro|outro|solo|click|feedback|footage|subtitles|code|pin|password|price|timer|stopwatch|bid|errors?|spikes?|outage|logs|crash(?:ed)?|failed|(?:^store|incubate|centrifuge|spin)(?: (?:samples?|cells|tubes?|plates?))?) +$/iu;

@@ -59,7 +59,7 @@ const TIME = /\d\d?(?:[:.]\d\d(?!\.)| ?(?:[ap]m|h|uhr)(?!\p{L}))/iuy;
 const MOVED_BEFORE = new RegExp(`(?<!\\p{L})(?:${MOVED}) +(?:van|da|fran|fra) +$`, 'iu');
 /** As in "Confirm Thursday with Bill", at the start of a title. */
 const CONFIRM_BEFORE =
-  /^(?:confirm|cancel|rearrange|rebook|double[- ]check|suggest|propose|confirmer|annuler|proposer|confirmar|cancelar|anular|proponer) +$/iu;
+  /^(?:confirm|cancel|rearrange|rebook|double[- ]check|suggest|propose|confirmer|annuler|proposer|confirmar|cancelar|anular|proponer) +(?:\p{L}+['’]s +)?$/iu;
 /** As in "Move Friday call to Monday" and "Push 3pm to 3:30". */
 const MOVE_BEFORE = /^(?:move|push|reschedule|postpone|swap) $/iu;
 const MOVE_FIRST = /^(?:move|push|change|switch|shift|bump|resched(?:ule)?) $/i;
