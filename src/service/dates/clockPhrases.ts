@@ -2,6 +2,7 @@ import { MONTH_NAME, MOVED_TO, NOT_BEFORE_MONTH, OTHER_DAY, TO } from './dayPhra
 import {
   AFTER_EVENT,
   CONTACT,
+  EVENT_WORD,
   NOT_A_THING,
   ONE_EVENT,
   TIMED_EVENT,
@@ -443,7 +444,7 @@ export const CLOCK_PHRASES = [
   // amount, as in "Order 500 Friday", part of a phone number, or a flight, as in "DL 1420 Friday 7:10am". Shorter ones are
   // rejected first, because looking back is slow.
   rule(
-    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?!.* \d\d?(?::[0-5]\d|(?:[.:]\d\d)? ?[ap]m?(?!\p{L})))(?:(?<early>(?<=0\d{3})(?<!^(?:call|ring|phone|dial) \d+)${AFTER_EVENT})|)(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)${FIRST_OF_EVENT}`,
+    String.raw`(?=\D|\d{3})(?<!(?<!\d)0?\d{3} )${UNNUMBERED}(?<lead>(?:at|by|from|until) |@ ?)?(?<hour>0?\d|1\d|2[0-3])(?<minute>[0-5][05]|(?<=(?<!\p{L})(?:train|bus|flight|ferry|coach)(?!\p{L}).*\d\d)[0-5]\d)(?<end>(?<=\d{4})(?: ?[-–] ?| to )\d{3}[05])?(?<unit> ?h(?:ou)?rs)?(?!.* \d\d?(?::[0-5]\d|(?:[.:]\d\d)? ?[ap]m?(?!\p{L})))(?:(?<early>(?<=0\d{3})(?<=${EVENT_WORD}(?: call)? \d+))|)(?! ?[-–]?\d)${NOT_AN_AMOUNT}${QUANTITY}${NOT_COUNTED}${PRICED}${ORDERED}(?:(?<event>${AFTER_EVENT_OR_CALL})|)${FIRST_OF_EVENT}`,
     (groups) => {
       // As in "Clinic 1400 Monday".
       const isHourOfEvent = groups.event !== undefined && groups.hour?.length === 2;
@@ -467,7 +468,7 @@ export const CLOCK_PHRASES = [
       return (
         clock && {
           ...clock,
-          // Unlike in "Delivery at 1645 Pine".
+          // As in "Taxi 0530", unlike in "Delivery at 1645 Pine" and "Gym locker 0415".
           needsDay:
             !(isAtHour && groups.quantity === undefined) && (groups.first ?? groups.early) === undefined,
           followsDay: !isSure && !isQuarter,

@@ -46,8 +46,10 @@ const EARLY_EVENT = eventPattern(PLANNED_EARLY);
 export const namesEvent = (text: string) => EVENT.test(text);
 export const namesEarlyEvent = (text: string) => EARLY_EVENT.test(text);
 
-/** Matches after a word for something that has an hour, as in "Dentist 9.30 Friday". */
-export const AFTER_EVENT = `(?<=(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT}|${MOVEMENT})(?!\\p{L}| (?:${GOODS})(?!\\p{L})).*)`;
+/** A word for something that has an hour. */
+export const EVENT_WORD = `(?<!\\p{L})(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT}|${MOVEMENT})(?!\\p{L}| (?:${GOODS})(?!\\p{L}))`;
+/** Matches anywhere after such a word, as in "Dentist 9.30 Friday". */
+export const AFTER_EVENT = `(?<=${EVENT_WORD}.*)`;
 
 /** A single event, as in "Friday 3 dentist", but not in "Friday 3 lessons". */
 export const ONE_EVENT = `(?!(?:doors|lessons|viewings|jabs|games|weddings|flights)(?!\\p{L}))(?:${DAYTIME}|${LEISURE}|${REHEARSAL}|${CLUB}|${ACTIVITY}|${APPOINTMENT})(?!\\p{L})`;

@@ -963,6 +963,7 @@ test.each([
   'Send minutes from April 8 meeting',
   'Tempo run @ 8:30 pace',
   'Back in a mo',
+  'Gym locker 0415',
   'Assembly 6a',
   '2 weeks SAT prep',
   'Second Friday 3 tickets',
