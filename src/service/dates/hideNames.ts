@@ -41,7 +41,7 @@ const EVE = /(?<!\p{L}|[Cc]hristmas |[Xx]mas |[Yy]ear['’]?s )Eve(?!\p{L})/gu;
 const MANAGER =
   /(?<=(?<!\p{L})(?:new|the|our|my|with|w\/?|and|for|to|[Aa]sk|[Tt]ell|[Ee]-?mail|[Ii]nterview) )PM(?!\p{L})/gu;
 
-/** An outside broadcast, and not the German "ob". */
+/** An obstetrician or an outside broadcast, and not the German "ob". */
 const BROADCAST = /(?<!\p{L})OB(?!\p{L})/gu;
 
 /** As in "Retake SAT sat 8am" and "Emma's SAT March 13". */
