@@ -79,7 +79,7 @@ const AM_PM = String.raw` ?(?<half>[ap])(?:m|\.m\.?)(?<!(?<!\p{L})um \d\d?(?:[:.
 const END_AM_PM = ` ?(?<endHalf>[ap])m${NOT_BEFORE_GERMAN_DAY}`;
 const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
-const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|a week|a fortnight|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|tomoz|tomorr?o|2moro|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
+const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|a week|a fortnight|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|tomoz|tmoz|2moz|tomorr?o|2moro|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell, unlike places such as "nandos" and "Toms house". */
 const COUNTED = String.raw`(?!nandos|\p{L}+s (?:house|place|flat|hall|cent(?:re|er)|club|ground|field|pitch|court|studio|room|school)(?!\p{L}))(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|ppl|pax|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /** Follows a house number, as in "Viewing at 12 Elm Road". */
@@ -130,7 +130,7 @@ const AFTER_EVENT_OR_CALL = `(?:${AFTER_EVENT}|(?<=${CONTACT}.*))`;
  */
 const EVENT_HOUR = String.raw`(?:(?<hasEvent>(?<!(?<!\p{L})(?:for|with|of|and|to|court|pitch|field|lane|class|team|order|table|bag|plan|week|day|year|number|no|x|exam|mock|lecture|(?<!pub )quiz) \d\d?)${AFTER_EVENT_OR_CALL}(?! ${STREET}))|)`;
 /** Rejects a difference, as in "Cut the price by 5", "Turn it down by 2" and "2 by 4", unlike in "Finish draft 2 by 4". */
-const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|(?<=(?:^|cut|buy|get|order|into|print|photos?|frame|rug|boards?|timber|lumber|plywood) ?)\d\d?) by \d\d?(?:\.\d\d)?)`;
+const NOT_A_DIFFERENCE = String.raw`(?<!(?<!\p{L})(?:(?:increase|raise|reduce|cut|lower|divide|multiply|scale|shorten|extend|move(?! (?:the |my )?(?:car|van|truck|bins?)(?!\p{L}))|shift|won?|win|lost?|lose)(?!\p{L}).*|(?<!(?<!\p{L})(?:set|pick(?:ed)?|pack(?:ed)?|clean(?:ed)?|wrap(?:ped)?|tid(?:y|ied)|finish|get) )up|down|late|(?<=(?:^|cut|buy|get|order|into|print|photos?|frame|rug|boards?|timber|lumber|plywood) ?)\d\d?) by \d\d?(?:\.\d\d)?)`;
 /** Rejects a quantity or version, as in "Invite around 10" and "Upgrade from 12", but not the hour in "Leave around 8". */
 const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) )(?:around|from) \\d\\d?)';
 /**
@@ -249,7 +249,7 @@ export const CLOCK_PHRASES = [
   }),
   // As in "Lunch with Tom 12", "Dinner w/ Ann 7 at Mario's" and "Dentist 3".
   rule(
-    String.raw`(?<=(?:(?:(?<!\p{L})(?:(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|(?:${MEAL}|drinks) (?=\p{L}+ \d\d? ?(?:@|at )))|^(?:meet|call|ring|phone)${NOT_A_THING} )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?!(?:book|plan|prep|arrange|set) )\p{L}+ (?:mtg|meeting) |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber) ))(?<!(?<!\p{L})(?:flat|ward|unit|plot|bed|studio|block|day|ep|episode|house|office|gate|apt|apartment|suite|site|store|branch|line|option|phase|stage) )(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
+    String.raw`(?<=(?:(?:(?<!\p{L})(?:(?:${MEAL}|coffee|drinks|beers?|zoom|call|catch[- ]?up|meeting|mtg) (?:with |w/? ?)|(?:${MEAL}|drinks) (?=\p{L}+ \d\d? ?(?:@|at )))|^(?:meet|call|ring|phone)${NOT_A_THING} )(?!(?:jan|april|may|june|class|year|group|table|room|team|size|extension|ext|number|for) )\p{L}+(?: (?:(?:and|&) )?(?!\p{L}*s )\p{L}+)? |^(?!(?:book|plan|prep|arrange|set) )\p{L}+ (?:mtg|meeting) |^(?:${MEAL}|dentist|doctor|gp|vet|physio|optician|haircut|hairdresser|barber|wake up|alarm) ))(?<!(?<!\p{L})(?:flat|ward|unit|plot|bed|studio|block|day|ep|episode|house|office|gate|apt|apartment|suite|site|store|branch|line|option|phase|stage) )(?<hour>[1-9]|1[0-2])(?= *$| ?@ ?\p{L}| at \p{L})`,
     readClock,
   ),
   // As in "Dentist Thursday 2 30pm" and "Haircut Saturday 9 45".
@@ -319,7 +319,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to|till?))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |^half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b| ${OTHER_DAY})))${HOUR_WORD})(?:${AM_PM})?(?! (?:${MONTH_NAME})(?!\p{L}))`,
+    String.raw`${AT}(?:a )?(?<fraction>half|quarter (?:past|to|till?))(?: past)? (?:(?<hour>\d\d?)|(?<=past |to |at half |^half |^(?:meet|lunch|coffee|drinks|dinner|breakfast)(?!\p{L}).*half |half (?=\p{L}+(?: *$| (?:today|tonight|tomorrow|on)\b| \p{L}+day\b| ${OTHER_DAY})))${HOUR_WORD})(?:${AM_PM})?(?! (?:${MONTH_NAME})(?!\p{L}))`,
     (groups) => {
       const clock = readClock(groups);
       return (
@@ -484,7 +484,7 @@ export const CLOCK_PHRASES = [
   }),
   // As in "Friday EOD" and "Reply by EOD", but not in "EOD report" and "Corn on the cob". Later in the evening, today hasn't ended.
   rule(
-    '(?:(?<by>(?:due )?(?:by |before )|due )|at |(?<last>(?=eod *$))|)(?:eod|eob|eop|cob|(?<=(?:by|before) )cop|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
+    '(?:(?<by>(?:due )?(?:by |before )|due )|at |(?<last>(?=eod *$))|)(?:eod|eob|eop|cob|(?<=(?:by|before) )(?:cop|close)|close of business|(?:end|close) of play|(?:the )?end of (?:today|(?:the )?(?:(?:business|working) )?day))',
     ({ by, last }) => ({ hours: [17, 20, 23], minutes: 0, needsDay: (by ?? last) === undefined }),
   ),
   rule(
@@ -580,7 +580,7 @@ export const CLOCK_PHRASES = [
     },
   ),
   rule(
-    String.raw`${UNNUMBERED}(?:${MOVED_TO} |(?<from>from|at|between|btwn?|b/w) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]))?${UNTIL}(?:\.(?<endMinute>[0-5][05]))?(?: shift|-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}(?:(?<atEnd>(?= *$))|)`,
+    String.raw`${UNNUMBERED}(?:${MOVED_TO} |(?<from>from|at|between|btwn?|b/w) )?(?<hour>\d\d?)(?:[.:](?<minute>[0-5][05]|[0-5]\d(?= ?[-–] ?\d\d?\.\d\d)))?${UNTIL}(?:\.(?<endMinute>[0-5][05]|(?<=\.\d\d ?[-–] ?\d\d?\.)[0-5]\d))?(?: shift|-?ish)?${QUANTITY}${NOT_COUNTED}${EVENT}${LISTED}${AFTER_WEEKDAY}${BEFORE_WEEKDAY}(?:(?<atEnd>(?= *$))|)`,
     (groups) => {
       const [hour, endHour] = [Number(groups.hour), Number(groups.endHour)];
       // "3-2" is a score.

@@ -252,7 +252,7 @@ export const DAY_PHRASES = [
   rule(`${ON}(?<!end of )ne?xt month`, (_, { now }) => findNext(now, 'month')),
   rule(`${ON}(?<!end of )next year`, (_, { now }) => findNext(now, 'year')),
   rule(
-    '(?:(?:due )?(?:by|before|at|on) |due )?(?:the )?(?:end|last day) of (?:the )?month|(?:by|before) end month|(?:by|before|at|due) (?:month[- ]end|eom)|(?:(?<=(?:reports?|accounts|invoices?|figures|payroll|expenses|timesheets?) )month[- ]end|eom)(?= *$)',
+    '(?:(?:due )?(?:by|before|b4|at|on) |due )?(?:the )?(?:end|last day) of (?:the )?month|(?:by|before) end month|(?:by|before|at|due) (?:month[- ]end|eom)|(?:(?<=(?:reports?|accounts|invoices?|figures|payroll|expenses|timesheets?) )month[- ]end|eom)(?= *$)',
     (_, { now }) => wholeDay(lastDayOfMonth(now)),
   ),
   // "Buy New Year's Eve decorations" isn't due on that day.
@@ -295,7 +295,7 @@ export const DAY_PHRASES = [
   ),
   // Elsewhere in a title, it can describe the task, as in "End of January report".
   rule(
-    String.raw`(?:(?:by|at|before|due) (?:the )?|(?:for )?(?:the )?(?=(?:end|last day)(?: of)? \p{L}+ *$))(?:last day of|end(?: of)?) ${MONTH}${YEAR}`,
+    String.raw`(?:(?:by|at|before|b4|due) (?:the )?|(?:for )?(?:the )?(?=(?:end|last day)(?: of)? \p{L}+ *$))(?:last day of|end(?: of)?) ${MONTH}${YEAR}`,
     ({ month = '', year }, { now }) => {
       const months = MONTHS.indexOf(month.slice(0, 3)) - now.getMonth();
       const ahead = year ? months + 12 * (Number(year) - now.getFullYear()) : (months + 12) % 12;
@@ -388,6 +388,10 @@ export const DAY_PHRASES = [
   rule(
     String.raw`(?:on )?(?:the )?(?:morning|afternoon|evening|night) of (?:the )?(?<day>\d{1,2})(?:st|nd|rd|th)${NOT_COUNTED}`,
     ({ day }, { now }) => findDayOfMonth(now, Number(day)),
+  ),
+  // As in "Pay the rent by the 30".
+  rule(String.raw`(?:due |by |before |on )+the (?<day>1[3-9]|2\d|3[01])(?= *$)`, ({ day }, { now }) =>
+    findDayOfMonth(now, Number(day)),
   ),
   // As in "Clinic closed 15th no patients".
   rule(

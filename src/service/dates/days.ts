@@ -187,6 +187,7 @@ export function joinDays(first: Day, second: Day): Day | null {
         kind: 'date',
         isYearly: Boolean(other.isYearly),
         hasPlainNumber: Boolean(other.needsWeekday),
+        isOfAnyMonth: Boolean(other.isOfAnyMonth),
       }
     : null;
 }

@@ -7,7 +7,7 @@ const NAME_BEFORE =
   /(?<!\p{L})(?:black|good|cyber|easter|palm|ash|shrove|maundy|taco|casual|bank holiday|blue|bloody|manic|stormy|meatless|pancake|bowl|super|patch|fat|giving|freaky|stir-up|mothering|remembrance|small business|throwback|happy|tgi|(?<= )god it['’]?s|v|schwarzer|m(?:rs?|s)\.?|santo|placido|uber-?nachste[nr]?) $/iu;
 /** The same for abbreviations, as in "Messiah Good Fri 3pm", but not in "Bins blue Weds". */
 const FEAST_BEFORE =
-  /(?<!\p{L})(?:good|easter|palm|ash|shrove|maundy|mothering|remembrance|bank hol(?:iday)?|cyber) $/iu;
+  /(?<!\p{L})(?:good|easter|palm|ash|shrove|maundy|mothering|remembrance|bank hol(?:iday)?|cyber|patch) $/iu;
 /** The straight marks also stand for inches, feet and apostrophes, so these must begin and end a word. */
 const QUOTATION =
   /(?<![^\s([])(?:"(?=\S)[^"]*\S"|'(?=\S)[^']*\S')(?![\p{L}\p{N}])|[“”„][^“”]+[“”]|‘[^‘’]+’(?!\p{L})|《[^《》]+》|«[^«»]+»|»[^«»]+«|「[^「」]+」|『[^『』]+』/gu;

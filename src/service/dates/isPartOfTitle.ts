@@ -105,6 +105,8 @@ const CONTRAST = / (?:not|instead of|rather than) /i;
 /** As in "Collect the cake - Seans 30th". */
 const BIRTHDAY = /(?:18th|21st|30th)(?!\p{L})/uy;
 const NAME_BEFORE = /\S (?!Tues|Weds|Thurs)\p{Lu}\p{Ll}+s $/u;
+/** As in "Ask the boss for off on the 20th". */
+const OFF_BEFORE = /^(?:ask|request)(?!\p{L}).* off (?:on )?$/iu;
 /** As in "Call the Tokyo office 9am their time". */
 const ELSEWHERE_AFTER = / (?:their|his|her|local) time(?!\p{L})/iuy;
 /** As in "Write to the flat about noise after 11pm", unlike in "Turn off the music after 9pm". */
@@ -160,7 +162,10 @@ const ENGLISH_VAN =
 
 /** What is sent or left over from a past day, as in "Photos from Monday", unlike in "New menu from Monday". */
 const FROM_PAST_BEFORE =
-  /(?<!\p{L})(?:e-?mails?|photos?|pics|pictures|notes?|minutes|letters?|leftovers|washing|laundry|dishes|receipts?|expenses|datix|incidents?|messages?|calls?|texts?|invoices?|bills?|post|mail|reports?|recordings?|videos?|files?|results?|figures|feedback|voicemails?|comments?|questions?|money|stuff|things|homework|boxes|orders?|parcels?|jobs|tasks|bugs?|issues?|errors?|sales|takings|data|papers?|slides|actions?|points|boots|clothes|shirts?|tea|pizza|curry|cake) (?:\p{L}+ )?$/iu;
+  /(?<!\p{L})(?:e-?mails?|photos?|pics|pictures|notes?|minutes|letters?|leftovers|washing|laundry|dishes|receipts?|numbers?|cheques?|collections?|expenses|datix|incidents?|messages?|calls?|texts?|invoices?|bills?|post|mail|reports?|recordings?|videos?|files?|results?|figures|feedback|voicemails?|comments?|questions?|money|stuff|things|homework|boxes|orders?|parcels?|jobs|tasks|bugs?|issues?|errors?|sales|takings|data|papers?|slides|actions?|points|boots|clothes|shirts?|tea|pizza|curry|cake) (?:\p{L}+ )?$/iu;
+
+/** As in "Cancel the papers from 20 February". */
+const CHANGE_FIRST = /^(?:cancel|redirect|stop|pause|hold|start|restart|change)(?!\p{L})/iu;
 
 /** As in "New hours from Monday" and "Crane booked from Monday", unlike in "Photos from Monday". */
 const STARTING_BEFORE =
@@ -231,6 +236,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (isFollowedBy(ELSEWHERE_AFTER) || (startsWith(BIRTHDAY) && NAME_BEFORE.test(before))) return true;
   if (startsWith(/after \d/iy) && NOISE_BEFORE.test(before)) return true;
   if (day) {
+    if (OFF_BEFORE.test(before)) return true;
     if (COVER_BEFORE.test(before) && isFollowedBy(SHIFT_AFTER)) return true;
     if (startsWith(/on /iy) && isBeforeWord && NOTES_BEFORE.test(before)) return true;
     if ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || isFollowedBy(CONFIRM_AFTER)) return true;
@@ -280,7 +286,10 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (day && startsWith(TARGET) && (MOVE.test(text) || CHANGE.test(text))) return true;
   // "From January 4" is a start if that day is near, and otherwise the past day of a letter.
   const isStart =
-    (day?.kind === 'date' && day.date >= startOfDay(now) && day.date < addMonths(now, 6)) ||
+    (day?.kind === 'date' &&
+      day.date >= startOfDay(now) &&
+      day.date < addMonths(now, 6) &&
+      (!FROM_PAST_BEFORE.test(before) || CHANGE_FIRST.test(before))) ||
     STARTING_BEFORE.test(before) ||
     (day?.kind === 'weekday' && end === text.trimEnd().length && !FROM_PAST_BEFORE.test(before));
   if (day?.kind && !hasExactTime(clock) && startsWith(FROM) && !(isStart && startsWith(/from /iy)))

@@ -8,6 +8,7 @@ import {
   setDate,
   setYear,
   startOfDay,
+  subMonths,
   subYears,
 } from 'date-fns';
 import { MONTH_NAME } from './dayPhrases';
@@ -156,6 +157,12 @@ function findFirstDay(first: Day | number, last: Day | number, { now }: DateCont
   if (first.kind === 'weekday' && last.kind === 'date')
     // "Friday - 19 March" can be a single day.
     return getISODay(first.date) === getISODay(last.date) ? last : first;
+  // As in "Mon 8th to Fri 12th March".
+  if (first.isOfAnyMonth && last.kind === 'date' && !last.isOfAnyMonth) {
+    const day = first.date.getDate();
+    const month = day < last.date.getDate() ? last.date : subMonths(last.date, 1);
+    return { ...last, date: setDate(month, day) };
+  }
   // As in "Tuesday to Thursday next week".
   if (first.kind === 'weekday' && last.kind === 'weekday') {
     const days = differenceInCalendarDays(last.date, first.date);
