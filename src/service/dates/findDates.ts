@@ -439,7 +439,10 @@ function joinPhrases(found: FoundPhrase[], now: TZDate): FoundPhrase[] {
   // As in "Test Friday, study tonight".
   if (day && clock.isToday && !hasExactTime(clock) && !isSameDay(day.date, now)) return phrases;
   if (!part) return [{ ...dayPhrase, clock }];
-  return [{ ...dayPhrase, clock: { ...chooseInPart(clock, part), isToday: Boolean(part.isToday) } }];
+  const chosen = chooseInPart(clock, part);
+  // As in "Saturday morning drive to Leeds, arrive at 2", where the hour is another one.
+  if (clock.hours.length > 1 && chosen.hours.every((hour) => hour < 5)) return [dayPhrase];
+  return [{ ...dayPhrase, clock: { ...chosen, isToday: Boolean(part.isToday) } }];
 }
 
 /** As in "Hand out 11 January, due 22 January" and "Ausgabe 11.1., Abgabe 18.1.". */

@@ -105,6 +105,11 @@ const CONTRAST = / (?:not|instead of|rather than) /i;
 /** As in "Collect the cake - Seans 30th". */
 const BIRTHDAY = /(?:18th|21st|30th)(?!\p{L})/uy;
 const NAME_BEFORE = /\S (?!Tues|Weds|Thurs)\p{Lu}\p{Ll}+s $/u;
+/** As in "Mum to the clinic Monday morning, home by 1", unlike in "Monday be home by 5". */
+const RETURN_BEFORE = phrasePattern(
+  `(?:,|${OTHER_DAY}).* (?<!(?:be|get|come) )(?:home|back|done|finish(?:ed)?|over|out) $`,
+  'iu',
+);
 /** As in "Ask the boss for off on the 20th". */
 const OFF_BEFORE = /^(?:ask|request)(?!\p{L}).* off (?:on )?$/iu;
 /** As in "Call the Tokyo office 9am their time". */
@@ -234,6 +239,7 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
 
   if (TELL_BEFORE.test(before) && CONTRAST.test(text.slice(start, end))) return true;
   if (isFollowedBy(ELSEWHERE_AFTER) || (startsWith(BIRTHDAY) && NAME_BEFORE.test(before))) return true;
+  if (!day && startsWith(/(?:by|before) /iy) && RETURN_BEFORE.test(before)) return true;
   if (startsWith(/after \d/iy) && NOISE_BEFORE.test(before)) return true;
   if (day) {
     if (OFF_BEFORE.test(before)) return true;
