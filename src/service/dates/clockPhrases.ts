@@ -81,7 +81,7 @@ const PART = `(?<part>${Object.keys(PARTS_OF_DAY).join('|')})`;
 /** Captures whether the number can be a quantity, as in "Look at 5 flats". */
 const QUANTITY = String.raw`(?:(?<quantity>(?= (?!(?:on|in|to|from|with|for|and|at|about|after|before|a week|a fortnight|outside|re|w|via|near|if|when|unless|no|not|then|nye|hogmanay|new year['’]?s|christmas|xmas|boxing|sharp|prompt|onwards?|this|next|every|to(?:day|morrow|night)|tmrw?|tomo|tomoz|tmoz|2moz|tomorr?o|2moro|\p{L}+day|mon|tues?|weds?|thu(?:rs?)?|fri|sat|sun|am|heute|morgen|\p{L}+tag|mittwoch|mit|nicht|beim?|im|avec|chez|con|met|bij|med|hos|[ecmp][sd]t|gmt|bst|utc|cet|[cemp]t)\b)\p{L}))|)`;
 /** What can be counted. Only English plurals are easy to tell, unlike places such as "nandos" and "Toms house". */
-const COUNTED = String.raw`(?!nandos|\p{L}+s (?:house|place|flat|hall|cent(?:re|er)|club|ground|field|pitch|court|studio|room|school)(?!\p{L}))(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|ppl|pax|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
+const COUNTED = String.raw`(?!nandos|\p{L}+s (?:house|place|flat|hall|cent(?:re|er)|club|ground|field|pitch|court|studio|room|school)(?!\p{L}))(?:\p{L}+ )?(?!this )(?:\p{L}+[^s\P{L}]s|people|ppl|pax|missing|left|gluten|vegan|vegetarian|(?<=\d )(?:year|yr|month|week|day|mile|page|foot|inch|bed|star|large|medium|small|dozen|more|new|of)|persons?|children|men|women|kg|km|cm|mm|ml|min|h|x)(?!\p{L})`;
 /** Follows a house number, as in "Viewing at 12 Elm Road". */
 const STREET = String.raw`(?:\p{L}+ ){1,2}(?:road|rd|street|st|avenue|ave|lane|drive|close|crescent|court|terrace|grove|gardens|mews)(?!\p{L})`;
 /**
@@ -137,7 +137,7 @@ const NOT_A_QUANTITY = '(?<!(?<!(?:leav(?:e|ing)|arriv(?:e|ing)|home|back|here) 
  * Captures whether the number is an hour because the title or its main part ends there, as in "Collect the suit before 6",
  * "Party from 7" and "Leave by 4 to beat the traffic".
  */
-const LAST_HOUR = `(?:(?<last>(?=[!.]* *$| (?:to(?= \\p{L})|if|at|for (?:the|my|a)|so|or|when|unless|because|about)(?!\\p{L}))${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${AFTER_EVENT_OR_CALL}))|)`;
+const LAST_HOUR = `(?:(?<last>(?=[!.]* *$|, \\p{L}| (?:to(?= \\p{L})|if|at|for (?:the|my|a)|so|or|when|unless|because|about)(?!\\p{L}))${NOT_A_DIFFERENCE}(?:${NOT_A_QUANTITY}|${AFTER_EVENT_OR_CALL}))|)`;
 /**
  * Captures whether the task follows the number, as in "Friday 3 dentist" and "Friday 3 call Ann", but not in "Friday 3 parcels",
  * "Friday 10 party bags" and "Friday 3 phone calls".
@@ -503,7 +503,7 @@ export const CLOCK_PHRASES = [
     return clock && { ...clock, isInterval: true, isPartOfDay: true, ...onlyAfterDay(groups) };
   }),
   rule(
-    String.raw`${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:-?ish)?(?:${AM_PM})?(?:${UNTIL}(?:[:.][0-5]\d)?(?:[ap]m)?)?${QUANTITY}${BEFORE_TASK}${NOT_COUNTED}${EVENT_HOUR}`,
+    String.raw`${LEAD_AND_PART},? (?:(?<at>at |@ ?)|${AT})${DIGITS}(?:-?ish)?(?:${AM_PM})?(?:${UNTIL}(?:[:.][0-5]\d)?(?:[ap]m)?)?(?! ${MONTH})${QUANTITY}${BEFORE_TASK}${NOT_COUNTED}${EVENT_HOUR}`,
     ({ quantity, task, notCounted, hasEvent, ...groups }) => {
       const isFollowed = notCounted !== undefined && hasEvent !== undefined;
       const isHour = isFollowed || (groups.at ?? groups.half ?? task) !== undefined || quantity === undefined;

@@ -325,7 +325,7 @@ export const DAY_PHRASES = [
     addSpan(now, 60 * Number(count) + 30, 'minute'),
   ),
   rule(
-    `(?:(?<!for )(?:in )?(?:(?<fortnight>(?:a )?fortnight)|(?<count>an?|one|two|three|\\d) ?(?:weeks?|wks?))|(?<!(?:this|next|last|that|the) )week(?= on| tomorrow)) (?:(?:(?:from|on) |(?!s(?:at|un)(?!\\p{L})))${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
+    `(?:(?<!for )(?:in )?(?:(?<fortnight>(?:a )?fortnight)|(?<count>an?|one|two|three|\\d) ?(?:weeks|wks?|(?<=(?:an?|one|1) ?)week))|(?<!(?:this|next|last|that|the) )week(?= on| tomorrow)) (?:(?:(?:from|on) |(?!s(?:at|un)(?!\\p{L})))${WEEKDAY}|(?:from )?(?:(?<tomorrow>tomorrow)|today))`,
     ({ fortnight, count = fortnight ? '2' : '', weekday, tomorrow }, { now }) => {
       const start = weekday
         ? findWeekday(now, readWeekday(weekday), false).date

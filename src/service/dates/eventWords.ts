@@ -93,6 +93,7 @@ export const USUAL_HOURS: readonly (readonly [RegExp, number, number, number?])[
   ],
   [eventPattern('from (?:\\p{L}+ )?(?:nursery|daycare|school)'), 9, 20],
   [eventPattern('karaoke|curfew|last dance|night ?club'), 17, 24],
+  [eventPattern('(?:swim|track|gymnastics) meet|warm-?ups?'), 6, 18],
   // Somebody has to be fetched from there.
   [eventPattern('disco (?:\\p{L}+ )*(?:pick ?up|collect)|(?:pick ?up|collect) .*(?:disco|prom)'), 18, 24],
   // A concert at 9 is in the evening, but a party at 10 can be in the morning.

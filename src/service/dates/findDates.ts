@@ -199,7 +199,7 @@ const EVENING_BEFORE =
   /(?:evening|night|nite|abend|avond|soir(?:ee)?|noche|notte|sera(?:ta)?|noite|kvall|kveld|aften),? +$/iu;
 /** As in "Wake up at 6". */
 const MORNING =
-  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|before (?:work|school)|when (?:they|it) opens?|(?:train|bus|drive|walk|cycle) to (?:work|school)|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
+  /(?<!\p{L})(?:wake|get up|earlies|early (?:start|shift|turn|bus|walk|run|mtg|meeting|practice|drop|bird|train|call|gym|swim|class|flight|service|mass|training|session|appointment|appt|delivery|pick ?up)|start work|(?:mkt|market|sale|fair|race)(?!\p{L}).* set ?up (?=\d)|first (?:train|bus|flight)|before (?:work|school)|when (?:they|it) opens?|(?:train|bus|drive|walk|cycle) to (?:work|school)|(?:job|work|shift) starts?|on site|in (?:the )?yard|(?:flower|fish|wholesale) market|load (?:the )?(?:van|lorry)|skip (?:coming|delivery)|mornings?|morgens|vormittags?|breakfast|sunrise|aufstehen|(?:se|me) lever|levantar[ms]e|wecker|fruhstuck|fruhschicht|sonnenaufgang|reveil|petit[- ]dejeuner|desayuno|despertador|colazione|sveglia|wekker|acordar|budzik|будильник|ontbijt)(?!\p{L})|^(?:set (?:an? )?)?alarm(?= (?:at|for|\d|on|mon|tue|wed|thu|fri|sat|sun|tomorrow|tmrw))|(?<=^[\d.:]+ )alarm(?!\p{L})|^up(?= (?:at|by) )|^start(?= \d)/iu;
 const EVENING =
   /(?<!\p{L})(?:evening|date ni(?:ght|te)|night market|(?<!(?<!\p{L})(?:for|plan|prep|prepare|cook|make|bake|start) )dinner(?! (?:in|on|prep|rolls)(?!\p{L}))|supper|night out|late shift|bedtime|bed (?:by|at)|(?:a?sleep) by|lights? out|lock(?:ing)? up|last call|(?:shuts|closes) at|night shift|nachtschicht|abends|abendessen|abendbrot|(?<!breakfast.*)diner(?!.*breakfast)|cena|jantar|avondeten)(?!\p{L})/iu;
 
@@ -266,6 +266,8 @@ interface FoundPhrase extends DayAndClock {
   readonly start: number;
   /** Whether the phrase names several days, as in "Jan 4 - Jan 8". */
   readonly isRange: boolean;
+  /** Where the part of the title ends that tells the morning from the evening. */
+  readonly textEnd?: number;
   /** The next one of several times, as in "10am and 2pm". */
   readonly nextClock?: TimeOfDay | undefined;
 }
@@ -327,6 +329,8 @@ function readDaysAfterClock(
   context: DateContext,
   phrases: AllPhrases,
 ): DayAndClock | null {
+  // Unlike in "Party 6 March 5-8".
+  if (readDay(text, start, context, phrases)) return null;
   const clock = readClockAfterDay(text, start, context, phrases);
   const gap = clock && /^,? +/.exec(text.slice(clock.end))?.[0].length;
   const days = gap ? readDayRange(text, clock.end + gap, ends, context, phrases) : null;
@@ -357,7 +361,9 @@ const keepsWords = (text: string, { start, end, day, clock }: DayAndClock & { st
 function findNextClock<Item extends DayAndClock>(list: readonly Item[], now: TZDate): Item | undefined {
   const toMinutes = (hours = 0, minutes = 0) => 60 * hours + minutes;
   const passed = toMinutes(now.getHours(), now.getMinutes());
-  return list.find(({ clock }) => toMinutes(clock?.hours[0], clock?.minutes) > passed);
+  // "Gym 5:30am, home by 6:45" goes on in the morning.
+  const isClear = ({ clock }: Item) => clock?.hours.length === 1 || list[0]?.clock?.hours.length !== 1;
+  return list.find((item) => isClear(item) && toMinutes(item.clock?.hours[0], item.clock?.minutes) > passed);
 }
 
 function findPhrases(text: string, context: DateContext, phrases: AllPhrases): FoundPhrase[] {
@@ -395,10 +401,12 @@ function findPhrases(text: string, context: DateContext, phrases: AllPhrases): F
     } else if (list.some(({ day }) => day) && !ABOUT_DAY.test(text.slice(0, start))) hasOtherDay = true;
   }
   // A time alone means today or tomorrow, but in "Ask if Tuesday works, perhaps at 3", it belongs to the other day.
-  const last = found.at(-1);
+  const [first, last] = [found[0], found.at(-1)];
   const isAfterTimes =
-    found.length > 1 &&
+    first &&
+    first !== last &&
     last?.day &&
+    !isReason(text, first, last) &&
     found.every(({ day, clock }) => hasExactTime(clock) && (!day || day === last.day));
   // As in "Ceremony 4pm, reception 5:30 Thursday", where the first time counts.
   const dated = isAfterTimes ? findDayOfTimes(text, 0, found, context, phrases) : null;
@@ -421,9 +429,29 @@ function joinHoliday(phrases: FoundPhrase[]): FoundPhrase[] {
   return other && others.length === 1 && isSameDay ? [{ ...other, day: holiday.day }] : [];
 }
 
+/** After these words, another time still belongs to the same event, as in "Quiz tonight, starts 8". */
+const OTHER_THOUGHT =
+  /^ *(?:[,;]|or(?= )) *(?!(?:starts?|doors|kick|meet|from|at|be there|arrive|on|for|show|first|with|w)(?!\p{L}))\p{L}/iu;
+const CALL = /^(?:call|ring|phone|email|text)(?!\p{L})/iu;
+const ERRAND =
+  /^(?:buy|get|pick ?up|grab|collect|return|bake|make|iron|wash|pack|clean|print|order|send|post|finish|call|ring|phone|email|text)(?!\p{L})/iu;
+
+/**
+ * Whether the first phrase says when, and the second one only why, as in "Return the van by 3, dinner at 7", "Call mom after 7, her
+ * surgery is on the 23rd", "Pack tonight, cab 4am" and "Buy a cake Friday, party at 6".
+ */
+function isReason(text: string, first: FoundPhrase, second: FoundPhrase): boolean {
+  if (!OTHER_THOUGHT.test(text.slice(first.end, second.start))) return false;
+  if (first.clock?.isToday && !hasExactTime(first.clock))
+    return !second.day && second.clock !== undefined && second.clock.hours.every((hour) => hour < 6);
+  if (first.day) return !first.clock && !second.day && ERRAND.test(text) && !CALL.test(text);
+  return /^(?:by|before|b4|after) /i.test(text.slice(first.start)) || (namesDay(second) && ERRAND.test(text));
+}
+
 /** Combines a day and a time that stand apart, as in "Dinner at 7 with Ann on Friday". The time stays in the title. */
-function joinPhrases(found: FoundPhrase[], now: TZDate): FoundPhrase[] {
+function joinPhrases(text: string, found: FoundPhrase[], now: TZDate): FoundPhrase[] {
   const [first, second] = found;
+  if (first && second && isReason(text, first, second)) return [{ ...first, textEnd: first.end }];
   // As in "Pills 8am and 8pm". Like those of a range, the words stay in the title.
   if (first?.nextClock && !second) return [{ ...first, clock: first.nextClock, isRange: true }];
   const phrases = found.filter(({ nextClock }) => !nextClock);
@@ -456,7 +484,7 @@ function chooseDeadline(text: string, phrases: FoundPhrase[]): FoundPhrase[] {
   const limits = phrases.filter(({ start, end }) =>
     /^(?:by|before|bis|spatestens) /i.test(text.slice(start, end)),
   );
-  if (limits.length === 1 && !/[,;]/.test(text)) return limits;
+  if (limits.length === 1 && !/[,;]|(?<!\p{L})(?:so|to get)(?!\p{L})/iu.test(text)) return limits;
   const ends = Array.from(text.matchAll(DEADLINE), ({ index, 0: words }) => index + words.length);
   const deadlines = phrases.filter(({ start, end }) => ends.some((at) => at >= start && at < end));
   return deadlines.length === 1 ? deadlines : phrases;
@@ -513,7 +541,7 @@ function addAfternoons(
  */
 function findInLanguages(text: string, language: string, context: DateContext): FoundPhrase[] {
   const findIn = (language: string) =>
-    joinPhrases(joinHoliday(findPhrases(text, context, getPhrases(language))), context.now);
+    joinPhrases(text, joinHoliday(findPhrases(text, context, getPhrases(language))), context.now);
   const others = findOtherLanguages(text, language);
   const readings = others.map((other) =>
     findIn(other.language).filter(
@@ -574,17 +602,18 @@ export function findDates(text: string, language: string, context: DateContext):
   if (isRepetition(plain)) return [];
   const textLanguage = ENGLISH_DAY.test(plain) || ENGLISH_WORD.test(plain) ? 'en' : language;
   return chooseDeadline(plain, findInLanguages(plain, textLanguage, context)).map(
-    ({ start, end, day, isRange, ...found }) => {
+    ({ start, end, day, isRange, textEnd, ...found }) => {
+      const own = plain.slice(0, textEnd);
       // Only now, because a part of the day elsewhere in the title counts more.
-      const time = found.clock && chooseByTitle(found.clock, plain, start, day);
+      const time = found.clock && chooseByTitle(found.clock, own, start, day);
       const clock = day && time?.isEndOfDay ? { ...time, ...LAST_MINUTE } : time;
       // Somebody who writes "by 9" means a shop that closes in the evening.
       const isAtNight =
-        NIGHT.test(plain) || (/^(?:by|before|b4) /i.test(plain.slice(start, end)) && !DESK_JOB.test(plain));
+        NIGHT.test(own) || (/^(?:by|before|b4) /i.test(plain.slice(start, end)) && !DESK_JOB.test(plain));
       const date = resolve(day, clock, context.now, isAtNight);
       const grain = clock ? (clock.minutes ? 'minute' : 'hour') : (day?.grain ?? 'day');
       const isInterval = clock?.isInterval ?? isRange;
-      const clockWith24Hours = clock && readOn24HourClock(clock, plain);
+      const clockWith24Hours = clock && readOn24HourClock(clock, own);
       const dateOn24HourClock = clockWith24Hours && resolve(day, clockWith24Hours, context.now, isAtNight);
       const item = {
         start,

@@ -110,6 +110,10 @@ const RETURN_BEFORE = phrasePattern(
   `(?:,|${OTHER_DAY}).* (?<!(?:be|get|come) )(?:home|back|done|finish(?:ed)?|over|out) $`,
   'iu',
 );
+/** As in "Call the clinic, they close at 4" and "Buy stamps, post office open til 5". */
+const CLOSING_BEFORE = /,[^,]*(?:clos(?:es?|ing)|shuts?|stops|ends|open) (?:(?:at|til|till|until) )?$/iu;
+/** As in "Ask Marco if he can cover Sunday". */
+const ASK_BEFORE = /^(?:ask|text|email)(?!\p{L}).* (?:if|whether) .*(?:can|could|will|would) .*$/iu;
 /** As in "Ask the boss for off on the 20th". */
 const OFF_BEFORE = /^(?:ask|request)(?!\p{L}).* off (?:on )?$/iu;
 /** As in "Call the Tokyo office 9am their time". */
@@ -240,9 +244,10 @@ export function isPartOfTitle(phrase: PhraseInText, isRange: boolean, context: D
   if (TELL_BEFORE.test(before) && CONTRAST.test(text.slice(start, end))) return true;
   if (isFollowedBy(ELSEWHERE_AFTER) || (startsWith(BIRTHDAY) && NAME_BEFORE.test(before))) return true;
   if (!day && startsWith(/(?:by|before) /iy) && RETURN_BEFORE.test(before)) return true;
+  if (!day && CLOSING_BEFORE.test(before)) return true;
   if (startsWith(/after \d/iy) && NOISE_BEFORE.test(before)) return true;
   if (day) {
-    if (OFF_BEFORE.test(before)) return true;
+    if (OFF_BEFORE.test(before) || ASK_BEFORE.test(before)) return true;
     if (COVER_BEFORE.test(before) && isFollowedBy(SHIFT_AFTER)) return true;
     if (startsWith(/on /iy) && isBeforeWord && NOTES_BEFORE.test(before)) return true;
     if ((ABOUT_BEFORE.test(before) && !startsWith(TIME)) || isFollowedBy(CONFIRM_AFTER)) return true;

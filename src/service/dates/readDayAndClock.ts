@@ -141,7 +141,7 @@ export function readDay(text: string, start: number, context: DateContext, phras
 
 /** Applies a later part of the day to a time, as in "at 8 tomorrow evening". "At 2 tomorrow night" is before morning. */
 function moveToPart(clock: TimeOfDay, [part = 0]: readonly number[]): TimeOfDay {
-  const isBeforeNoon = (hour: number) => part < 12 || (part >= 20 && hour < 6);
+  const isBeforeNoon = (hour: number) => part < 12 || (part >= 20 && hour < 4);
   const hours = clock.hours.map((hour) => (hour % 12) + (isBeforeNoon(hour % 12) ? 0 : 12));
   return { ...clock, hours };
 }
