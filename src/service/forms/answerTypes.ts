@@ -101,7 +101,10 @@ const ANSWER_TYPES = {
   NUMBER: {
     // The phone's keyboard for decimals may have no minus.
     render: (question) => renderNumberField(question, 'text'),
-    read: (text, _question, _unit, locale) => ({ number: toNumber(text, locale) }),
+    read: (text, question, _unit, locale) => {
+      if (hasOtherUnit(text, question)) throw new AnswerError('Enter the number without a unit.');
+      return { number: toNumber(text, locale) };
+    },
   },
   CURRENCY: {
     render: (question) =>
@@ -213,6 +216,30 @@ function renderUnits(question: Question, label: string, units: readonly string[]
 function limit(text: string, maxLength: number): string {
   if (text.length > maxLength) throw new AnswerError(`Use at most ${maxLength} characters.`);
   return text;
+}
+
+const MEASURES = [
+  'min mins minute minutes',
+  'h hr hrs hour hours',
+  'day days',
+  'wk wks week weeks',
+  'month months',
+  'yr yrs year years',
+  'km kms kilometre kilometres kilometer kilometers',
+  'mi mile miles',
+  'm metre metres meter meters',
+  'cm centimetre centimetres centimeter centimeters',
+  'ft foot feet',
+  'kg kilo kilos kilogram kilograms',
+  'lb lbs pound pounds',
+].map((names) => names.split(' '));
+
+/** Whether the number has a unit that the question doesn't ask for, as with "1 hr" for "Minutes each way". */
+function hasOtherUnit(text: string, { label, description }: Question): boolean {
+  const unit = /\d\s*(\p{L}+)\.?\s*$/u.exec(text)?.[1]?.toLowerCase() ?? '';
+  const names = MEASURES.find((measure) => measure.includes(unit));
+  const asked = `${label} ${description}`.toLowerCase().split(/[^\p{L}]+/u);
+  return names !== undefined && !names.some((name) => asked.includes(name));
 }
 
 function toNumber(text: string, locale: string, min = -Infinity, max = Infinity): number {

@@ -203,6 +203,12 @@ test.each<[string, object, Parameters<typeof submit>[0], string]>([
     { q: '0301234567' },
     'q',
   ],
+  [
+    'a number of another unit',
+    question('q', 'customField', { customFieldId: 'NUMBER', alias: 'Minutes each way' }),
+    { q: '1 hr' },
+    'q',
+  ],
   ['a text as a number', question('q', 'customField', { customFieldId: 'NUMBER' }), { q: 'ten' }, 'q'],
 ])('%s is refused with an error for its question', async (_, asked, answers, wrong) => {
   await anna.push({ tag: [{ id: 'red', boardId: 'plan', name: 'red', position: '1' }] });
@@ -230,6 +236,17 @@ test.each([
   expect(await (await openPage()).text()).not.toContain('type="number"');
   expect((await submit({ title: 'Bowl', q, 'q.unit': 'USD' }, language)).status).toBe(200);
   expect(anna.all('customFieldValue')).toMatchObject([{ value: { currency, amount } }]);
+});
+
+test.each([
+  ['25 min', 25],
+  ['4 people', 4],
+])('for a number of minutes, "%s" is %i', async (q, number) => {
+  await anna.post('/me/custom_fields/save', { id: 'way', boardId: 'plan', name: 'Way', type: 'NUMBER' });
+  await saveForm([question('q', 'customField', { customFieldId: 'way', alias: 'Minutes each way' })]);
+  await togglePublish(false);
+  expect((await submit({ title: 'Bowl', q })).status).toBe(200);
+  expect(anna.all('customFieldValue')).toMatchObject([{ value: { number } }]);
 });
 
 test.each([
