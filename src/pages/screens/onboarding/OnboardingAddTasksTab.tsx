@@ -4,6 +4,7 @@ import { TASK_TITLE_MAX_LENGTH } from '../../../model/config/limits';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { AnimatedInOut } from '../../kit/animation/AnimatedInOut';
 import { TextField } from '../../kit/fields/TextField';
+import { focusNextEmptyField } from '../../kit/focus/focusNextEmptyField';
 import { classNames } from '../../kit/utils/classNames';
 import { ignoreDoubleClick } from '../../kit/utils/ignoreDoubleClick';
 import { OnboardingMyDayTaskPreview } from './OnboardingMyDayTaskPreview';
@@ -39,11 +40,7 @@ export function OnboardingAddTasksTab({ name, taskNames, onChange, onSubmit }: O
       <form
         onSubmit={(event) => {
           event.preventDefault();
-          const fields = [...event.currentTarget.querySelectorAll('input')];
-          const index = fields.indexOf(document.activeElement as HTMLInputElement);
-          const nextEmpty = fields.find((field, other) => other > index && field.value === '');
-          if (taskNames[index] && nextEmpty) nextEmpty.focus();
-          else onSubmit();
+          if (!focusNextEmptyField(event.currentTarget)) onSubmit();
         }}
       >
         <h1>

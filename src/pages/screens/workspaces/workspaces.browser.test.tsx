@@ -102,7 +102,10 @@ test('the wizard can be left if the templates fail to load', async () => {
   await button('Skip for now').click();
   await page.getByPlaceholder('Add a board name').fill('Launch');
   await button('Create').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
+  const close = page.getByRole('dialog').getByRole('button', { name: 'Close' });
+  // It is outside the dialog until the dialog has grown.
+  await expect.element(close).toBeInViewport({ ratio: 1 });
+  await close.click();
   await waitForNoDialog();
 });
 
@@ -117,6 +120,8 @@ test('the family wizard invites each valid address once and ends on the shared g
   await expect.element(button('Continue')).toBeDisabled();
   routes[PATHS.createBoardsFromTemplates] = refuse;
   await userEvent.keyboard('@example.com{Enter}');
+  await expect.element(page.getByLabelText('Family member 3')).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
   await expect.element(page.getByText('An error occurred')).toBeVisible();
   routes[PATHS.createBoardsFromTemplates] = createBoards;
   await userEvent.keyboard('{Enter}');

@@ -1,5 +1,5 @@
 import { Check, X } from 'lucide-react';
-import { type ReactNode, useId, useState } from 'react';
+import { type ReactNode, useId, useRef, useState } from 'react';
 import { createGlobalModelId } from '../../../../base/createGlobalModelId';
 import { useI18n } from '../../../../i18n/useI18n';
 import { FAMILY_GROCERY_BOARD_TEMPLATE_ID } from '../../../../model/config/boardTemplates';
@@ -15,6 +15,7 @@ import { ConfirmDialogButton } from '../../../kit/buttons/ConfirmDialogButton';
 import { isValidEmail } from '../../../kit/fields/isValidEmail';
 import { TextField, type TextFieldProps } from '../../../kit/fields/TextField';
 import { unwrapEmail } from '../../../kit/fields/unwrapEmail';
+import { focusNextEmptyField } from '../../../kit/focus/focusNextEmptyField';
 import { useOpenNewGroceryBoard } from '../../../widgets/boardForm/useOpenNewBoard';
 import { useStepRequest } from './useStepRequest';
 import { WizardStep } from './WizardStep';
@@ -71,6 +72,11 @@ export function AppSidebarWorkspaceButtonInviteFamily({
     if (!groceryBoard) throw new Error('The response contains no grocery list');
     openBoard(groceryBoard);
   };
+  const rows = useRef<HTMLDivElement>(null);
+  const submit = () => {
+    const goesOn = rows.current !== null && focusNextEmptyField(rows.current);
+    if (isValid && !goesOn) void run(invite);
+  };
   const invite = () => {
     analytics?.track('invite_family_members_screen_continued_tapped', {
       extra_str1: source,
@@ -96,13 +102,13 @@ export function AppSidebarWorkspaceButtonInviteFamily({
           {formatMessage('_.buttons.continue')}
         </ConfirmDialogButton>
       }
-      onSubmit={() => isValid && run(invite)}
+      onSubmit={submit}
     >
       <p className="AppSidebarWorkspaceButtonInviteFamily__text">
         {formatMessage('AppSidebarWorkspaceButtonInviteFamily.teaserText')}
         <span>{formatMessage('AppSidebarWorkspaceButtonInviteFamily.memberCountInfo', { maxMembers })}</span>
       </p>
-      <div className="AppSidebarWorkspaceButtonInviteFamily__fields">
+      <div ref={rows} className="AppSidebarWorkspaceButtonInviteFamily__fields">
         <EmailRow
           readOnly
           label={formatMessage('AppSidebarWorkspaceButtonInviteFamily.you')}

@@ -1,0 +1,11 @@
+/**
+ * For Enter in a list of fields: goes on from a filled one to the next empty one. Returns false if there is none, or if none of
+ * the fields has the focus.
+ */
+export function focusNextEmptyField(list: Element): boolean {
+  const fields = [...list.querySelectorAll('input')];
+  const index = fields.findIndex((field) => field === document.activeElement && field.value !== '');
+  const next = index < 0 ? undefined : fields.find((field, other) => other > index && field.value === '');
+  next?.focus();
+  return next !== undefined;
+}
