@@ -20,17 +20,17 @@ function start() {
   return { manager: SyncDesktopAppActivityManager.create(sync, power), calls, power };
 }
 
-test('polls after the window loses focus, or after it has been focused for 30 minutes', () => {
+test('polls after the window loses focus, or after it has been focused for 12 hours', () => {
   const { manager, calls } = start();
   manager.setAppWindowDidBlur();
   advanceMinutes(5);
   manager.setAppWindowDidFocus();
   advanceMinutes(10);
   manager.setAppWindowDidFocus();
-  advanceMinutes(23);
+  advanceMinutes(713);
   manager.destroy();
   advanceMinutes(60);
-  expect(calls).toEqual(['0 inactive', '2 pull', '4 pull', '5 active', '35 inactive', '37 pull']);
+  expect(calls).toEqual(['0 inactive', '2 pull', '4 pull', '5 active', '725 inactive', '727 pull']);
 });
 
 test('polls less often while the screen is locked', () => {

@@ -3,8 +3,11 @@ import type { DesktopShell } from '../../platform/DesktopShell';
 import { DebouncedCall } from './DebouncedCall';
 import type { SyncBase } from './SyncBase';
 
-/** The application counts as inactive this long after it was focused, since the user may have walked away. */
-const APP_DEACTIVATE_DEBOUNCE = 30 * 60_000;
+/**
+ * The application counts as inactive this long after it was focused, since the user may have left it in front.
+ * Longer than a working day: in a window that stays in front, others' changes would otherwise arrive late.
+ */
+const APP_DEACTIVATE_DEBOUNCE = 12 * 60 * 60_000;
 /**
  * The polling interval while the application is inactive, so that reminders and notifications still arrive.
  */
