@@ -852,6 +852,7 @@ test.each([
   'Fix the vocals at 2:15',
   'Export the reel 9:16',
   'Gate code 12:30',
+  'Refund £12 sort code 09-01-28 acct 31926819',
   'Sell 50 at 9.30',
   'CPU spike at 3am',
   'Store samples at 4',

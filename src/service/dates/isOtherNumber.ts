@@ -40,10 +40,16 @@ function isPart(text: string, end: number): boolean {
 const EXPIRY_BEFORE = /(?<!\p{L})(?:exp(?:iry|ir(?:es|ing))?|valid (?:to|until)):? $/iu;
 const MONTH_AND_YEAR = /(?:0\d|1[0-2])\/[23]\d(?![\d/])/y;
 
+/** As in "Refund £12 sort code 09-01-28 acct 31926819". */
+const SORT_CODE_BEFORE = /(?<!\p{L})(?:sort(?:ing)? ?code|s\/c):? $/iu;
+const SORT_CODE = /\d\d([- ])\d\d\1\d\d(?!\d)/y;
+const ACCOUNT_AFTER = /,? (?:(?:acct?|account|a\/c)(?: ?(?:no|number))?\.?:? ?)?\d{8}(?!\d)/iy;
+
 /** Whether a date or time is a number of another kind, such as a duration or a verse. */
 export function isOtherNumber(phrase: PhraseInText): boolean {
   const { text, before, day, clock, end, startsWith, isFollowedBy } = phrase;
   if (day?.kind === 'date' && isPart(text, end)) return true;
+  if (startsWith(SORT_CODE) && (SORT_CODE_BEFORE.test(before) || isFollowedBy(ACCOUNT_AFTER))) return true;
   if (day && startsWith(MONTH_AND_YEAR) && EXPIRY_BEFORE.test(before)) return true;
   if (!day && hasExactTime(clock) && (POSITION_BEFORE.test(before) || TRADE_BEFORE.test(before))) return true;
   // As in "Luke 4 1-13".
