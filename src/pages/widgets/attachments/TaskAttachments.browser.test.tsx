@@ -15,8 +15,16 @@ import './FileAttachmentsGallery';
 const SERVICE = 'http://127.0.0.1:1';
 const LONG_TEXT = 'oak '.repeat(2500);
 
-const fetchFake = async (url: string | URL | Request) =>
-  String(url).endsWith('long.txt') ? new Response(LONG_TEXT) : new Response('Not found', { status: 404 });
+const FILES: Record<string, BodyInit> = {
+  'long.txt': LONG_TEXT,
+  'utf-8.csv': 'Siân,£37.50',
+  'windows-1252.csv': Uint8Array.from('Siân,£37.50', (character) => character.charCodeAt(0)),
+};
+
+const fetchFake = async (url: string | URL | Request) => {
+  const file = FILES[String(url).split('/').at(-1) ?? ''];
+  return file ? new Response(file) : new Response('Not found', { status: 404 });
+};
 
 beforeEach(() => {
   const meta = Object.assign(document.createElement('meta'), { name: 'velmo-service', content: SERVICE });
@@ -106,6 +114,12 @@ test('the gallery wraps around, shows text files in full and shows an error for 
   expect(sync.read().attachment.get('gone.txt')?.deleted).toBe(0);
   await userEvent.click(question.getByRole('button', { name: 'Delete' }));
   expect(sync.read().attachment.get('gone.txt')?.deleted).toBe(1);
+});
+
+test.each(['utf-8.csv', 'windows-1252.csv'])('shows the accents and pound signs of %s', async (name) => {
+  await renderAttachments([name, 'text/csv']);
+  await userEvent.click(screen.getByRole('button', { name }));
+  await waitFor(() => expect(document.querySelector('pre')?.textContent).toBe('Siân,£37.50'));
 });
 
 test('a photo that the browser can not display is offered for download', async () => {
