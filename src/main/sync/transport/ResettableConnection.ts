@@ -2,6 +2,12 @@ import { connect as connectTcp, isIP, type Socket } from 'node:net';
 import type { Duplex } from 'node:stream';
 import { type ConnectionOptions, connect as connectTls } from 'node:tls';
 
+/**
+ * In milliseconds. The system probes an idle connection after this long, which reveals one that has died silently
+ * and keeps routers from forgetting it.
+ */
+const KEEP_ALIVE_DELAY = 30_000;
+
 export interface ConnectionTarget extends ConnectionOptions {
   host: string;
   port: number;
@@ -30,7 +36,7 @@ export class ResettableConnection {
     tcp.on('error', settle);
     tcp.once('timeout', () => tcp.destroy(new Error('The connection has timed out')));
     tcp.once('connect', () => {
-      tcp.setTimeout(0).removeAllListeners('timeout');
+      tcp.setTimeout(0).setKeepAlive(true, KEEP_ALIVE_DELAY).removeAllListeners('timeout');
       const servername = isIP(host) ? '' : host;
       const stream = isSecure ? connectTls({ ...target, path: undefined, socket: tcp, servername }) : tcp;
       // The caller ends a handshake that takes too long only if the stream itself has a timeout.
