@@ -1,6 +1,6 @@
 /**
- * For Enter in a list of fields: goes on from a filled one to the next empty one. Returns false if there is none, or if none of
- * the fields has the focus.
+ * For Enter in a list of fields: moves the focus from a filled one to the next empty one. Returns false if it hasn't
+ * moved.
  */
 export function focusNextEmptyField(list: Element): boolean {
   const fields = [...list.querySelectorAll('input')];

@@ -15,6 +15,7 @@ test.each([
   ['gb', null, [[{ dateFormat: DD_MM_YY }]]],
   ['gb', MM_DD_YY, []],
   ['us', null, []],
+  ['jp', null, []],
   [null, null, []],
 ])('in the country %s, with the stored order %s, it saves %j', (country, dateFormat, saved) => {
   vi.mocked(getCountryCode).mockReturnValue(country);

@@ -3,12 +3,12 @@ import { UserFormatSettingsContext } from '../../../i18n/formatSettings/UserForm
 import { getCountryCode } from '../../../i18n/timeZones/getCountryCode';
 import { UserSettingsRecordDateFormat } from '../../../model/enums/UserSettingsRecordDateFormat';
 
-/** Countries where people write the month first, or where both orders are common. */
-const MONTH_FIRST = ['US', 'PH', 'PR', 'CA'];
+/** Countries where people write the month before the day, if only after the year, or where both orders are common. */
+const MONTH_FIRST = 'US PR VI GU AS MP PH CA CN TW JP KR KP MN HU LT'.split(' ');
 
 /**
- * Starts a new account with the day first where people write dates that way. Otherwise "5/1" would be read as May 1 before
- * the user has found the setting.
+ * Starts a new account with the day first where people write dates that way. Otherwise "5/1" would be read as May 1
+ * before the user has found the setting.
  */
 export function useInitialDateFormat(): void {
   const { dateFormat, updateUserSettings } = useContext(UserFormatSettingsContext);
