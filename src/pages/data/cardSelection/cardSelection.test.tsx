@@ -54,11 +54,11 @@ test('archiving ends the mode, and neither the archived cards nor later clicks c
   expect(read('status')).toEqual([CardStatus.ARCHIVED, CardStatus.ARCHIVED, CardStatus.ACTIVE]);
 });
 
-test('moved cards end up in reverse order of selection, and IDs of missing cards are skipped', async () => {
+test('moved cards keep their order, however they were selected, and IDs of missing cards are skipped', async () => {
   const { result, read } = await select('bxca');
   act(() => result.current.updateSection('doing'));
   const [a = '', b = '', c = ''] = read('position').map(String);
-  expect([read('sectionId'), a < c && c < b]).toEqual([['doing', 'doing', 'doing'], true]);
+  expect([read('sectionId'), a < b && b < c]).toEqual([['doing', 'doing', 'doing'], true]);
 });
 
 test.each([

@@ -114,10 +114,10 @@ test('only open items of existing checklists require a confirmation, and declini
   expect([getCard('a').dirty, getCard('d').dirty]).toEqual([0, 0]);
 });
 
-test('cards moved to a section go to its top, the last one first', async () => {
+test('cards moved to a section go to its top and stay in the order of the board', async () => {
   const { result, getNames } = await start();
-  act(() => result.current.move(['a', 'gone', 'b'], 'done'));
-  expect(getNames('done')).toEqual(['b', 'a', 'c']);
+  act(() => result.current.move(['c', 'b', 'gone', 'a'], 'done'));
+  expect(getNames('done')).toEqual(['a', 'b', 'c']);
 });
 
 test.each([
@@ -155,11 +155,12 @@ test('the name of a copy stays within the limit', async () => {
 test("the response to a move doesn't overwrite a card that a sync has already delivered", async () => {
   const { result, getCard, desktop } = await start();
   const moved = ['a', 'b'].map((name) => ({ id: `new-${name}`, name, sectionId: 'orders' }));
-  vi.spyOn(globalThis, 'fetch').mockImplementation(async () => {
+  const send = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => {
     desktop.receive({ card: [CardRecord.create({ id: 'new-a', name: 'renamed', sectionId: 'orders' })] });
     return Response.json(moved);
   });
-  await act(() => result.current.moveToBoard(['a', 'b'], 'orders'));
+  await act(() => result.current.moveToBoard(['b', 'a'], 'orders'));
+  expect(JSON.parse(String(send.mock.lastCall?.[1]?.body))).toMatchObject({ cardIds: ['a', 'b'] });
   expect(getCard('new-a')).toMatchObject({ name: 'renamed', dirty: 0 });
   expect(getCard('new-b')).toMatchObject({ name: 'b', pendingInitialSync: true });
 });

@@ -1,6 +1,7 @@
 import { type ServiceAccess, useServiceOperation } from '../rest/useServiceOperation';
 import { addReceivedCards } from './addReceivedCards';
 import { fetchSyncHttpCardMove } from './cardRequests';
+import { getCardsInBoardOrder } from './getCardsInBoardOrder';
 
 async function move(
   { authToken, read, update, pushEdits }: ServiceAccess,
@@ -8,7 +9,8 @@ async function move(
   sectionId: string,
 ) {
   await pushEdits();
-  const cards = await fetchSyncHttpCardMove(authToken, [...cardIds], sectionId);
+  const ids = getCardsInBoardOrder(read(), cardIds).map(({ id }) => id);
+  const cards = await fetchSyncHttpCardMove(authToken, ids, sectionId);
   update(addReceivedCards(read(), cards));
   return cards;
 }

@@ -89,8 +89,7 @@ function useRunSectionAction(sectionId: string): (action: SectionAction) => void
         toasts.set(errorNotification());
         return;
       }
-      // Each card is placed above the previous one, so start with the last to keep their order.
-      moveCards(ids.toReversed(), action.target.id);
+      moveCards(ids, action.target.id);
     } else {
       updateCards(ids.map((id) => ({ id, key: 'status', value: CardStatus.ARCHIVED })));
     }
