@@ -11,7 +11,6 @@ import { AppLoader } from '../../kit/placeholders/AppLoader';
 import { useNotificationBarVisibility } from '../../kit/toasts/NotificationBarContext';
 import { usePopoverPreload } from '../../kit/tooltips/usePopoverPreload';
 import { classNames } from '../../kit/utils/classNames';
-import { EXPANDING_BUTTON } from '../../kit/utils/EXPANDING_BUTTON';
 import { AppDeepLinks } from '../../navigation/deepLinks/AppDeepLinks';
 import { DeepLinkerContext } from '../../navigation/deepLinks/DeepLinkerContext';
 import { ROUTES_PATHS } from '../../navigation/routes/ROUTES_PATHS';
@@ -41,8 +40,8 @@ import './AppUserLoggedIn.css';
 export { preloadRoute } from '../routes/AppRoutes';
 
 /**
- * In order of preference: an open menu, which would close without the focus, the control of the view or the menu
- * button from which the user opened what has disappeared, the nearest control in the same pane, the open task's row, the
+ * In order of preference: an open menu, which would close without the focus, the control of the view or the button
+ * from which the user opened what has disappeared, the nearest control in the same pane, the open task's row, the
  * row next to the one that has disappeared, the current row of the list that the user was in or of any other, and the
  * quick-add bar.
  */
@@ -52,7 +51,7 @@ function findFocusFallback({ element: place, neighbours, nearestInPane }: FocusP
   const isOpener =
     place instanceof HTMLElement &&
     isTabStop(place) &&
-    (place.closest('main') || place.matches(EXPANDING_BUTTON));
+    (place.closest('main') || place.matches('button, [role="button"]'));
   return (
     find('[role="dialog"][data-focus-fallback]:not([inert] *)') ??
     (isOpener ? place : nearestInPane) ??
