@@ -247,18 +247,19 @@ test('a card with unread activity opens with the drawer, and reading it clears t
   );
 });
 
-test('opening the chat leaves "Mark as complete" in its place', async () => {
+test('opening the chat leaves its button and "Mark as complete" in their place', async () => {
   await renderCardPane();
   await waitForAnimations();
   const readPositions = () =>
-    ['Mark as complete', 'Dismiss'].map(
+    ['Mark as complete', 'Chat & Activity', 'Dismiss'].map(
       (name) => screen.getByRole('button', { name }).getBoundingClientRect().x,
     );
-  const [done = 0, dismiss = 0] = readPositions();
+  const [done = 0, chat = 0, dismiss = 0] = readPositions();
   await click('Chat & Activity');
-  await expect.poll(() => readPositions()[1]).toBeGreaterThan(dismiss);
+  await expect.poll(() => readPositions()[2]).toBeGreaterThan(dismiss);
   await waitForAnimations();
   expect(readPositions()[0]).toBeCloseTo(done, 0);
+  expect(readPositions()[1]).toBeCloseTo(chat, 0);
 });
 
 test('a double click on "Mark as complete" completes the card', async () => {

@@ -139,24 +139,24 @@ function Connector({
     breadcrumbs: <CardBreadcrumbs boardId={board.id} sectionId={sectionId} />,
     headerButtons: (
       <>
-        {hasCheckbox && (
-          <div className="CardEditPane__doneButton">
+        <div className="CardEditPane__steadyButtons">
+          {hasCheckbox && (
             <TaskItemDoneStatusButton
               isChecked={card.isChecked}
               disabled={!isEditable}
               onClick={() => check(!card.isChecked)}
             />
-          </div>
-        )}
-        <CardActivityButton
-          isOpen={isActivityShown}
-          hasUnreadActivity={card.hasUnreadActivity}
-          mentionCount={card.unreadChatMentionCount}
-          onClick={() => {
-            setCommentedId(id);
-            toggleActivity();
-          }}
-        />
+          )}
+          <CardActivityButton
+            isOpen={isActivityShown}
+            hasUnreadActivity={card.hasUnreadActivity}
+            mentionCount={card.unreadChatMentionCount}
+            onClick={() => {
+              setCommentedId(id);
+              toggleActivity();
+            }}
+          />
+        </div>
         {canTrackTime && <TimeTrackerIndicator cardId={id} />}
         <CardEditPaneMenu
           cardId={id}

@@ -44,7 +44,9 @@ export function CardEditPaneReadOnlyCardRecordConnector({
     isEditable: false,
     breadcrumbs: <CardBreadcrumbs boardId={boardId} sectionId={sectionId} />,
     headerButtons: boardId && toggleCardActivityDrawer && (
-      <CardActivityButton isOpen={isActivityOpen} onClick={toggleCardActivityDrawer} />
+      <div className="CardEditPane__steadyButtons">
+        <CardActivityButton isOpen={isActivityOpen} onClick={toggleCardActivityDrawer} />
+      </div>
     ),
     titleData: { title: card.name ?? '' },
     assigneeData: {
