@@ -31,7 +31,6 @@ export function CustomDateTooltip({ now, timestamp, isoWeekStartDay, onChange }:
           <ButtonsBar
             ids={['set']}
             submitId="set"
-            disabledIds={picked === timestamp ? ['set'] : []}
             renderButton={() => formatMessage('_.buttons.set')}
             onClick={() => onChange(Math.max(picked, now))}
           />

@@ -72,15 +72,17 @@ test('a task that is being typed is created when Velmo quits or the session ends
   expect(hidden.readTasks()).toEqual([]);
 });
 
-test('a custom time applies after Set, and keys in the pickers neither submit nor close the window', async () => {
+test('a custom time applies after Set, the proposed one too, and keys in the pickers neither submit nor close the window', async () => {
   const { onClose, readTasks } = await renderWindow(at(15, 15));
   await expect.element(button('Later today')).not.toBeInTheDocument();
   await button('Custom').click();
-  await expect.element(button('Set')).toBeDisabled();
+  await button('Set').click();
+  // A second click removes the proposed time again.
+  await button(/^Custom: .*4:00/).click();
+  await button('Custom').click();
+  await page.getByRole('dialog').getByText('20', { exact: true }).click();
   await page.getByRole('textbox', { name: 'Date' }).click();
   await userEvent.keyboard('{Enter}');
-  await page.getByRole('dialog').getByText('20', { exact: true }).click();
-  await button('Set').click();
   await expect.element(button(/^Custom: .*4:00/)).toHaveAttribute('aria-pressed', 'true');
   await button('Home').click();
   await expect.element(page.getByText('Work')).toBeVisible();
