@@ -39,7 +39,12 @@ export function setAlarmOff(reminder: TaskReminder): void {
   if (reminder.alert) reminder.alert = TaskAlertRecord.create({ ...reminder.alert, ...ALARM_OFF });
 }
 
-/** Returns the earliest time that the reminder pickers allow. */
+/** Returns the time that the reminder pickers propose, and use instead of one that has passed. */
 export function getMinimumCustomTimestamp(now: number): number {
   return addMinutes(startOfMinute(now), 5).getTime();
+}
+
+/** Returns the time for which a reminder is set when the user confirms the picked one. */
+export function correctPickedTime(time: number, now: number): number {
+  return time > now ? time : getMinimumCustomTimestamp(now);
 }

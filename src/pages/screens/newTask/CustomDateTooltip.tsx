@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { useI18n } from '../../../i18n/useI18n';
+import { correctPickedTime, getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
 import { ButtonsBar } from '../../kit/buttons/ButtonsBar';
 import { EnterSubmits } from '../../widgets/reminders/EnterSubmits';
 import { ReminderTimePicker } from '../../widgets/reminders/ReminderTimePicker';
 import './CustomDateTooltip.css';
 
 interface CustomDateTooltipProps {
-  /** The earliest time that can be confirmed. */
   now: number;
+  /** The time that is proposed, unless it is too close. */
   timestamp: number;
   isoWeekStartDay: number;
   onChange: (timestamp: number) => void;
@@ -16,23 +17,23 @@ interface CustomDateTooltipProps {
 /** A date and time picker that calls `onChange` only when the user clicks "Set". */
 export function CustomDateTooltip({ now, timestamp, isoWeekStartDay, onChange }: CustomDateTooltipProps) {
   const { formatMessage } = useI18n();
-  const [pick, setPick] = useState({ from: timestamp, time: timestamp });
-  const picked = pick.from === timestamp ? pick.time : timestamp;
+  const minimum = getMinimumCustomTimestamp(now);
+  const [picked, setPicked] = useState(Math.max(timestamp, minimum));
   return (
     <EnterSubmits>
       <div className="CustomDateTooltip">
         <ReminderTimePicker
-          minimum={now}
-          timestamp={picked === timestamp ? Math.max(timestamp, now) : picked}
+          minimum={minimum}
+          timestamp={picked}
           isoWeekStartDay={isoWeekStartDay}
-          onChange={(time) => setPick({ from: timestamp, time })}
+          onChange={setPicked}
         />
         <footer className="CustomDateTooltip__footer">
           <ButtonsBar
             ids={['set']}
             submitId="set"
             renderButton={() => formatMessage('_.buttons.set')}
-            onClick={() => onChange(Math.max(picked, now))}
+            onClick={() => onChange(correctPickedTime(picked, now))}
           />
         </footer>
       </div>

@@ -4,7 +4,6 @@ import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/use
 import { useI18n } from '../../../i18n/useI18n';
 import { useAnalytics } from '../../analytics/AnalyticsProvider';
 import { OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
-import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
 import type { TaskReminder } from '../../data/reminders/TaskReminder';
 import { getButtonLook } from '../../kit/buttons/buttonLook';
 import { BackdropModal } from '../../kit/modals/BackdropModal';
@@ -100,7 +99,7 @@ export function NewTaskWindowReminders({ taskId, reminder, now, onChange }: NewT
         onClose={() => setIsCustomDatePickerVisible(false)}
       >
         <CustomDateTooltip
-          now={getMinimumCustomTimestamp(now)}
+          now={now}
           timestamp={reminder.dueDate ?? createNoReminder(now).dueDate}
           isoWeekStartDay={isoWeekStartDay}
           onChange={(time) => {

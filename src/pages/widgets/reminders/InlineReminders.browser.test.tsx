@@ -164,12 +164,13 @@ test('a past reminder has its alarm switch disabled, and Set moves it to the ear
 });
 
 test.each([
-  ['tomorrow', march(11, 8, 30)],
-  ['today', march(10, 19, 1)],
-])('in the evening, 8:30 AM and then %s is set to the right time', async (day, dueDate) => {
+  ['8:30 AM', 'tomorrow', march(11, 8, 30)],
+  ['8:30 AM', 'today', march(10, 19, 1)],
+  ['6:58 PM', 'today', march(10, 18, 58)],
+])('in the evening, %s and then %s is set to the right time', async (time, day, dueDate) => {
   const { onUpdate } = renderEditor({}, EVENING);
   await clickButton('Once');
-  await typeTime('8:30 AM');
+  await typeTime(time);
   if (day === 'tomorrow') await page.getByRole('button', { name: 'March 11, 2027' }).click();
   await clickButton('Set');
   expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(dueDate);

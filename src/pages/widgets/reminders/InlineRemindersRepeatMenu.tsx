@@ -4,7 +4,7 @@ import type { IsoWeekday } from '../../../model/enums/IsoWeekday';
 import { TaskAlertRepeatEndType } from '../../../model/enums/TaskAlertRepeatEndType';
 import type { TaskRecord } from '../../../model/records/TaskRecord';
 import { setHourOf } from '../../../model/utils/localTime';
-import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
+import { correctPickedTime, getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
 import { moveToChosenWeekday } from '../../data/reminders/repeatReminder';
 import { CloseButton } from '../../kit/buttons/CloseButton';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
@@ -76,7 +76,7 @@ export function InlineRemindersRepeatMenu({
     onSet: () => {
       // A start whose hour has passed today is moved to the next occurrence when the rule is saved.
       const isStart = alertEditFieldByCalendar === 'repeatStartsOn';
-      const timestamp = isStart ? pickedTime : Math.max(pickedTime, minimum);
+      const timestamp = isStart ? pickedTime : correctPickedTime(pickedTime, now);
       dispatch({ type: 'PICK_DATE_SET', timestamp, now });
     },
     onCancel: leaveCalendar,

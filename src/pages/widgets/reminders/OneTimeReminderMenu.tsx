@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react';
 import { useUserSettingsIsoWeekStartDay } from '../../../i18n/formatSettings/useUserSettingsIsoWeekStartDay';
 import { setHourOf } from '../../../model/utils/localTime';
 import { getMorning, OneTimeReminderPickerTimes } from '../../data/reminders/OneTimeReminderPickerTimes';
-import { getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
+import { correctPickedTime, getMinimumCustomTimestamp } from '../../data/reminders/oneTimeReminder';
 import { useStableCallback } from '../../kit/hooks/useStableCallback';
 import { CardMenu } from '../../kit/menus/cardMenu/CardMenu';
 import {
@@ -66,7 +66,7 @@ export function OneTimeReminderMenu({
   };
   const confirm = () => {
     if (picked === undefined && onConfirmUnchanged) onConfirmUnchanged();
-    else onRemindAt(Math.max(time, minimum));
+    else onRemindAt(correctPickedTime(time, now));
   };
   const footer = useReminderFooter({ ...footerOptions, onSet: confirm });
 

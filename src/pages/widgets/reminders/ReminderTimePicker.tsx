@@ -2,7 +2,7 @@ import { DateTimePicker2, type DateTimePicker2Props } from '../../kit/pickers/da
 
 interface ReminderTimePickerProps
   extends Pick<DateTimePicker2Props, 'isoWeekStartDay' | 'onChange' | 'endPanelElement'> {
-  /** The earliest time that can be confirmed. */
+  /** The earliest day that can be picked is the one of this time. */
   minimum: number;
   timestamp: number;
 }
