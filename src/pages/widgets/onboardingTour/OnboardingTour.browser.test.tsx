@@ -2,7 +2,7 @@ import '../../kit/tokens.css';
 import '../../kit/base.css';
 import { render, screen, waitFor } from '@testing-library/react';
 import { useEffect } from 'react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { I18nProvider } from '../../../i18n/I18nProvider';
 import { englishLocaleData } from '../../../i18n/locale/englishLocaleData';
@@ -78,6 +78,12 @@ test('the whole field of a step can be used, and Escape leaves the tour and keep
       measure(screen.getByLabelText('Task')),
     ),
   );
+  // The field of a board closes when the page hears of a click beside it.
+  const handleClick = vi.fn();
+  document.addEventListener('click', handleClick);
+  onTestFinished(() => document.removeEventListener('click', handleClick));
+  document.querySelector<HTMLElement>('.TourOverlay__blocker')?.click();
+  expect(handleClick).not.toHaveBeenCalled();
   await userEvent.keyboard('Draft{Escape}');
   await waitFor(() => expect(screen.queryByText('Add a task')).toBeNull());
   expect(leave).toHaveBeenCalledOnce();

@@ -132,10 +132,12 @@ export function TourOverlay({ step }: { step: TourStep }) {
   return createPortal(
     // Without its target a step can't be finished, so it must not block the window.
     <div className="TourOverlay" hidden={!target}>
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the handler only keeps the focus where it is */}
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the handlers only keep the step's field open */}
+      {/* biome-ignore lint/a11y/useKeyWithClickEvents: the handlers only keep the step's field open */}
       <div
         className="TourOverlay__blocker"
         onMouseDown={preventDefault}
+        onClick={(event) => event.stopPropagation()}
         // Clicks reach the target through a hole in the element that blocks all others.
         style={stepInteraction && hole ? { clipPath: getClipPath(hole) } : undefined}
       />
