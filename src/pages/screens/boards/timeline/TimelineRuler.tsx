@@ -4,7 +4,6 @@ import {
   endOfQuarter,
   endOfWeek,
   getQuarter,
-  getWeek,
   startOfMonth,
   startOfQuarter,
   startOfWeek,
@@ -15,7 +14,7 @@ import { useI18n } from '../../../../i18n/useI18n';
 import { toWeekOptions } from '../../../kit/pickers/date/toWeekOptions';
 import { classNames } from '../../../kit/utils/classNames';
 import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
-import { type DaySpan, fromDayNumber, toDayNumber } from './timelineDays';
+import { type DaySpan, fromDayNumber, getWeekNumber, toDayNumber } from './timelineDays';
 import './TimelineRuler.css';
 
 type Unit = 'quarter' | 'month' | 'week' | 'day';
@@ -92,7 +91,6 @@ export const TimelineRuler = memo(function TimelineRuler({
                     period={period}
                     first={first}
                     last={last}
-                    week={week}
                     hasWeekday={dayWidth >= MIN_WIDTH_WITH_WEEKDAY}
                   />
                 </span>
@@ -113,11 +111,10 @@ interface CellLabelProps {
   period: CalendarPeriod;
   first: Date;
   last: Date;
-  week: ReturnType<typeof toWeekOptions>;
   hasWeekday: boolean;
 }
 
-function CellLabel({ unit, period, first, last, week, hasWeekday }: CellLabelProps): ReactNode {
+function CellLabel({ unit, period, first, last, hasWeekday }: CellLabelProps): ReactNode {
   const i18n = useI18n();
   const { formatDateAs, momentParams } = i18n;
   const year = first.getFullYear();
@@ -160,7 +157,7 @@ function CellLabel({ unit, period, first, last, week, hasWeekday }: CellLabelPro
         )}
         {lastDay}
       </span>
-      <span>W{getWeek(first, { ...week, firstWeekContainsDate: 1 })}</span>
+      <span>W{getWeekNumber(first)}</span>
     </>
   );
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { CardRecord } from '../../../../model/records/CardRecord';
-import { fromDayNumber, toDayNumber } from './timelineDays';
+import { fromDayNumber, getWeekNumber, toDayNumber } from './timelineDays';
 import { getDroppedSpan, previewDrag, type TimelineDrag } from './timelineDrag';
 import { createTracks, getCardSpan, getTimelineRange, type TrackType } from './timelineTracks';
 import { getMoveEdits, getSpanEdits, getTrackEdits } from './useTimelineWrites';
@@ -47,6 +47,15 @@ test('the range covers today and all bars, but not the year 9999', () => {
   expect(getRange()).toBe('2026-12-01 to 2028-03-31');
   expect(getRange('2026-05-20', '2027-08-02')).toBe('2026-02-01 to 2028-08-31');
   expect(getRange('9999-12-31')).toBe('2026-12-01 to 2058-03-31');
+});
+
+test.each([
+  ['Monday', '2026-12-28', 53],
+  ['Monday', '2027-01-04', 1],
+  ['Sunday', '2026-12-27', 1],
+  ['Sunday', '2027-01-03', 2],
+])('the week that begins on %s %s is number %i', (_, day, number) => {
+  expect(getWeekNumber(new Date(`${day}T00:00`))).toBe(number);
 });
 
 const CARDS = [

@@ -1,3 +1,4 @@
+import { getISOWeek, getWeek } from 'date-fns';
 import type { CalendarPeriod } from '../../../widgets/calendarGrid/calendarPeriod';
 
 const DAY_MS = 86_400_000;
@@ -15,6 +16,15 @@ export function toDayNumber(date: Date | number): number {
 export function fromDayNumber(day: number): Date {
   const date = new Date(day * DAY_MS);
   return new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate());
+}
+
+/**
+ * Returns the number that calendars give the week that begins on the day. Where weeks begin on Monday, the first week of
+ * a year is the one with its first Thursday, elsewhere the one with January 1.
+ */
+export function getWeekNumber(firstDay: Date): number {
+  const weekStartsOn = firstDay.getDay() as 0 | 1 | 2 | 3 | 4 | 5 | 6;
+  return weekStartsOn === 1 ? getISOWeek(firstDay) : getWeek(firstDay, { weekStartsOn });
 }
 
 /** Both days are included. */
