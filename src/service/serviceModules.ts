@@ -20,6 +20,7 @@ import { addMicrosoftCalendarRoutes } from './calendars/microsoft/microsoftCalen
 import { addArchiveRoutes } from './cards/archiveRoutes';
 import { addCardDateRules } from './cards/cardDateRules';
 import { addCardRoutes } from './cards/cardRoutes';
+import { addCompletedReminders } from './cards/completedReminders';
 import { addRecurrenceRules } from './cards/recurrenceRules';
 import { addReminderSettingRoutes } from './cards/reminderSettingRoutes';
 import { addSectionRules } from './cards/sectionRules';
@@ -79,6 +80,8 @@ export const SERVICE_MODULES: readonly ((service: Service) => void)[] = [
   addSectionRules,
   addTagRules,
   addCardRoutes,
+  // Before the series and the default reminders, which need what a card had before it was completed.
+  addCompletedReminders,
   addRecurrenceRules,
   // After the triggers of a series, which need the due date.
   addCardDateRules,

@@ -54,6 +54,21 @@ test('each member has their own reminders, which stay with the card when it move
   expect(await readReminders(moved?.id)).toEqual([EARLIER, ON_TIME]);
 });
 
+test('a card that was completed by mistake gets the reminders back that this has removed', async () => {
+  const card = { id: 'wedge', sectionId: 'plan-open', dueDate: TOMORROW, userReminders: ON_TIME };
+  await anna.push({ card: [card] });
+  await bob.pull();
+  await bob.push({ card: [{ ...bob.get('card', 'wedge'), userReminders: EARLIER }] });
+  const edit = (device: TestDevice, values: object) =>
+    device.push({ card: [{ ...device.get('card', 'wedge'), ...values }] });
+
+  await anna.pull();
+  await edit(anna, { isChecked: true, userReminders: null });
+  expect(await readReminders('wedge')).toEqual([null, EARLIER]);
+  await edit(bob, { isChecked: false });
+  expect(await readReminders('wedge')).toEqual([ON_TIME, EARLIER]);
+});
+
 test("a card gets its owner's default reminder with its date, until the owner removes it, and again when it is reopened", async () => {
   const preset = (value: string) => ({ type: 'preset', value });
   const reminderSettings = {

@@ -10,6 +10,7 @@ import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
 import { positionAfterAll } from '../storage/positions';
 import { isRemoved, LIVE, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { findCompletedReminders } from './completedReminders';
 import { copyCard } from './copyCard';
 import { findFirstSection } from './findFirstSection';
 import {
@@ -77,16 +78,6 @@ export function addRecurrenceRules(service: Service): void {
     const rule = Recurrence.safeParse(card.data.recurrence);
     if (rule.success && isTriggered(rule.data.trigger, card, before))
       repeatCard(service, changes, card, rule.data);
-  });
-
-  // Completing a card removes the reminders of whoever completes it. The next card still needs them if it is created only
-  // later, for example when this one is due, or if the user reopens this one and completes it again.
-  records.onChange('card', (changes, card, before) => {
-    const { user } = changes;
-    const isCompleted = before.isChecked === false && card.data.isChecked === true;
-    if (user === null || !isCompleted || !before.recurrence) return;
-    const { userReminders } = changes.formerPersonalOf(user, card);
-    if (userReminders) openSeriesReminders(service).save(card.scope, `${card.id} ${user}`, { userReminders });
   });
 
   // Whoever ticks or archives a card by mistake would otherwise have it twice, and the one they go on with would no
@@ -209,11 +200,6 @@ function openRepetitions({ database }: Service): DocumentStore<Repetition> {
   return new DocumentStore(database, 'cardRepetition');
 }
 
-/** The reminders that each user had on a repeating card before they completed it. */
-function openSeriesReminders({ database }: Service): DocumentStore<{ readonly userReminders: unknown }> {
-  return new DocumentStore(database, 'seriesReminders');
-}
-
 /**
  * Moves the recurrence rule to the new card, so that the old card can't trigger it again. Returns null if the series has
  * ended.
@@ -263,11 +249,10 @@ function copyReminders(
   next: StoredRecord,
 ): void {
   changes.copyPersonal(card, next, 'userReminders');
-  const lives = [card, ...service.movedCards.findFormers(changes, card)];
   for (const user of Object.keys(membersOf(changes.findByKey(card.scope)?.data ?? {}))) {
-    const removed = lives.map(({ id }) => openSeriesReminders(service).find(`${id} ${user}`)).find(Boolean);
+    const removed = findCompletedReminders(service, changes, card, user);
     // An empty list was chosen by the user.
     if (removed && !changes.personalOf(user, next).data.userReminders)
-      changes.setPersonal(user, next, removed.data);
+      changes.setPersonal(user, next, removed);
   }
 }

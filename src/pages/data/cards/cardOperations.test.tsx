@@ -63,7 +63,7 @@ function mockDuplication() {
   });
 }
 
-test('checking removes the reminders and checks the My Day entry of cards that were open', async () => {
+test('checking removes the reminders, which unchecking restores, and checks the My Day entry of cards that were open', async () => {
   const entry = {
     referencedObjectType: MyDayReferencedObjectType.VELMO_CARD,
     status: MyDayEntryStatus.UNCHECKED,
@@ -81,7 +81,7 @@ test('checking removes the reminders and checks the My Day entry of cards that w
   expect(getCard('b')).toMatchObject({ dirty: 0, userReminders: REMINDERS });
 
   await act(() => result.current.check(['a'], false));
-  expect(getCard('a').isChecked).toBe(false);
+  expect(getCard('a')).toMatchObject({ isChecked: false, userReminders: REMINDERS });
   const entries = [...sync.read().myDayEntry.values()].sort(Positioning2.comparePositionProperty);
   expect(entries.map(({ id, status }) => [id, status])).toEqual([
     ['day-d', MyDayEntryStatus.UNCHECKED],

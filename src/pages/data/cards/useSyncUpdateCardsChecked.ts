@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
+import type { CardRecord } from '../../../model/records/CardRecord';
 import type { MyDayEntryRecord } from '../../../model/records/MyDayEntryRecord';
 import type { SyncStoreSnapshot } from '../../../model/store/SyncStoreSnapshot';
 import { updateMyDayEntry } from '../myDay/myDayEntryUpdates';
@@ -15,13 +16,21 @@ interface Request {
   readonly checked: boolean;
 }
 
+/** What completing cards has removed, for a user who reopens one soon. After a restart, the service restores it. */
+const removedReminders = new Map<string, CardRecord['userReminders']>();
+
 function setChecked(store: SyncStoreSnapshot, { cardIds, checked }: Request): SyncUpdates | undefined {
-  const updates = [...cardIds]
-    .filter((id) => store.card.get(id)?.isChecked === !checked)
-    .flatMap((id): RecordEdit<'card'>[] => [
-      { id, key: 'isChecked', value: checked },
-      ...(checked ? [{ id, key: 'userReminders', value: null } as const] : []),
-    ]);
+  const updates = [...cardIds].flatMap((id): RecordEdit<'card'>[] => {
+    const card = store.card.get(id);
+    if (card?.isChecked !== !checked) return [];
+    const isChecked = { id, key: 'isChecked', value: checked } as const;
+    if (checked) {
+      removedReminders.set(id, card.userReminders);
+      return [isChecked, { id, key: 'userReminders', value: null }];
+    }
+    const removed = card.userReminders === null && removedReminders.get(id);
+    return removed ? [isChecked, { id, key: 'userReminders', value: removed }] : [isChecked];
+  });
   const { cards } = updateCards({ cards: store.card, updates, clientSyncCounter: store.clientSyncCounter });
   if (cards.size === 0) return undefined;
   return { card: [...cards.values()], myDayEntry: checked ? checkMyDayEntries(store, cards.keys()) : [] };
@@ -45,7 +54,7 @@ function checkMyDayEntries(store: SyncStoreSnapshot, cardIds: Iterable<string>):
 }
 
 /**
- * Checking a card also removes its reminders and checks its My Day entries; unchecking restores neither.
+ * Checking a card also removes its reminders and checks its My Day entries; unchecking only restores the reminders.
  * Checkboxes use `useUpdateCardsIsChecked`, which asks about open checklist items first.
  */
 export function useSyncUpdateCardsChecked(): (cardIds: Iterable<string>, checked: boolean) => void {
