@@ -331,14 +331,15 @@ test("an admin of one workspace can't invite people to a board of another", asyn
 });
 
 test("a board's public link shows its cards to anyone, until it is turned off", async () => {
-  await anna.push({ card: [{ ...anna.get('card', 'paint'), name: '<i>Paint</i>' }] });
+  await anna.push({ card: [{ ...anna.get('card', 'paint'), name: '<i>Paint</i>', dueDate: '2027-01-08' }] });
   const { url } = await anna.post('/me/boards/public_view/enable', { boardId: 'plan' });
   const page = await (await fetch(url)).text();
-  expect(page.match(/Plan|Open|Done|&lt;i&gt;Paint/g)).toEqual([
+  expect(page.match(/Plan|Open|Done|&lt;i&gt;Paint|Jan 8, 2027/g)).toEqual([
     'Plan',
     'Plan',
     'Open',
     '&lt;i&gt;Paint',
+    'Jan 8, 2027',
     'Done',
   ]);
   expect((await fetch(url.slice(0, -1))).status).toBe(404);

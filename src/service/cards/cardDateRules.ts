@@ -45,3 +45,9 @@ export function toLocalDay(date: string, timezone: string): string {
   if (!date.includes('T')) return date;
   return format(new TZDate(Date.parse(`${date.replace('Z', '')}Z`), timezone), 'yyyy-MM-dd');
 }
+
+/** Returns the day of a card date in words, such as "Jan 8, 2027". */
+export function describeDay(date: string, timezone: unknown): string {
+  const day = new Date(toLocalDay(date, String(timezone || 'UTC')));
+  return day.toLocaleDateString('en', { day: 'numeric', month: 'short', year: 'numeric', timeZone: 'UTC' });
+}

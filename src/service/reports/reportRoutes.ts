@@ -137,7 +137,8 @@ function readDueDate(dueDate: unknown): unknown {
 
 /** Spreadsheets in every language can add up times such as "1:05:00". */
 function formatDuration(milliseconds: number): string {
-  const seconds = Math.round(milliseconds / 1000);
+  // Velmo's report also leaves out a second that isn't full.
+  const seconds = Math.floor(milliseconds / 1000);
   const [minutes, hours] = [Math.floor(seconds / 60) % 60, Math.floor(seconds / 3600)];
   return [hours, ...[minutes, seconds % 60].map((part) => String(part).padStart(2, '0'))].join(':');
 }

@@ -1,5 +1,5 @@
 import { membersOf } from '../boards/members';
-import { toLocalDay } from '../cards/cardDateRules';
+import { describeDay } from '../cards/cardDateRules';
 import { CardStatus, ChecklistItemStatus } from '../kinds/enums';
 import type { RecordData } from '../kinds/RecordKind';
 import type { Service } from '../Service';
@@ -140,7 +140,9 @@ function describeChange(changes: RecordChanges, card: StoredRecord, before: Reco
   if (has('isChecked'))
     texts.push(describeActivity(changes, data.isChecked ? ' checked ' : ' unchecked ', card));
   if (has('dueDate')) {
-    const day = data.dueDate && formatDay(changes, String(data.dueDate));
+    // Members in other time zones read the same text, so it leaves out the time of day.
+    const timezone = changes.find('user', changes.user)?.data.timezone;
+    const day = data.dueDate && describeDay(String(data.dueDate), timezone);
     const change = day ? ` set the due date to ${day} on ` : ' removed the due date from ';
     texts.push(describeActivity(changes, change, card));
   }
@@ -151,13 +153,6 @@ function describeChange(changes: RecordChanges, card: StoredRecord, before: Reco
     texts.push(describeActivity(changes, ' tagged ', card, ' with ', changes.find('tag', tag)));
   }
   return texts;
-}
-
-/** Leaves out the time of day, because members in other time zones read the same text. */
-function formatDay(changes: RecordChanges, date: string): string {
-  const timezone = changes.find('user', changes.user)?.data.timezone;
-  const day = new Date(toLocalDay(date, String(timezone || 'UTC')));
-  return day.toLocaleDateString('en', { day: 'numeric', month: 'short', year: 'numeric', timeZone: 'UTC' });
 }
 
 function findAdded({ data }: StoredRecord, before: RecordData, field: 'owners' | 'tags'): string[] {

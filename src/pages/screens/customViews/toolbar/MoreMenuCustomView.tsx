@@ -45,7 +45,7 @@ export function MoreMenuCustomView({ customView }: { customView: CustomViewRecor
                   isClickable
                   disabled={isExporting}
                   loading={isExporting}
-                  onClick={exportReport}
+                  onClick={() => exportReport().then(closeMenu)}
                 >
                   {formatMessage('_.buttons.export')}
                 </DropdownMenuItem>
