@@ -98,4 +98,10 @@ button:disabled { opacity: 0.5; cursor: default; }
 .done { margin-top: 24px; outline: none; }
 .done p { margin-bottom: 16px; color: var(--text); }
 a { color: var(--link); }
+/* On a phone and in a side panel there is no room for a page around the text. */
+@media (max-width: 480px) {
+  body { padding: 0; background: var(--panel); }
+  main { padding: 24px; border-radius: 0; }
+  .cover { width: calc(100% + 48px); margin: -24px -24px 24px; }
+}
 `;
