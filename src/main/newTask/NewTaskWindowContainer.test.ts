@@ -130,6 +130,8 @@ test('a click on the tray icon closes the window, although pressing the mouse bu
   expect(window?.show).toHaveBeenCalledOnce();
 
   vi.advanceTimersByTime(1000);
+  // The computer's clock may be set back meanwhile.
+  vi.setSystemTime(0);
   container.toggle();
   reportReady();
   expect(window?.show).toHaveBeenCalledTimes(2);

@@ -83,7 +83,7 @@ export class NewTaskWindowContainer {
    */
   toggle(): void {
     if (this._isOpen) this.close();
-    else if (Date.now() - this._blurTime > TRAY_CLICK_DURATION) this.open();
+    else if (performance.now() - this._blurTime > TRAY_CLICK_DURATION) this.open();
   }
 
   destroy(): void {
@@ -148,7 +148,7 @@ export class NewTaskWindowContainer {
     });
     window.on('ready-to-show', () => {
       window.on('blur', () => {
-        if (this._isOpen) this._blurTime = Date.now();
+        if (this._isOpen) this._blurTime = performance.now();
         this.close();
       });
       this._isPageLoaded = true;
