@@ -7,6 +7,7 @@ import { ReminderTimePicker } from '../../widgets/reminders/ReminderTimePicker';
 import './CustomDateTooltip.css';
 
 interface CustomDateTooltipProps {
+  /** The time at which the window was shown. */
   now: number;
   /** The time that is proposed, unless it is too close. */
   timestamp: number;
@@ -33,7 +34,7 @@ export function CustomDateTooltip({ now, timestamp, isoWeekStartDay, onChange }:
             ids={['set']}
             submitId="set"
             renderButton={() => formatMessage('_.buttons.set')}
-            onClick={() => onChange(correctPickedTime(picked, now))}
+            onClick={() => onChange(correctPickedTime(picked, Date.now()))}
           />
         </footer>
       </div>

@@ -59,6 +59,7 @@ function Editor({ fields, now, onUpdate }: EditorProps) {
 }
 
 function renderEditor(fields: object, now = NOW) {
+  vi.setSystemTime(now);
   const onUpdate = vi.fn();
   const track = vi.fn();
   render(
@@ -137,6 +138,7 @@ test('a recurrence can end on a picked day or after a number of occurrences', as
 
 test.each([
   ['Set on an unchanged reminder', TOMORROW, ['Set']],
+  ['Set on a reminder that rings in a minute', createOneTimeReminder(march(10, 10, 1)), ['Set']],
   ['Cancel on a task with a due date but no reminder', { dueDate: march(11) }, ['Cancel']],
   ['Cancel in the repeat menu', TOMORROW, ['Recurring', 'Cancel']],
 ])('%s changes nothing', async (_, fields, buttons) => {
@@ -174,6 +176,15 @@ test.each([
   if (day === 'tomorrow') await page.getByRole('button', { name: 'March 11, 2027' }).click();
   await clickButton('Set');
   expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(dueDate);
+});
+
+test('a time that passes while the menu is open is replaced by one that can still ring', async () => {
+  const { onUpdate } = renderEditor({}, EVENING);
+  await clickButton('Once');
+  await typeTime('6:58 PM');
+  vi.setSystemTime(march(10, 18, 59));
+  await clickButton('Set');
+  expect(onUpdate.mock.lastCall?.[0].dueDate).toBe(march(10, 19, 4));
 });
 
 test.each([

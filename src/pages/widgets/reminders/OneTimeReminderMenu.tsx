@@ -49,7 +49,7 @@ export function OneTimeReminderMenu({
   const isoWeekStartDay = useUserSettingsIsoWeekStartDay();
   const minimum = getMinimumCustomTimestamp(now);
   const [picked, setPicked] = useState<number>();
-  const time = picked ?? Math.max(initialTime ?? 0, minimum);
+  const time = picked ?? correctPickedTime(initialTime ?? 0, now);
   // The presets don't depend on the picked time, so they aren't rendered again while it changes.
   const times = useMemo(
     () => new OneTimeReminderPickerTimes({ now, isoWeekStartDay }),
@@ -66,7 +66,8 @@ export function OneTimeReminderMenu({
   };
   const confirm = () => {
     if (picked === undefined && onConfirmUnchanged) onConfirmUnchanged();
-    else onRemindAt(correctPickedTime(time, now));
+    // `now` may be the time at which the menu was opened, and a time that has passed since would never ring.
+    else onRemindAt(correctPickedTime(time, Date.now()));
   };
   const footer = useReminderFooter({ ...footerOptions, onSet: confirm });
 
