@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit';
 import { describe, expect, test, vi } from 'vitest';
 import type { WebSocket } from 'ws';
 import type { DesktopSyncPrerender } from '../../src/bridge/DesktopSyncPrerender';
@@ -5,6 +6,7 @@ import { CardStatus } from '../../src/model/enums/CardStatus';
 import { MyDayEntryVisibilityStatus } from '../../src/model/enums/MyDayEntryVisibilityStatus';
 import { MyDayReferencedObjectType } from '../../src/model/enums/MyDayReferencedObjectType';
 import { SectionStatus } from '../../src/model/enums/SectionStatus';
+import type { CardRecord } from '../../src/model/records/CardRecord';
 import { toModel } from '../../src/model/store/logics/toModel';
 import type { StoreKind } from '../../src/model/store/StoreRecords';
 import { TestDevice } from '../../src/service/testing/TestDevice';
@@ -452,6 +454,31 @@ test('unticking a card is not lost if a remote change arrives before the tick ha
   await scene.advance(2000);
 
   expect(scene.stored('card', 'card-a')).toMatchObject({ isChecked: false, note: 'Phone' });
+});
+
+test('a card that is reopened gets the reminders that another device has set since this one completed it', async () => {
+  const [onTime, hourBefore] = ['onTime', 'oneHourBefore'].map((value) => [
+    { id: value, type: 'preset', value },
+  ]);
+  const completed = { isChecked: true, userReminders: null };
+  const scene = await SyncScene.create();
+  scene.write('card', 'card-a', { userReminders: onTime });
+  await scene.advance(1000);
+  const removed = pick(scene.shown('card', 'card-a') as CardRecord, [
+    'userReminders',
+    'userRemindersUpdateTime',
+  ]);
+  scene.write('card', 'card-a', completed);
+  await scene.advance(1000);
+  await scene.writeOnPhone('card', 'card-a', { isChecked: false });
+  await scene.writeOnPhone('card', 'card-a', { userReminders: hourBefore });
+  await scene.writeOnPhone('card', 'card-a', completed);
+  await scene.advance(1000);
+
+  scene.write('card', 'card-a', { isChecked: false, ...removed });
+  await scene.advance(1000);
+
+  expect(scene.shown('card', 'card-a')).toMatchObject({ isChecked: false, userReminders: hourBefore });
 });
 
 test('renaming a copy that a window held on to does not undo the edits made since', async () => {

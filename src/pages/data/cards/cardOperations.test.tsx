@@ -33,7 +33,14 @@ afterEach(() => {
 
 const REMINDERS = [{ id: 'r', type: 'preset', value: 'onTime' }] as const;
 const CARDS = [
-  { id: 'a', name: 'a', sectionId: 'todo', position: '7000', userReminders: REMINDERS },
+  {
+    id: 'a',
+    name: 'a',
+    sectionId: 'todo',
+    position: '7000',
+    userReminders: REMINDERS,
+    userRemindersUpdateTime: 1,
+  },
   { id: 'b', name: 'b', sectionId: 'todo', position: '8000', userReminders: REMINDERS, isChecked: true },
   { id: 'c', name: 'c', sectionId: 'done', position: '8000' },
   { id: 'd', name: 'd', sectionId: 'orders', position: '8000' },
@@ -68,7 +75,7 @@ test('checking removes the reminders, which unchecking restores, and checks the 
     referencedObjectType: MyDayReferencedObjectType.VELMO_CARD,
     status: MyDayEntryStatus.UNCHECKED,
   };
-  const { result, getCard, sync } = await start({
+  const { result, getCard, sync, desktop } = await start({
     myDayEntry: ['a', 'c', 'd'].map((id, index) => ({
       ...entry,
       id: `day-${id}`,
@@ -80,8 +87,12 @@ test('checking removes the reminders, which unchecking restores, and checks the 
   expect(getCard('a')).toMatchObject({ isChecked: true, userReminders: null });
   expect(getCard('b')).toMatchObject({ dirty: 0, userReminders: REMINDERS });
 
+  desktop.confirmWrites();
+  desktop.receive({ card: [CardRecord.create({ ...getCard('a'), userRemindersUpdateTime: 2, dirty: 0 })] });
   await act(() => result.current.check(['a'], false));
-  expect(getCard('a')).toMatchObject({ isChecked: false, userReminders: REMINDERS });
+  // The service compares the earlier time with that of the last change.
+  const restored = { userReminders: REMINDERS, userRemindersUpdateTime: 1 };
+  expect(getCard('a')).toMatchObject({ isChecked: false, ...restored });
   const entries = [...sync.read().myDayEntry.values()].sort(Positioning2.comparePositionProperty);
   expect(entries.map(({ id, status }) => [id, status])).toEqual([
     ['day-d', MyDayEntryStatus.UNCHECKED],

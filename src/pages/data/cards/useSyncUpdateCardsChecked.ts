@@ -1,3 +1,4 @@
+import { atom, useStore } from 'jotai';
 import { useCallback } from 'react';
 import { MyDayEntryStatus } from '../../../model/enums/MyDayEntryStatus';
 import type { CardRecord } from '../../../model/records/CardRecord';
@@ -11,25 +12,40 @@ import type { RecordEdit } from '../updates/RecordEdit';
 import type { SyncUpdates } from '../updates/SyncUpdates';
 import { updateCards } from './cardUpdates';
 
+type Reminders = Pick<CardRecord, 'userReminders' | 'userRemindersUpdateTime'>;
+
+/**
+ * The reminders that completing cards has removed, by card. The service restores them as well, but a user who reopens a
+ * card offline still wants to be reminded.
+ */
+const removedRemindersAtom = atom(() => new Map<string, Reminders>());
+
 interface Request {
   readonly cardIds: Iterable<string>;
   readonly checked: boolean;
+  readonly removedReminders: Map<string, Reminders>;
 }
 
-/** What completing cards has removed, for a user who reopens one soon. After a restart, the service restores it. */
-const removedReminders = new Map<string, CardRecord['userReminders']>();
-
-function setChecked(store: SyncStoreSnapshot, { cardIds, checked }: Request): SyncUpdates | undefined {
+function setChecked(
+  store: SyncStoreSnapshot,
+  { cardIds, checked, removedReminders }: Request,
+): SyncUpdates | undefined {
   const updates = [...cardIds].flatMap((id): RecordEdit<'card'>[] => {
     const card = store.card.get(id);
     if (card?.isChecked !== !checked) return [];
     const isChecked = { id, key: 'isChecked', value: checked } as const;
     if (checked) {
-      removedReminders.set(id, card.userReminders);
+      removedReminders.set(id, card);
       return [isChecked, { id, key: 'userReminders', value: null }];
     }
-    const removed = card.userReminders === null && removedReminders.get(id);
-    return removed ? [isChecked, { id, key: 'userReminders', value: removed }] : [isChecked];
+    const { userReminders: removed, userRemindersUpdateTime: time } = removedReminders.get(id) ?? {};
+    if (card.userReminders !== null || !removed?.length) return [isChecked];
+    return [
+      isChecked,
+      { id, key: 'userReminders', value: removed },
+      // Another device may have changed them since. The service then refuses these and restores the later ones.
+      ...(time ? [{ id, key: 'userRemindersUpdateTime', value: time } as const] : []),
+    ];
   });
   const { cards } = updateCards({ cards: store.card, updates, clientSyncCounter: store.clientSyncCounter });
   if (cards.size === 0) return undefined;
@@ -58,6 +74,10 @@ function checkMyDayEntries(store: SyncStoreSnapshot, cardIds: Iterable<string>):
  * Checkboxes use `useUpdateCardsIsChecked`, which asks about open checklist items first.
  */
 export function useSyncUpdateCardsChecked(): (cardIds: Iterable<string>, checked: boolean) => void {
+  const removedReminders = useStore().get(removedRemindersAtom);
   const write = useStoreWriter(setChecked);
-  return useCallback((cardIds, checked) => write({ cardIds, checked }), [write]);
+  return useCallback(
+    (cardIds, checked) => write({ cardIds, checked, removedReminders }),
+    [write, removedReminders],
+  );
 }
