@@ -69,7 +69,7 @@ test('a card that was completed by mistake gets the reminders back that this has
   expect(await readReminders('wedge')).toEqual([ON_TIME, EARLIER]);
 });
 
-test("a card gets its owner's default reminder with its date, until the owner removes it, and again when it is reopened", async () => {
+test("a card gets its owner's default reminder with its date, until the owner removes it", async () => {
   const preset = (value: string) => ({ type: 'preset', value });
   const reminderSettings = {
     reminderForDate: preset('sameDayInMorning'),
@@ -80,7 +80,7 @@ test("a card gets its owner's default reminder with its date, until the owner re
     await device.push({ card: [{ ...device.get('card', 'fire'), ...values }] });
     const [own, bobs] = await readReminders('fire');
     expect(own).toEqual([]);
-    return (bobs as { value: string }[]).map(({ value }) => value);
+    return (bobs as { value: string }[] | null)?.map(({ value }) => value) ?? null;
   };
 
   const card = { id: 'fire', sectionId: 'plan-open', dueDate: '2031-05-02' };
@@ -88,8 +88,8 @@ test("a card gets its owner's default reminder with its date, until the owner re
   expect(await edit(anna, { owners: [anna.userId, bob.userId] })).toEqual(['sameDayInMorning']);
   expect(await edit(bob, { userReminders: [] })).toEqual([]);
   expect(await edit(bob, { dueDate: '2031-05-03' })).toEqual([]);
-  expect(await edit(bob, { isChecked: true, userReminders: [] })).toEqual([]);
-  expect(await edit(bob, { isChecked: false })).toEqual(['sameDayInMorning']);
+  expect(await edit(bob, { isChecked: true, userReminders: null })).toBeNull();
+  expect(await edit(bob, { isChecked: false })).toEqual([]);
   expect(await edit(bob, { dueDate: TOMORROW })).toEqual(['oneHourBefore']);
   expect(await edit(bob, { dueDate: null, userReminders: [] })).toEqual([]);
   expect(await edit(bob, { dueDate: '2031-05-04' })).toEqual(['sameDayInMorning']);

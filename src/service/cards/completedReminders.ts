@@ -12,8 +12,8 @@ function openCompletedReminders({ database }: Service): DocumentStore<Reminders>
 }
 
 /**
- * A client that completes a card removes its user's reminders. They are kept for whoever reopens the card, and for the next
- * card of a series, which may be created only later.
+ * A client that completes a card removes its user's reminders. They are kept until somebody reopens the card, and for the
+ * next card of a series, which may be created only later.
  */
 export function addCompletedReminders(service: Service): void {
   service.records.onChange('card', (changes, card, before) => {

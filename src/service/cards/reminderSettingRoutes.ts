@@ -51,13 +51,14 @@ export function addReminderSettingRoutes({ routes, records, database }: Service)
   records.onChange('card', (changes, card, before) => {
     const dateKind = getDateKind(card.data);
     if (dateKind === null) return;
-    // Completing a card removes the reminders of whoever completes it.
     const isReopened = before.isChecked === true && !card.data.isChecked;
-    // Otherwise only a new date or a new owner counts, so that a user can remove a default reminder from a card.
-    const known = getDateKind(before) === dateKind && !isReopened ? (before.owners as readonly string[]) : [];
+    // Only a new date or a new owner counts, so that a user can remove a default reminder from a card.
+    const known = getDateKind(before) === dateKind ? (before.owners as readonly string[]) : [];
     const spaceId = changes.findByKey(card.scope)?.data.spaceId as string;
     for (const owner of card.data.owners as readonly string[]) {
-      if (!known.includes(owner))
+      // A completed card gets no default reminder. An owner who had reminders, or removed them, has them back by now.
+      const hasMissedDefault = isReopened && !changes.personalOf(owner, card).data.userReminders;
+      if (!known.includes(owner) || hasMissedDefault)
         addDefault(changes, card, owner, [settings.find(toId(owner, spaceId))?.data]);
     }
   });
