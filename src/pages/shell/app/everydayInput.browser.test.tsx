@@ -172,6 +172,14 @@ describe('the focus', () => {
     await expect.element(button(focused)).toHaveFocus();
   });
 
+  test('returns to the sidebar button that was clicked to open a dialog', async () => {
+    await renderApplication(RECORDS);
+    await button('Add a new list').click();
+    await expect.element(page.getByPlaceholder('Add a list title')).toHaveFocus();
+    await userEvent.keyboard('{Escape}');
+    await expect.element(button('Add a new list')).toHaveFocus();
+  });
+
   test('stays in the pane after deleting a subtask', async () => {
     const subtask = { id: 'Lid', title: 'Lid', parentGlobalTaskId: 'Kettle', status: TaskStatus.CHECKED };
     await renderApplication({ ...RECORDS, task: [...RECORDS.task, subtask] });
