@@ -46,8 +46,8 @@ export function getPlaceAtRow(rows: TaskRows, row: number, taskId: string): Task
 }
 
 /**
- * Returns the position one step up or down, continuing into the next group at either end of a group. With
- * `isAcross` it goes directly to the adjacent group.
+ * Returns the position one step up or down in the same group, or with `isAcross` the one in the adjacent group. Only the
+ * latter may change the task's date or list, so a key that is held down must not lead there.
  */
 export function getAdjacentPlace(
   groups: TaskGroups,
@@ -56,12 +56,9 @@ export function getAdjacentPlace(
   isAcross: boolean,
 ): TaskPlace | undefined {
   const groupIndex = groups.findIndex(([{ cid }]) => cid === groupCid);
-  const countUnchecked = (at: number) => getUncheckedTasksLengthInGroup(groups[at]?.[1] ?? []);
-  if (!isAcross && index + step >= 0 && index + step < countUnchecked(groupIndex)) {
-    return { groupCid, index: index + step };
-  }
-  const next = groups[groupIndex + step];
-  if (!next) return undefined;
-  const end = countUnchecked(groupIndex + step);
-  return { groupCid: next[0].cid, index: isAcross ? Math.min(index, end) : step > 0 ? 0 : end };
+  const [group, tasks = []] = groups[isAcross ? groupIndex + step : groupIndex] ?? [];
+  const end = getUncheckedTasksLengthInGroup(tasks);
+  if (!group) return undefined;
+  if (isAcross) return { groupCid: group.cid, index: Math.min(index, end) };
+  return index + step >= 0 && index + step < end ? { groupCid, index: index + step } : undefined;
 }
