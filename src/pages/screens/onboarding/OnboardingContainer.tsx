@@ -8,7 +8,7 @@ import { createDueDateForNewTask, TaskDueDateGroup } from '../../data/taskGroups
 import { useSyncCreateTask } from '../../data/tasks/useSyncCreateTask';
 import { useLateDateDetection } from '../../widgets/quickAdd/task/useLateDateDetection';
 import { Onboarding } from './Onboarding';
-import { useInitialDateFormat } from './useInitialDateFormat';
+import { useInitialFormats } from './useInitialFormats';
 
 /** Connects the first steps to the store and the session. */
 export function OnboardingContainer() {
@@ -18,7 +18,7 @@ export function OnboardingContainer() {
   const createTask = useSyncCreateTask();
   const { createMyDayEntry } = useMyDayEntryActions();
   const detectDate = useLateDateDetection();
-  useInitialDateFormat();
+  useInitialFormats();
 
   function addTask(title: string): string {
     const { task } = createTask({ title, dueDate: createDueDateForNewTask(TaskDueDateGroup.TODAY) });
