@@ -25,6 +25,8 @@ export const TaskListTitle = memo(function TaskListTitle({
 }: TaskListTitleProps) {
   const i18n = useI18n();
   const title = getTaskGroupTitle(meta, i18n);
+  // The group of the tasks without labels has the colour of one, but it isn't one.
+  const isLabel = meta.color !== null && !meta.isGroupTitleI18nId;
   const uncheckedCount = isCollapsed
     ? tasks.filter(({ status }) => status === TaskStatus.UNCHECKED).length
     : 0;
@@ -33,7 +35,7 @@ export const TaskListTitle = memo(function TaskListTitle({
       className={classNames(
         'TaskListTitle',
         meta.dueDateGroup && `TaskListTitle--${meta.dueDateGroup.toLowerCase()}`,
-        !!meta.color && 'TaskListTitle--label',
+        isLabel && 'TaskListTitle--label',
         isOver && 'TaskListTitle--isOver',
       )}
       style={{ '--label': meta.color } as CSSProperties}
