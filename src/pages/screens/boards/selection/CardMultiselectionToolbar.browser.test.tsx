@@ -92,7 +92,7 @@ test('cards move only to boards that can take them, and the toast links to that 
   await expect.element(button('Moved')).toBeVisible();
   await expect.element(toolbar).not.toBeInTheDocument();
   expect(getRequests(SERVICE_PATHS.moveCards)[1]).toEqual({
-    cardIds: ['Trim', 'Throw'],
+    cardIds: ['Throw', 'Trim'],
     targetSectionId: 'shelf',
   });
 });
