@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { MemoryRouter } from 'react-router';
 import { DesktopIpcAction } from '../../src/model/ipc/DesktopIpcAction';
 import { UserSettingsRecord } from '../../src/model/records/UserSettingsRecord';
 import { mapKinds } from '../../src/model/store/mapKinds';
@@ -6,6 +7,7 @@ import { STORE_RECORD_CLASSES, type StoreKind, type StoreRecords } from '../../s
 import { PageState } from '../../src/pages/data/store/PageState';
 import { SyncProvider_ } from '../../src/pages/data/store/SyncProvider_';
 import type { SyncUpdates } from '../../src/pages/data/updates/SyncUpdates';
+import { AppCardDialogs } from '../../src/pages/shell/app/AppCardDialogs';
 import { openMirror } from '../sync/openMirror';
 import { createPageWrapper } from './createPageWrapper';
 import { FakeDesktop } from './FakeDesktop';
@@ -75,7 +77,12 @@ export async function createStoreWrapper(records: TestRecords) {
     wrapper: ({ children }: { children?: ReactNode }) => (
       <PageFrame>
         <SyncProvider_ sync={sync}>
-          <PageState>{children}</PageState>
+          <PageState>
+            {children}
+            <MemoryRouter>
+              <AppCardDialogs />
+            </MemoryRouter>
+          </PageState>
         </SyncProvider_>
       </PageFrame>
     ),

@@ -12,6 +12,7 @@ import '../../src/pages/screens/boards/BoardRoute';
 import '../../src/pages/screens/boards/kanban/KanbanView';
 import '../../src/pages/screens/boards/selection/CardMultiselectionToolbar';
 import '../../src/pages/widgets/cardPane/CardEditPaneModal';
+import '../../src/pages/widgets/cards/CardDialogs';
 import '../../src/pages/widgets/cards/CardPopups';
 
 const createMember = (id: string, name: string) => ({

@@ -23,7 +23,11 @@ interface PortalProps {
   children: ReactNode;
 }
 
-const LayerContext = createContext<RefObject<HTMLElement | null> | null>(null);
+/**
+ * The layer in which a component is rendered, or null if it is directly in the page. Provide it for a dialog that is
+ * rendered elsewhere than the control that opens it. Otherwise, a click in the dialog closes the popup with the control.
+ */
+export const LayerContext = createContext<RefObject<HTMLElement | null> | null>(null);
 
 function getPortalRoot(): Element {
   const root = document.querySelector('body > .PortalRoot');

@@ -72,7 +72,7 @@ export function useItemMenu({ onOpenActivity, onDelete, onResponseStatusChange }
           key={card.id}
           card={card}
           popup={cardPopup}
-          onPopupChange={setCardPopup}
+          onClose={() => setCardPopup(null)}
           openActivity={() => item && onOpenActivity(item)}
         />
       )}
@@ -113,7 +113,7 @@ function TaskMenu({ task, hideMenu, onChoose }: TaskMenuProps) {
 interface CardMenusProps {
   card: CardRecord;
   popup: CardPopup | null;
-  onPopupChange: (popup: CardPopup | null) => void;
+  onClose: () => void;
   openActivity: () => void;
 }
 
@@ -133,6 +133,7 @@ function CardMenus({ card, ...popupProps }: CardMenusProps) {
       isEditable={canEditCards}
       assignButton={noButton}
       menuButton={noButton}
+      title={noButton}
       updateChecked={check}
       moveToTop={undefined}
       duplicateCard={async (original, sectionId) => {

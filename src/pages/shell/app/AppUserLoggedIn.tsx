@@ -31,6 +31,7 @@ import { AppTimeTracker } from '../timeTracker/AppTimeTracker';
 import { AppVoiceMode } from '../voiceMode/AppVoiceMode';
 import { AppBackground } from './AppBackground';
 import { AppCalendars } from './AppCalendars';
+import { AppCardDialogs } from './AppCardDialogs';
 import { AppOnboarding } from './AppOnboarding';
 import { AppSearchProvider } from './AppSearchProvider';
 import { SCREENS } from './SCREENS';
@@ -127,6 +128,7 @@ function AppFrame({ storage }: Pick<StartObjects, 'storage'>) {
         <AppSupportChat />
         <AppZoomConnection />
         {!isOnboardingVisible && <AppHeaderProductUpdateBanner storage={storage} />}
+        <AppCardDialogs />
         <ModalRoot />
       </div>
       <AppOnboarding isOnboardingVisible={isOnboardingVisible} />

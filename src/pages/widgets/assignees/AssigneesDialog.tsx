@@ -6,13 +6,13 @@ import { preventParentDrag } from '../../kit/overlays/preventParentDrag';
 import { CARD_CLICK_IGNORE_CLASSNAME } from '../../kit/utils/clickIgnore';
 import type { BoardAssigneeManagerProps } from './BoardAssigneeManager';
 
-const pickerModule = new LazyModule(() => import('./BoardAssigneeManager'));
+export const assigneePickerModule = new LazyModule(() => import('./BoardAssigneeManager'));
 
 type AssigneesDialogProps = BoardAssigneeManagerProps & Pick<BackdropCardModalProps, 'isVisible' | 'fromRef'>;
 
 /** The assignee picker in a dialog, for a card or a checklist item. The picker is loaded on first use. */
 export function AssigneesDialog({ isVisible, fromRef, ...pickerProps }: AssigneesDialogProps) {
-  const picker = useLazyModule(pickerModule, isVisible);
+  const picker = useLazyModule(assigneePickerModule, isVisible);
   if (!picker) return null;
   return (
     <BackdropCardModal

@@ -179,7 +179,7 @@ test('archiving needs the right to archive, and a confirmation', async () => {
 
   const board = createCardRecords().board?.map((one) => ({
     ...one,
-    boardPermissions: ['archive_card' as const],
+    boardPermissions: ['edit_board' as const, 'archive_card' as const],
   }));
   const permitted = await renderTile({}, { records: { board } });
   await chooseFromMenu('Archive');

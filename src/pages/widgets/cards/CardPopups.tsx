@@ -11,16 +11,15 @@ import { DropdownMenu } from '../../kit/menus/dropdown/DropdownMenu';
 import { useOutSideEvent } from '../../kit/overlays/useOutSideEvent';
 import { AssigneesPopover } from '../assignees/AssigneesPopover';
 import { useAssignCard } from '../assignees/useAssignCard';
-import { CardArchiveModal } from './CardArchiveModal';
-import { type CardDialog, CardDialogs } from './CardDialogs';
+import type { CardDialog } from './cardDialogAtom';
 import { CardMenu, type CardMenuProps } from './menu/CardMenu';
+import { useOpenCardDialog } from './useOpenCardDialog';
 
 const MENU_CLOSING_EVENTS = ['pointerdown', 'wheel'] as const;
 
 /** What a tile has open. */
 export type CardPopup =
-  | { readonly type: 'menu'; readonly anchor: ReferenceElement }
-  | { readonly type: CardDialog | 'assignPopover' | 'archive' };
+  { readonly type: 'menu'; readonly anchor: ReferenceElement } | { readonly type: 'assignPopover' };
 
 export interface CardPopupsProps
   extends Pick<CardMenuProps, 'openActivity' | 'updateChecked' | 'moveToTop' | 'duplicateCard'> {
@@ -30,10 +29,12 @@ export interface CardPopupsProps
   popup: CardPopup | null;
   assignButton: RefObject<HTMLButtonElement | null>;
   menuButton: RefObject<HTMLButtonElement | null>;
-  onPopupChange: (popup: CardPopup | null) => void;
+  /** The card's title button, which receives the focus when the element that opened a popup is gone. */
+  title: RefObject<HTMLButtonElement | null>;
+  onClose: () => void;
 }
 
-/** The menu of a tile and the pickers that it opens. A tile loads and mounts this on first use. */
+/** The menu of a tile and the picker at its assign button. A tile loads and mounts this on first use. */
 export function CardPopups({
   card,
   boardId,
@@ -41,19 +42,24 @@ export function CardPopups({
   popup,
   assignButton,
   menuButton,
-  onPopupChange,
+  title,
+  onClose,
   ...actions
 }: CardPopupsProps) {
   const analytics = useAnalytics();
   const { canArchiveCards } = useTeamBoardPermissions(useSyncQueryModelById('board', boardId));
   const assign = useAssignCard(card.id);
-  const close = () => onPopupChange(null);
-  const isShown = (type: CardPopup['type']) => isEditable && popup?.type === type;
+  const showDialog = useOpenCardDialog(card.id);
+  const openDialog = (dialog: CardDialog) => {
+    // The dialog returns the focus to where it was, and by then the menu item is gone.
+    title.current?.focus({ preventScroll: true });
+    showDialog(dialog);
+  };
 
   const menu = useRef<HTMLDivElement>(null);
   const anchor = popup?.type === 'menu' ? popup.anchor : null;
-  useOutSideEvent(MENU_CLOSING_EVENTS, [menu, menuButton], anchor ? close : undefined);
-  const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, close)];
+  useOutSideEvent(MENU_CLOSING_EVENTS, [menu, menuButton], anchor ? onClose : undefined);
+  const shortcuts = [useKeyboardShortcut(KEYBOARD_SHORTCUT_CLOSE_MODAL, onClose)];
 
   return (
     <>
@@ -71,28 +77,26 @@ export function CardPopups({
               model={card}
               canUserEditCard={isEditable}
               canUserArchiveCard={canArchiveCards}
-              hideMenu={close}
-              openAssign={() => onPopupChange({ type: 'assign' })}
-              openTags={() => onPopupChange({ type: 'tags' })}
-              archiveCard={() => onPopupChange({ type: 'archive' })}
+              hideMenu={onClose}
+              openAssign={() => openDialog('assign')}
+              openTags={() => openDialog('tags')}
+              archiveCard={() => openDialog('archive')}
               openCalendar={() => {
                 analytics?.track('card_time_date_picker_tapped', { extra_str1: card.id });
-                onPopupChange({ type: 'dates' });
+                openDialog('dates');
               }}
             />
           </div>
         </KeyboardShortcutsGlobalOverride>
       </DropdownMenu>
       <AssigneesPopover
-        isVisible={isShown('assignPopover')}
+        isVisible={isEditable && popup?.type === 'assignPopover'}
         from={assignButton}
         boardId={boardId}
         owners={card.owners}
         onChange={assign}
-        onClose={close}
+        onClose={onClose}
       />
-      <CardDialogs card={card} boardId={boardId} isShown={isShown} onClose={close} />
-      <CardArchiveModal card={card} isVisible={isShown('archive')} onClose={close} />
     </>
   );
 }

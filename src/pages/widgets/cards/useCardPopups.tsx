@@ -1,4 +1,4 @@
-import { type MouseEvent, type RefObject, useRef, useState } from 'react';
+import { type MouseEvent, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { LazyModule, useLazyModule } from '../../kit/hooks/LazyModule';
 import { generateVirtualElement } from '../../kit/tooltips/tooltipAnchor';
@@ -12,14 +12,12 @@ export function isFromTile({ currentTarget, target }: MouseEvent): boolean {
 }
 
 interface CardPopupsOptions
-  extends Omit<CardPopupsProps, 'popup' | 'assignButton' | 'menuButton' | 'onPopupChange'> {
+  extends Omit<CardPopupsProps, 'popup' | 'assignButton' | 'menuButton' | 'onClose'> {
   /** Closes what is open. */
   isDragging: boolean;
-  /** The card's title button, which receives the focus when the element that opened a popup is gone. */
-  title: RefObject<HTMLButtonElement | null>;
 }
 
-/** Manages the menu and the pickers of a card's tile or table row. The caller must render `popups`. */
+/** Manages the menu and the assignee popover of a card's tile or table row. The caller must render `popups`. */
 export function useCardPopups({ isDragging, title, ...props }: CardPopupsOptions) {
   const assignButton = useRef<HTMLButtonElement>(null);
   const menuButton = useRef<HTMLButtonElement>(null);
@@ -28,13 +26,11 @@ export function useCardPopups({ isDragging, title, ...props }: CardPopupsOptions
   if (popup && isDragging) setPopup(null);
   const popupModule = useLazyModule(popupsModule, !!popup);
 
-  const changePopup = (next: CardPopup | null) => {
-    const focusTitle = () => title.current?.focus({ preventScroll: true });
-    // A dialog returns the focus to where it was, and by then the menu item is gone.
-    if (next) focusTitle();
-    flushSync(() => setPopup(next));
-    // The assign button can't take the focus back either: it disappears once the card has an assignee.
-    if (popup?.type === 'assignPopover' && !assignButton.current) focusTitle();
+  const close = () => {
+    flushSync(() => setPopup(null));
+    // The assign button can't take the focus back: it disappears once the card has an assignee.
+    const isButtonGone = popup?.type === 'assignPopover' && !assignButton.current;
+    if (isButtonGone) title.current?.focus({ preventScroll: true });
   };
   return {
     popup,
@@ -55,7 +51,8 @@ export function useCardPopups({ isDragging, title, ...props }: CardPopupsOptions
         popup={popup}
         assignButton={assignButton}
         menuButton={menuButton}
-        onPopupChange={changePopup}
+        title={title}
+        onClose={close}
       />
     ),
   };

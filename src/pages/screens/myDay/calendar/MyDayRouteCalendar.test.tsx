@@ -35,11 +35,11 @@ test('a notification before midnight opens an event of the next day', async () =
   vi.mocked(useCalendarAutoRefresh).mockReturnValue({ loading: false, result: [account] });
   const { wrapper: Page } = await createStoreWrapper({});
   render(
-    <MemoryRouter initialEntries={['/myday/events/studio/firing']}>
-      <Page>
+    <Page>
+      <MemoryRouter initialEntries={['/myday/events/studio/firing']}>
         <MyDayRouteCalendar />
-      </Page>
-    </MemoryRouter>,
+      </MemoryRouter>
+    </Page>,
   );
   await expect.poll(async () => (await screen.findByRole('dialog')).textContent).toBe('Night firing');
   expect(screen.queryByRole('listitem')).toBeNull();

@@ -6,11 +6,9 @@ import { useTeamBoardPermissions } from '../../../data/boards/useTeamBoardPermis
 import { useSyncMoveCards } from '../../../data/cards/useSyncMoveCards';
 import { preventParentDrag } from '../../../kit/overlays/preventParentDrag';
 import { MoveSectionModal } from '../../../widgets/cardPane/fields/MoveSectionModal';
-import { type CardDialog, CardDialogs } from '../../../widgets/cards/CardDialogs';
 import { CardMenu } from '../../../widgets/cards/menu/CardMenu';
+import { useOpenCardDialog } from '../../../widgets/cards/useOpenCardDialog';
 import type { MyDayRow } from './useMyDayRow';
-
-type Dialog = CardDialog | 'section';
 
 interface MyDayCardMenuProps {
   card: CardRecord;
@@ -22,11 +20,12 @@ interface MyDayCardMenuProps {
 export function MyDayCardMenu({ card, board, row }: MyDayCardMenuProps) {
   const analytics = useAnalytics();
   const { canEditCards, canArchiveCards } = useTeamBoardPermissions(board);
-  /** Undefined until a dialog has been opened. */
-  const [dialog, setDialog] = useState<Dialog | null>();
+  const openDialog = useOpenCardDialog(card.id);
+  /** Undefined until the section picker has been opened. */
+  const [isMoving, setIsMoving] = useState<boolean>();
   const openCalendar = () => {
     analytics?.track('card_time_date_picker_tapped', { extra_str1: card.id });
-    setDialog('dates');
+    openDialog('dates');
   };
   return (
     <>
@@ -41,34 +40,28 @@ export function MyDayCardMenu({ card, board, row }: MyDayCardMenuProps) {
           hideMenu={row.hideMenu}
           openActivity={() => row.list?.onSelect(card.id, true)}
           openCalendar={openCalendar}
-          openAssign={() => setDialog('assign')}
-          openTags={() => setDialog('tags')}
-          openSection={() => setDialog('section')}
+          openAssign={() => openDialog('assign')}
+          openTags={() => openDialog('tags')}
+          openSection={() => setIsMoving(true)}
         />,
       )}
-      {board && dialog !== undefined && (
-        <Dialogs
-          card={card}
-          boardId={board.id}
-          shown={canEditCards ? dialog : null}
-          onClose={() => setDialog(null)}
-        />
+      {board && isMoving !== undefined && (
+        <SectionPicker card={card} isVisible={canEditCards && isMoving} onClose={() => setIsMoving(false)} />
       )}
     </>
   );
 }
 
-interface DialogsProps {
+interface SectionPickerProps {
   card: CardRecord;
-  boardId: string;
-  shown: Dialog | null;
+  isVisible: boolean;
   onClose: () => void;
 }
 
-function Dialogs({ card, boardId, shown, onClose }: DialogsProps) {
+function SectionPicker({ card, isVisible, onClose }: SectionPickerProps) {
   const analytics = useAnalytics();
   const moveCards = useSyncMoveCards();
-  const closeSections = (choice?: { sectionId: string }) => {
+  const close = (choice?: { sectionId: string }) => {
     onClose();
     if (!choice) return;
     moveCards([card.id], choice.sectionId);
@@ -80,12 +73,7 @@ function Dialogs({ card, boardId, shown, onClose }: DialogsProps) {
   };
   return (
     <div hidden onPointerDown={preventParentDrag}>
-      <CardDialogs card={card} boardId={boardId} isShown={(dialog) => shown === dialog} onClose={onClose} />
-      <MoveSectionModal
-        isVisible={shown === 'section'}
-        initialSectionId={card.sectionId}
-        onClose={closeSections}
-      />
+      <MoveSectionModal isVisible={isVisible} initialSectionId={card.sectionId} onClose={close} />
     </div>
   );
 }

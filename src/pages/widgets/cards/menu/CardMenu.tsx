@@ -22,11 +22,13 @@ import type { CardRecord } from '../../../../model/records/CardRecord';
 import { commentedCardState } from '../../../data/cards/commentedCardState';
 import type { DuplicateCard } from '../../../data/cards/useSyncDuplicateCard';
 import { spaceSelectors } from '../../../data/workspaces/spaceSelectors';
+import { useLazyModule } from '../../../kit/hooks/LazyModule';
 import { DropdownMenu } from '../../../kit/menus/dropdown/DropdownMenu';
 import { briefErrorNotification } from '../../../kit/toasts/errorNotification';
 import { useMiniToastNotifications } from '../../../kit/toasts/MiniToastNotificationsContext';
 import { MyDayMenuItem } from '../../myDay/MyDayMenuItem';
 import { TrackTimeMenuItem } from '../../timeTracking/TrackTimeMenuItem';
+import { cardDialogsModule } from '../cardDialogAtom';
 import { DuplicateCardMenuItem } from './DuplicateCardMenuItem';
 import { useCopyCardLink } from './useCopyCardLink';
 
@@ -61,6 +63,7 @@ export function CardMenu(props: CardMenuProps) {
   const copyLink = useCopyCardLink();
   const setCommentedId = useSetAtom(commentedCardState);
   const space = useAtomValue(spaceSelectors.byCardId(id));
+  useLazyModule(cardDialogsModule, false, canUserEditCard);
   const hasCheckbox = !!space && space.showCheckboxForCards !== ShowCardCheckboxMode.Never;
   const edits: Partial<CardMenuProps> = canUserEditCard ? props : {};
   const { updateChecked, duplicateCard, archiveCard } = edits;

@@ -13,6 +13,7 @@ import { getCardHTMLElementId } from '../../../../widgets/cards/getCardHTMLEleme
 import { isFromTile, useCardPopups } from '../../../../widgets/cards/useCardPopups';
 import { useCheckCard } from '../../../../widgets/cards/useCheckCard';
 import { useCheckOrSelectCard } from '../../../../widgets/cards/useCheckOrSelectCard';
+import { useOpenCardDialog } from '../../../../widgets/cards/useOpenCardDialog';
 import { commonCustomFieldStyles } from '../../../../widgets/customFields/editors/FieldFrame';
 import { useBoardTable } from '../BoardTableContext';
 import type { TableRowProps } from '../sections/TableRowSection';
@@ -53,6 +54,7 @@ function Row({
   const check = useCheckCard(id, 'board');
   const checkOrSelect = useCheckOrSelectCard(id, check);
   const openActivity = useStableCallback(() => selectCard(id, { activity: true }));
+  const openDialog = useOpenCardDialog(id);
   const openUnlessDoubleClick = useSingleClick(() => selectCard(id));
 
   const popups = useCardPopups({
@@ -124,7 +126,7 @@ function Row({
         onMenuClick={popups.toggleMenu}
         onCheckedChange={checkOrSelect}
         openActivity={openActivity}
-        openTags={() => popups.setPopup({ type: 'tags' })}
+        openTags={() => openDialog('tags')}
       />
       {popups.popups}
     </tr>
