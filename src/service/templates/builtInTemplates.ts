@@ -100,7 +100,7 @@ export const BUILT_IN_TEMPLATES: readonly BuiltInTemplate[] = [
       sections: [
         {
           name: 'Applied',
-          cards: [{ name: 'First applicant' }],
+          cards: [{ name: 'First applicant', customFieldValues: { Rating: { rating: 4 } } }],
         },
         { name: 'Interview' },
         { name: 'Offer' },
