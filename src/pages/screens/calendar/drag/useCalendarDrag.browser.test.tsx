@@ -27,7 +27,7 @@ function createDrag(element: Element, [x, y]: readonly [number, number]) {
   };
 }
 
-test('a card of several days stays as it is if it is put back on the day it was taken from', async () => {
+test('a card of several days moves by as many days as the pointer, wherever it is taken', async () => {
   const tuesday = addDays(startOfWeek(setDate(new Date(), 15)), 2);
   const getDay = (offset: number) => lightFormat(addDays(tuesday, offset), 'yyyy-MM-dd');
   const cards = [{ id: 'Glaze', owners: ['ada'], startDate: getDay(0), dueDate: getDay(2) }];
@@ -44,7 +44,7 @@ test('a card of several days stays as it is if it is put back on the day it was 
   await dragFromThirdDay([width * -0.25, 0]);
   const getWrites = () => desktop.written.flatMap(({ card }) => card ?? []);
   await waitFor(() => expect(getWrites()).not.toEqual([]));
-  expect(getWrites()).toMatchObject([{ startDate: getDay(1), dueDate: getDay(3) }]);
+  expect(getWrites()).toMatchObject([{ startDate: getDay(-1), dueDate: getDay(1) }]);
 });
 
 describe('among the hours of a week without all-day items', () => {

@@ -1,3 +1,4 @@
+import { addDays, differenceInCalendarDays } from 'date-fns';
 import { clamp, isEqual } from 'es-toolkit';
 import { type PointerEvent, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import type { MyCalendarEvent } from '../../../data/calendar/records/MyCalendarEvent';
@@ -57,6 +58,8 @@ interface Grab {
   readonly y: number;
   /** Null for an item that wasn't among the hours. */
   readonly span: ColumnSpan | null;
+  /** On which day of an item of several days, from 0. It stays under the pointer. */
+  readonly dayIndex: number;
 }
 
 /** Where the dragged copy stands, in pixels, and what it would be dropped on. */
@@ -77,7 +80,8 @@ function locate(target: CalendarDropTarget | null, { x, y }: Point, grabbed: Gra
     return { drop: { type, time: 0 }, left: x - Math.min(grabbed.x, width / 2), top, width };
   }
   const common = { left: box.left + 3, width: box.width - 6 };
-  if (type !== 'slotted') return { ...common, drop: { type, time: day }, top };
+  if (type !== 'slotted')
+    return { ...common, drop: { type, time: addDays(day, -grabbed.dayIndex).getTime() }, top };
   const minutes = grabbed.span
     ? moveSpan(grabbed.span, moved)
     : clamp(getQuarterAt(y - grabbed.y - box.top), 0, MINUTES_PER_DAY);
@@ -108,15 +112,17 @@ export function useCalendarDrag({ onStart, onEnd, onDrop }: CalendarDragOptions)
     // Only among the hours is a tile as tall as the item is long.
     const isInHours = source.closest('.MyCalendarCells') !== null;
     const tileY = from.y - sourceBox.top;
+    // Tiles in a popover cover the cells of other days.
+    const origin = source.closest('.MyCalendarGrid') && findDropTarget(from.x, from.y);
+    const isOnDay = !isInHours && origin && item.startDateTime !== null;
     const grabbed: Grab = {
       x: from.x - sourceBox.left,
       y: isInHours ? tileY : Math.min(tileY, TILE_HEIGHT / 2),
       span: isInHours ? getColumnSpan(item) : null,
+      dayIndex: isOnDay ? differenceInCalendarDays(origin.day, item.startDateTime) : 0,
     };
     const scroller = document.querySelector(`.MyCalendarGrid .${SCROLLABLE_CONTAINER_CLASSNAME}`);
     const firstScrollTop = scroller?.scrollTop ?? 0;
-    // Tiles in a popover cover the cells of other days.
-    const origin = source.closest('.MyCalendarGrid') && findDropTarget(from.x, from.y);
     let isDragging = false;
     let shown: CalendarDrag = { item, drop: null };
     let over: HTMLElement | null = null;
