@@ -96,9 +96,9 @@ test.each([
   }
 });
 
-test('a series from 29 February follows the new date once the user reschedules a card', () => {
+test('a series from 29 February keeps to its day when the user reschedules a card', () => {
   const { rule } = findNextOccurrence('2024-02-29', createRule(yearly), 0) ?? expect.unreachable();
-  expect(listFollowing('2025-03-10', rule, 1)).toEqual(['2026-03-10']);
+  expect(listFollowing('2025-03-10', rule, 1)).toEqual(['2026-02-28']);
 });
 
 test('rejects day 0 of the month, which would repeat the same due date forever', () => {

@@ -1,4 +1,5 @@
 import { tzOffset } from '@date-fns/tz';
+import { isEqual, omit } from 'es-toolkit';
 import { z } from 'zod';
 import { isTimeZone } from '../dates/isTimeZone';
 import { id } from '../kinds/RecordKind';
@@ -30,13 +31,12 @@ const shared = {
   fieldsToDuplicate: z.record(z.string(), z.boolean()),
   createInSection: id,
   /**
-   * Set by the service when an occurrence was moved to `dueDate`, because its intended day or time does not
-   * exist (29 February, or 02:30 when the clocks go forward) or because the user moved one occurrence of a task
-   * that has become a card. Later occurrences don't inherit the move.
+   * Set by the service when the card is due on another date than the rule intends, because that day or time does
+   * not exist (29 February, or 02:30 when the clocks go forward) or because somebody moved this occurrence. Later
+   * occurrences don't inherit the move.
    */
   displaced: z
     .object({
-      dueDate: z.string(),
       /** The intended day and time (minutes since midnight) in the rule's time zone. */
       day: z.iso.date(),
       minutes: z.number().int().nullable(),
@@ -114,7 +114,18 @@ export function findFirstDisplacement(chosenDate: string, rule: Recurrence): Dis
   const { day: chosenDay, minutes } = parseDueDate(chosenDate, rule.timezone);
   if (dueDate === null || parseDueDate(dueDate, rule.timezone).minutes === minutes) return null;
   const day = findFirstDay(chosenDay, rule);
-  return { dueDate, day: formatDay(day), minutes, dayOfMonth: day.getUTCDate() };
+  return { day: formatDay(day), minutes, dayOfMonth: day.getUTCDate() };
+}
+
+/** Returns the `displaced` entry for an occurrence that somebody moves away from `dueDate`. */
+export function displace(dueDate: string, { displaced, timezone }: Recurrence): Displacement {
+  const { day, minutes } = parseDueDate(dueDate, timezone);
+  return displaced ?? { day: formatDay(day), minutes, dayOfMonth: day.getUTCDate() };
+}
+
+/** Whether two rules are the same apart from how their current occurrence was moved. */
+export function isSameRule(rule: Recurrence, other: Recurrence): boolean {
+  return isEqual(omit(rule, ['displaced']), omit(other, ['displaced']));
 }
 
 /**
@@ -137,7 +148,7 @@ export function continueSeries(
     day.getTime() === current.day.getTime() &&
     minutes === current.minutes &&
     (rule.type !== 'yearly' || day.getUTCDate() === dayOfMonth);
-  return isAsIntended ? rule : { ...rule, displaced: { dueDate, day: formatDay(day), minutes, dayOfMonth } };
+  return isAsIntended ? rule : { ...rule, displaced: { day: formatDay(day), minutes, dayOfMonth } };
 }
 
 /** Returns a day of the same series that is closer to `end`, because a daily series can be many years old. */
@@ -162,20 +173,24 @@ export function findNextOccurrence(dueDate: string, currentRule: Recurrence, now
   const remaining = rule.terminationOccurrences;
   if (rule.terminationType === 'occurrences' && (remaining ?? 1) <= 1) return null;
 
-  // If the user has changed the due date, the series continues from the new date.
-  const intended = displaced?.dueDate === dueDate ? displaced : undefined;
-  const { day: currentDay, minutes } = intended
-    ? { day: new Date(intended.day), minutes: intended.minutes }
-    : parseDueDate(dueDate, rule.timezone);
-  const dayOfMonth = intended?.dayOfMonth ?? currentDay.getUTCDate();
+  const due = parseDueDate(dueDate, rule.timezone);
+  const intendedDay = displaced ? new Date(displaced.day) : due.day;
+  // A series without a time adopts the one that a card gets. The reminders chosen with it are copied to later cards,
+  // where they need a time too.
+  const minutes = displaced?.minutes ?? due.minutes;
+  const dayOfMonth = displaced?.dayOfMonth ?? intendedDay.getUTCDate();
+  // A card that was moved to a whole day must not get the next one on the same day.
+  const hasLostTime = due.minutes === null && minutes !== null;
+  const current = hasLostTime ? formatDueDate({ day: due.day, minutes }, rule.timezone, true) : dueDate;
+  const nowText = formatNow(current, rule.timezone, now);
   const today = parseDueDate(new Date(now).toISOString(), rule.timezone).day;
-  const nowText = formatNow(dueDate, rule.timezone, now);
-  let day = skipPeriods(currentDay, today, rule);
+  const earliest = new Date(Math.max(due.day.getTime(), today.getTime()));
+  let day = skipPeriods(intendedDay, earliest, rule);
   let nextDueDate = '';
-  while (nextDueDate <= dueDate || nextDueDate <= nowText) {
+  while (nextDueDate <= current || nextDueDate <= nowText) {
     day = findNextDay(day, dayOfMonth, rule);
     if (isAfterEnd(day, rule)) return null;
-    if (day >= today) nextDueDate = formatDueDate({ day, minutes }, rule.timezone, dueDate.endsWith('Z'));
+    if (day >= earliest) nextDueDate = formatDueDate({ day, minutes }, rule.timezone, current.endsWith('Z'));
   }
 
   const isDisplaced =
@@ -186,7 +201,7 @@ export function findNextOccurrence(dueDate: string, currentRule: Recurrence, now
     rule: {
       ...rule,
       ...(remaining && { terminationOccurrences: remaining - 1 }),
-      ...(isDisplaced && { displaced: { dueDate: nextDueDate, day: formatDay(day), minutes, dayOfMonth } }),
+      ...(isDisplaced && { displaced: { day: formatDay(day), minutes, dayOfMonth } }),
     },
   };
 }

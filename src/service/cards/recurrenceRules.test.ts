@@ -84,6 +84,76 @@ test.each([
   expect(`${nextStart} to ${nextDue}`).toBe(next);
 });
 
+const SERIES = { ...RULE, timezone: 'UTC', trigger: { type: 'card_checked' } };
+const monthly = (repeatBy: object) => ({ type: 'monthly', repeatBy });
+const onWednesdays = (repeatEvery: number) => ({ type: 'weekly', daysOfWeek: ['wed'], repeatEvery });
+
+test.each<[rule: object, dueDate: string, moves: string[], next: string]>([
+  [onWednesdays(2), '2027-01-06T14:00Z', ['2027-01-05T14:00Z'], '2027-01-20T14:00Z'],
+  [onWednesdays(2), '2027-01-20', ['2027-01-15'], '2027-02-03'],
+  [onWednesdays(2), '2027-01-20', ['2027-01-28', '2027-01-12', '2027-01-11'], '2027-02-03'],
+  [onWednesdays(2), '2027-01-06', ['2027-04-14'], '2027-04-28'],
+  [{ type: 'weekly', daysOfWeek: ['mon', 'fri'] }, '2027-01-08', ['2027-01-07'], '2027-01-11'],
+  [{ type: 'daily', repeatEvery: 3 }, '2027-01-06', ['2027-01-08'], '2027-01-09'],
+  [monthly({ type: 'dayOfMonth', dayOfMonth: 1 }), '2027-02-01', ['2027-01-31'], '2027-03-01'],
+  [
+    monthly({ type: 'dayOfWeek', dayOfWeek: 'fri', dayOfWeekIndex: 1 }),
+    '2027-01-01',
+    ['2026-12-30'],
+    '2027-02-05',
+  ],
+  [{ type: 'yearly' }, '2028-02-29', ['2028-03-02'], '2029-02-28'],
+  // A date without a time covers the whole day, so the next card must not be due on the same one.
+  [onWednesdays(1), '2027-01-06T14:00Z', ['2027-01-13'], '2027-01-20T14:00Z'],
+  [onWednesdays(1), '2027-01-06', ['2027-01-05T13:00Z', '2027-01-05T14:00Z'], '2027-01-13T14:00Z'],
+])('a card with %j that is moved from %s to %j is next due on %s', async (rule, dueDate, moves, next) => {
+  const anna = await createBoard();
+  const recurrence = { ...SERIES, ...rule };
+  await anna.push({ card: [{ id: 'first', sectionId: 'open', dueDate, recurrence }] });
+  const created = anna.get('card', 'first');
+
+  // The client hasn't received what the service changed after the first move.
+  for (const moved of moves) await anna.push({ card: [{ ...created, dueDate: moved }] });
+  await anna.push({ card: [{ ...anna.get('card', 'first'), isChecked: true }] });
+
+  expect(anna.all('card').map(({ dueDate }) => dueDate)).toEqual([moves.at(-1), next]);
+});
+
+test.each([
+  ['completed in the same push', [{ dueDate: '2027-01-05', isChecked: true }]],
+  [
+    'reopened after it was completed by mistake',
+    [{ isChecked: true }, { dueDate: '2027-01-05' }, { isChecked: false }, { isChecked: true }],
+  ],
+])('a moved card that is %s continues its series from the intended date', async (_, edits) => {
+  const anna = await createBoard();
+  const recurrence = { ...SERIES, ...onWednesdays(2) };
+  await anna.push({ card: [{ id: 'first', sectionId: 'open', dueDate: '2027-01-06', recurrence }] });
+  for (const edit of edits) await anna.push({ card: [{ ...anna.get('card', 'first'), ...edit }] });
+  const live = anna.all('card').filter(({ status }) => status === 0);
+  expect(live.map(({ dueDate }) => dueDate)).toEqual(['2027-01-05', '2027-01-20']);
+});
+
+test.each([
+  ['another interval', onWednesdays(1), '2027-01-05', '2027-01-06', '2027-01-13'],
+  ['only another date', onWednesdays(2), '2027-01-11', '2027-01-13', '2027-01-27'],
+])('a series that is set to %s starts from there', async (_, edit, chosen, first, second) => {
+  const anna = await createBoard();
+  const recurrence = { ...SERIES, ...onWednesdays(2) };
+  await anna.push({ card: [{ id: 'first', sectionId: 'open', dueDate: '2027-01-06', recurrence }] });
+  const beforeMove = anna.get('card', 'first');
+  await anna.push({ card: [{ ...beforeMove, dueDate: '2027-01-05' }] });
+
+  const recurrenceConfig = { ...SERIES, ...edit };
+  const input = { dueDate: chosen, recurrenceConfig };
+  const { firstOccurrence: dueDate } = await anna.post('/calculate_first_occurrence', input);
+  // The response to the move was lost.
+  await anna.push({ card: [{ ...beforeMove, dueDate, recurrence: recurrenceConfig }] });
+  await anna.push({ card: [{ ...anna.get('card', 'first'), isChecked: true }] });
+
+  expect(anna.all('card').map(({ dueDate }) => dueDate)).toEqual([first, second]);
+});
+
 const DAILY = { ...RULE, type: 'daily', timezone: 'UTC' };
 const REMINDERS = [{ id: 'early', type: 'preset', value: 'oneDayBeforeInMorning' }];
 
@@ -191,7 +261,6 @@ test('a card that is checked before its first push is repeated, but its checked 
 
 const DAY = 86_400_000;
 const weekly = (...daysOfWeek: string[]) => ({ type: 'weekly', weekStartOn: 'mon', daysOfWeek });
-const monthly = (repeatBy: object) => ({ type: 'monthly', repeatBy });
 const RULES = {
   daily: { type: 'daily' },
   'every three days': { type: 'daily', repeatEvery: 3 },

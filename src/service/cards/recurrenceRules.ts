@@ -15,10 +15,12 @@ import { copyCard } from './copyCard';
 import { findFirstSection } from './findFirstSection';
 import {
   type Displacement,
+  displace,
   findFirstDisplacement,
   findFirstOccurrence,
   findNextOccurrence,
   isDue,
+  isSameRule,
   moveWithDueDate,
   Recurrence,
 } from './recurrence';
@@ -32,6 +34,14 @@ const CARD_PARTS = [
   'myDayEntry',
 ] as const;
 
+/** What a user's recurrence editor has calculated last. The client then saves the rule together with the due date. */
+interface Calculation {
+  readonly dueDate: string;
+  readonly rule: Recurrence;
+  /** Set if the due date is not at the chosen time of day. */
+  readonly displaced: Displacement | null;
+}
+
 /** The next card that was created when a card was completed or archived, and the rule that it took over. */
 interface Repetition {
   readonly nextId: string;
@@ -41,9 +51,7 @@ interface Repetition {
 /** Creates the next occurrence of a recurring card when its trigger fires or it becomes due. */
 export function addRecurrenceRules(service: Service): void {
   const { routes, records, database, timers } = service;
-  // A client saves only the calculated date. If that is not at the chosen time of day, the user's last
-  // calculation is kept here until the card arrives.
-  const displacements = new DocumentStore<Displacement>(database, 'firstDisplacement');
+  const calculations = new DocumentStore<Calculation>(database, 'firstOccurrence');
   const repetitions = openRepetitions(service);
 
   const FirstOccurrenceInput = z.object({ dueDate: z.string(), recurrenceConfig: Recurrence });
@@ -52,25 +60,38 @@ export function addRecurrenceRules(service: Service): void {
     '/calculate_first_occurrence',
     FirstOccurrenceInput,
     ({ dueDate, recurrenceConfig }, _, { user }) => {
-      const displaced = findFirstDisplacement(dueDate, recurrenceConfig);
-      if (displaced) displacements.save(keyOf('user', user), user, displaced);
-      else displacements.delete(user);
       const firstOccurrence = findFirstOccurrence(dueDate, recurrenceConfig);
-      if (firstOccurrence) return { firstOccurrence };
+      if (firstOccurrence) {
+        const displaced = findFirstDisplacement(dueDate, recurrenceConfig);
+        const calculation = { dueDate: firstOccurrence, rule: recurrenceConfig, displaced };
+        calculations.save(keyOf('user', user), user, calculation);
+        return { firstOccurrence };
+      }
       const error = 'The series ends before its first date';
       throw new ServiceError(400, error, ErrorCode.UNSPECIFIED, { error });
     },
   );
 
+  // Before the triggers, because a card can be moved and completed in the same push.
   records.onChange('card', (changes, card, before) => {
     const { dueDate, recurrence } = card.data;
-    const isUnchanged = dueDate === before.dueDate && recurrence === before.recurrence;
-    if (changes.user === null || !recurrence || isUnchanged) return;
-    const displaced = displacements.find(changes.user)?.data;
+    if (!dueDate || (dueDate === before.dueDate && recurrence === before.recurrence)) return;
+    const { data: rule } = Recurrence.safeParse(recurrence);
+    if (!rule) return;
+    const { data: oldRule } = Recurrence.safeParse(before.recurrence);
+    const calculation = changes.user === null ? undefined : calculations.find(changes.user)?.data;
     // The client may have saved the date with or without its "Z".
-    if (!displaced || !String(dueDate).startsWith(displaced.dueDate.replace('Z', ''))) return;
-    displacements.delete(changes.user);
-    changes.set(card, { recurrence: { ...recurrence, displaced: { ...displaced, dueDate } } });
+    const isCalculated = calculation?.dueDate.replace('Z', '') === String(dueDate).replace('Z', '');
+    const isEdited = !oldRule || !isSameRule(rule, oldRule);
+    // The editor can also change just the date or time of a rule.
+    if (isCalculated && (isEdited || isSameRule(rule, calculation.rule))) {
+      calculations.delete(String(changes.user));
+      if (calculation.displaced) setDisplaced(changes, card, calculation.displaced);
+    } else if (!isEdited && before.dueDate) {
+      // A client that doesn't know yet that the card was moved pushes the rule without `displaced`.
+      const displaced = rule.displaced ?? oldRule.displaced;
+      setDisplaced(changes, card, displace(String(before.dueDate), { ...rule, displaced }));
+    }
   });
 
   records.onChange('card', (changes, card, before) => {
@@ -114,6 +135,13 @@ export function addRecurrenceRules(service: Service): void {
       });
     }
   });
+}
+
+function setDisplaced(changes: RecordChanges, card: StoredRecord, displaced: Displacement): void {
+  const stamp = card.stamps.recurrence ?? card.stamps[''];
+  changes.set(card, { recurrence: { ...(card.data.recurrence as Recurrence), displaced } });
+  // Otherwise this would count as a newer rule, and one that another member is setting meanwhile would be rejected.
+  if (stamp) card.stamps.recurrence = stamp;
 }
 
 function isTriggered(trigger: Recurrence['trigger'], card: StoredRecord, before: RecordData): boolean {
@@ -193,7 +221,11 @@ function repeatCard(service: Service, changes: RecordChanges, card: StoredRecord
   // Otherwise an automation that completes each new card would repeat the series forever.
   if (isCopy) return;
   const next = createNextCard(service, changes, card, rule);
-  if (next) openRepetitions(service).save(card.scope, card.id, { nextId: next.id, recurrence: rule });
+  if (!next) return;
+  // The card can be moved before it is taken back, while it has no rule that could remember the intended date.
+  const { dueDate } = card.data;
+  const recurrence = dueDate ? { ...rule, displaced: displace(String(dueDate), rule) } : rule;
+  openRepetitions(service).save(card.scope, card.id, { nextId: next.id, recurrence });
 }
 
 function openRepetitions({ database }: Service): DocumentStore<Repetition> {
