@@ -103,6 +103,7 @@ test.each<[rule: object, dueDate: string, moves: string[], next: string]>([
     '2027-02-05',
   ],
   [{ type: 'yearly' }, '2028-02-29', ['2028-03-02'], '2029-02-28'],
+  [onWednesdays(1), '2027-01-06T14:00Z', ['2027-01-06T15:00Z'], '2027-01-13T15:00Z'],
   // A date without a time covers the whole day, so the next card must not be due on the same one.
   [onWednesdays(1), '2027-01-06T14:00Z', ['2027-01-13'], '2027-01-20T14:00Z'],
   [onWednesdays(1), '2027-01-06', ['2027-01-05T13:00Z', '2027-01-05T14:00Z'], '2027-01-13T14:00Z'],

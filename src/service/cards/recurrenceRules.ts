@@ -10,6 +10,7 @@ import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
 import { positionAfterAll } from '../storage/positions';
 import { isRemoved, LIVE, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
+import { toLocalDay } from './cardDateRules';
 import { findCompletedReminders } from './completedReminders';
 import { copyCard } from './copyCard';
 import { findFirstSection } from './findFirstSection';
@@ -90,7 +91,10 @@ export function addRecurrenceRules(service: Service): void {
     } else if (!isEdited && before.dueDate) {
       // A client that doesn't know yet that the card was moved pushes the rule without `displaced`.
       const displaced = rule.displaced ?? oldRule.displaced;
-      setDisplaced(changes, card, displace(String(before.dueDate), { ...rule, displaced }));
+      const [day, oldDay] = [dueDate, before.dueDate].map((date) => toLocalDay(String(date), rule.timezone));
+      // Another hour of the same day is meant for the whole series.
+      if (displaced || day !== oldDay)
+        setDisplaced(changes, card, displace(String(before.dueDate), { ...rule, displaced }));
     }
   });
 
