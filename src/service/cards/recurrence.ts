@@ -123,6 +123,14 @@ export function displace(dueDate: string, { displaced, timezone }: Recurrence): 
   return displaced ?? { day: formatDay(day), minutes, dayOfMonth: day.getUTCDate() };
 }
 
+/** Returns the `displaced` entry for an occurrence that somebody moves from one due date to another. */
+export function moveOccurrence(from: string, to: string, rule: Recurrence): Displacement {
+  const intended = displace(from, rule);
+  const { day, minutes } = parseDueDate(to, rule.timezone);
+  // Another time on the intended day is meant for the whole series.
+  return formatDay(day) === intended.day ? { ...intended, minutes } : intended;
+}
+
 /** Whether two rules are the same apart from how their current occurrence was moved. */
 export function isSameRule(rule: Recurrence, other: Recurrence): boolean {
   return isEqual(omit(rule, ['displaced']), omit(other, ['displaced']));
@@ -179,19 +187,21 @@ export function findNextOccurrence(dueDate: string, currentRule: Recurrence, now
   // where they need a time too.
   const minutes = displaced?.minutes ?? due.minutes;
   const dayOfMonth = displaced?.dayOfMonth ?? intendedDay.getUTCDate();
-  // A card that was moved to a whole day must not get the next one on the same day.
-  const hasLostTime = due.minutes === null && minutes !== null;
-  const current = hasLostTime ? formatDueDate({ day: due.day, minutes }, rule.timezone, true) : dueDate;
-  const nowText = formatNow(current, rule.timezone, now);
+  const hasUtcSuffix = due.minutes === null || dueDate.endsWith('Z');
+  // A clock change just before midnight also moves an occurrence to the next day.
+  const isMoved = dueDate !== formatDueDate({ day: intendedDay, minutes }, rule.timezone, hasUtcSuffix);
+  // A card that somebody has moved to the day of a later occurrence stands for that one too.
+  const lastDay = isMoved ? due.day : intendedDay;
   const today = parseDueDate(new Date(now).toISOString(), rule.timezone).day;
-  const earliest = new Date(Math.max(due.day.getTime(), today.getTime()));
+  const earliest = new Date(Math.max(addDays(lastDay, 1).getTime(), today.getTime()));
   let day = skipPeriods(intendedDay, earliest, rule);
-  let nextDueDate = '';
-  while (nextDueDate <= current || nextDueDate <= nowText) {
-    day = findNextDay(day, dayOfMonth, rule);
+  let nextDueDate: string;
+  do {
+    do day = findNextDay(day, dayOfMonth, rule);
+    while (day < earliest);
     if (isAfterEnd(day, rule)) return null;
-    if (day >= earliest) nextDueDate = formatDueDate({ day, minutes }, rule.timezone, current.endsWith('Z'));
-  }
+    nextDueDate = formatDueDate({ day, minutes }, rule.timezone, hasUtcSuffix);
+  } while (isDue(nextDueDate, rule, now));
 
   const isDisplaced =
     (rule.type === 'yearly' && day.getUTCDate() !== dayOfMonth) ||

@@ -103,9 +103,13 @@ test.each<[rule: object, dueDate: string, moves: string[], next: string]>([
     '2027-02-05',
   ],
   [{ type: 'yearly' }, '2028-02-29', ['2028-03-02'], '2029-02-28'],
+  // Another time on the intended day applies to the whole series, whatever happened before.
   [onWednesdays(1), '2027-01-06T14:00Z', ['2027-01-06T15:00Z'], '2027-01-13T15:00Z'],
-  // A date without a time covers the whole day, so the next card must not be due on the same one.
+  [onWednesdays(1), '2027-01-06T14:00Z', ['2027-01-05T14:00Z', '2027-01-06T15:00Z'], '2027-01-13T15:00Z'],
+  [onWednesdays(1), '2027-01-06T14:00Z', ['2027-01-05T14:00Z', '2027-01-05T15:00Z'], '2027-01-13T14:00Z'],
+  // The next card must not be due on the same day.
   [onWednesdays(1), '2027-01-06T14:00Z', ['2027-01-13'], '2027-01-20T14:00Z'],
+  [onWednesdays(1), '2027-01-06T14:00Z', ['2027-01-13T10:00Z'], '2027-01-20T14:00Z'],
   [onWednesdays(1), '2027-01-06', ['2027-01-05T13:00Z', '2027-01-05T14:00Z'], '2027-01-13T14:00Z'],
 ])('a card with %j that is moved from %s to %j is next due on %s', async (rule, dueDate, moves, next) => {
   const anna = await createBoard();
@@ -133,6 +137,19 @@ test.each([
   for (const edit of edits) await anna.push({ card: [{ ...anna.get('card', 'first'), ...edit }] });
   const live = anna.all('card').filter(({ status }) => status === 0);
   expect(live.map(({ dueDate }) => dueDate)).toEqual(['2027-01-05', '2027-01-20']);
+});
+
+test('the items of a card that was moved keep their distance to the intended date', async () => {
+  const anna = await createBoard();
+  const recurrence = { ...SERIES, ...onWednesdays(1), fieldsToDuplicate: { cardChecklist: true } };
+  await anna.push({
+    card: [{ id: 'first', sectionId: 'open', dueDate: '2027-01-06', recurrence }],
+    cardChecklist: [{ id: 'steps', cardId: 'first', name: 'Steps' }],
+    checklistItem: [{ id: 'mix', checklistId: 'steps', name: 'Mix', dueDate: '2027-01-05' }],
+  });
+  await anna.push({ card: [{ ...anna.get('card', 'first'), dueDate: '2027-01-08' }] });
+  await anna.push({ card: [{ ...anna.get('card', 'first'), isChecked: true }] });
+  expect(anna.all('checklistItem').map(({ dueDate }) => dueDate)).toEqual(['2027-01-05', '2027-01-12']);
 });
 
 test.each([

@@ -10,7 +10,6 @@ import type { Service } from '../Service';
 import { DocumentStore } from '../storage/DocumentStore';
 import { positionAfterAll } from '../storage/positions';
 import { isRemoved, LIVE, NO_DEVICE, type RecordChanges, type StoredRecord } from '../storage/RecordChanges';
-import { toLocalDay } from './cardDateRules';
 import { findCompletedReminders } from './completedReminders';
 import { copyCard } from './copyCard';
 import { findFirstSection } from './findFirstSection';
@@ -22,6 +21,7 @@ import {
   findNextOccurrence,
   isDue,
   isSameRule,
+  moveOccurrence,
   moveWithDueDate,
   Recurrence,
 } from './recurrence';
@@ -82,19 +82,20 @@ export function addRecurrenceRules(service: Service): void {
     const { data: oldRule } = Recurrence.safeParse(before.recurrence);
     const calculation = changes.user === null ? undefined : calculations.find(changes.user)?.data;
     // The client may have saved the date with or without its "Z".
-    const isCalculated = calculation?.dueDate.replace('Z', '') === String(dueDate).replace('Z', '');
-    const isEdited = !oldRule || !isSameRule(rule, oldRule);
-    // The editor can also change just the date or time of a rule.
-    if (isCalculated && (isEdited || isSameRule(rule, calculation.rule))) {
+    const isCalculated =
+      calculation?.dueDate.replace('Z', '') === String(dueDate).replace('Z', '') &&
+      isSameRule(rule, calculation.rule);
+    if (isCalculated) {
       calculations.delete(String(changes.user));
       if (calculation.displaced) setDisplaced(changes, card, calculation.displaced);
-    } else if (!isEdited && before.dueDate) {
+    } else if (oldRule && isSameRule(rule, oldRule) && before.dueDate) {
       // A client that doesn't know yet that the card was moved pushes the rule without `displaced`.
       const displaced = rule.displaced ?? oldRule.displaced;
-      const [day, oldDay] = [dueDate, before.dueDate].map((date) => toLocalDay(String(date), rule.timezone));
-      // Another hour of the same day is meant for the whole series.
-      if (displaced || day !== oldDay)
-        setDisplaced(changes, card, displace(String(before.dueDate), { ...rule, displaced }));
+      const next =
+        dueDate === before.dueDate
+          ? displaced
+          : moveOccurrence(String(before.dueDate), String(dueDate), { ...rule, displaced });
+      if (next) setDisplaced(changes, card, next);
     }
   });
 
@@ -255,7 +256,7 @@ function createNextCard(
   const section = isUsable ? target : findFirstSection(changes, card.scope);
   if (!occurrence || !section) return null;
   const dates = { from: dueDate, to: occurrence.dueDate, timezone: rule.timezone };
-  const move = (date: unknown) => (date ? moveWithDueDate(String(date), dates) : null);
+  const move = (date: unknown, by = dates) => (date ? moveWithDueDate(String(date), by) : null);
   const next = copyCard(
     changes,
     card,
@@ -271,9 +272,14 @@ function createNextCard(
   );
   changes.repeatedCards.add(next);
   copyReminders(service, changes, card, next);
+  // Moving a card doesn't move its items, so their dates continue from the intended one.
+  const itemDates = { ...dates, from: rule.displaced?.day ?? dueDate };
   for (const checklist of changes.childrenOf(next, 'cardChecklist')) {
     for (const item of changes.childrenOf(checklist, 'checklistItem'))
-      changes.set(item, { status: ChecklistItemStatus.UNCHECKED, dueDate: move(item.data.dueDate) });
+      changes.set(item, {
+        status: ChecklistItemStatus.UNCHECKED,
+        dueDate: move(item.data.dueDate, itemDates),
+      });
   }
   return next;
 }
