@@ -226,7 +226,7 @@ function Day({ day, sources, now, isWeekend, isOther, isOpen, onCreate, navigate
           offset={-28}
           onClose={onClose}
         >
-          <div className="MyCalendarWeek__popover">
+          <div className="MyCalendarWeek__popover" {...getDropTargetProps('monthDay', day)}>
             <header>
               <span>{formatCalendarDay(locale, 'weekday', day)}</span>
               {number}

@@ -27,24 +27,49 @@ function createDrag(element: Element, [x, y]: readonly [number, number]) {
   };
 }
 
-test('a card of several days moves by as many days as the pointer, wherever it is taken', async () => {
+describe('a card from Tuesday to Thursday in a month', () => {
   const tuesday = addDays(startOfWeek(setDate(new Date(), 15)), 2);
   const getDay = (offset: number) => lightFormat(addDays(tuesday, offset), 'yyyy-MM-dd');
-  const cards = [{ id: 'Glaze', owners: ['ada'], startDate: getDay(0), dueDate: getDay(2) }];
-  localStorage.setItem('myCalendar/timePeriodState/my_calendar', '"month"');
-  onTestFinished(() => localStorage.clear());
-  const { desktop } = await renderApplication(createTeamRecords({ cards }));
-  await userEvent.keyboard('{Alt>}4{/Alt}');
-  const title = await screen.findByRole('button', { name: 'Glaze' });
-  const tile = title.closest('[data-item-id]') as HTMLElement;
 
-  const { left, top, width } = tile.getBoundingClientRect();
-  const dragFromThirdDay = createDrag(tile, [left + width * 0.75, top + 8]);
-  await dragFromThirdDay([width * 0.15, 0]);
-  await dragFromThirdDay([width * -0.25, 0]);
-  const getWrites = () => desktop.written.flatMap(({ card }) => card ?? []);
-  await waitFor(() => expect(getWrites()).not.toEqual([]));
-  expect(getWrites()).toMatchObject([{ startDate: getDay(-1), dueDate: getDay(1) }]);
+  async function openMonth(names: readonly string[]) {
+    const cards = names.map((id) => ({ id, owners: ['ada'], startDate: getDay(0), dueDate: getDay(2) }));
+    localStorage.setItem('myCalendar/timePeriodState/my_calendar', '"month"');
+    onTestFinished(() => localStorage.clear());
+    const { desktop } = await renderApplication(createTeamRecords({ cards }));
+    await userEvent.keyboard('{Alt>}4{/Alt}');
+    return () => desktop.written.flatMap(({ card }) => card ?? []);
+  }
+
+  test('moves by as many days as the pointer, wherever it is taken', async () => {
+    const getWrites = await openMonth(['Glaze']);
+    const title = await screen.findByRole('button', { name: 'Glaze' });
+    const tile = title.closest('[data-item-id]') as HTMLElement;
+    const { left, top, width } = tile.getBoundingClientRect();
+    const dragFromThirdDay = createDrag(tile, [left + width * 0.75, top + 8]);
+    await dragFromThirdDay([width * 0.15, 0]);
+    await dragFromThirdDay([width * -0.25, 0]);
+    await waitFor(() => expect(getWrites()).not.toEqual([]));
+    expect(getWrites()).toMatchObject([{ startDate: getDay(-1), dueDate: getDay(1) }]);
+  });
+
+  test('moves by one day from the list of its third day to the day after', async () => {
+    const getWrites = await openMonth(Array.from({ length: 20 }, (_, index) => `Card ${index}`));
+    await screen.findByRole('button', { name: 'Connect Google Calendar' });
+    await waitForAnimations();
+    await userEvent.keyboard('{Escape}');
+    await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    const [, , more] = await screen.findAllByRole('button', { name: /more/ });
+    await userEvent.click(more as HTMLElement);
+    const list = await screen.findByRole('dialog');
+    await waitForAnimations();
+    const tile = list.querySelector('[data-item-id]') as HTMLElement;
+    const { left, top } = tile.getBoundingClientRect();
+    const friday = document.querySelector(`[data-day="${addDays(tuesday, 3).getTime()}"]`) as HTMLElement;
+    const { right, bottom } = friday.getBoundingClientRect();
+    await createDrag(tile, [left + 20, top + 8])([30, 0], [right - 5 - left - 20, bottom - 5 - top - 8]);
+    await waitFor(() => expect(getWrites()).not.toEqual([]));
+    expect(getWrites()).toMatchObject([{ startDate: getDay(1), dueDate: getDay(3) }]);
+  });
 });
 
 describe('among the hours of a week without all-day items', () => {

@@ -112,8 +112,9 @@ export function useCalendarDrag({ onStart, onEnd, onDrop }: CalendarDragOptions)
     // Only among the hours is a tile as tall as the item is long.
     const isInHours = source.closest('.MyCalendarCells') !== null;
     const tileY = from.y - sourceBox.top;
-    // Tiles in a popover cover the cells of other days.
-    const origin = source.closest('.MyCalendarGrid') && findDropTarget(from.x, from.y);
+    // The list of a day's items is a target for that day. The one among the hours isn't, and covers other days.
+    const isInCalendar = source.closest('.MyCalendarGrid, .MyCalendarWeek__popover') !== null;
+    const origin = isInCalendar ? findDropTarget(from.x, from.y) : null;
     const isOnDay = !isInHours && origin && item.startDateTime !== null;
     const grabbed: Grab = {
       x: from.x - sourceBox.left,
