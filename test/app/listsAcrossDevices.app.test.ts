@@ -171,7 +171,7 @@ test('the lists, tasks and settings of a new user survive a restart and sync wit
   await keyboard.press('Enter');
   await tabTo(second, row(second, 'Today'));
   await tabTo(second, row(second, 'Descale the kettle'), 'ArrowDown');
-  await keyboard.press('Alt+ArrowUp');
+  await keyboard.press('Alt+ArrowLeft');
   await tabTo(second, row(second, 'Return the atlas'), 'ArrowDown');
   await tabTo(second, checkbox(second, 'Return the atlas'), 'Shift+Tab');
   await keyboard.press('Space');

@@ -148,7 +148,7 @@ export class NewTaskWindowContainer {
     });
     window.on('ready-to-show', () => {
       window.on('blur', () => {
-        if (this._isOpen) this._blurTime = performance.now();
+        if (this._isOpen && this._shell.platform === 'win32') this._blurTime = performance.now();
         this.close();
       });
       this._isPageLoaded = true;
