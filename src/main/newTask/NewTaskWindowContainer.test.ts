@@ -115,24 +115,3 @@ test('a prepared window whose page has crashed is created again when it is opene
   reportReady();
   expect(windows[1]?.show).toHaveBeenCalledOnce();
 });
-
-test('a click on the tray icon closes the window, although pressing the mouse button there takes its focus', async () => {
-  const { container, windows, reportReady } = await createContainer();
-  container.toggle();
-  await vi.advanceTimersByTimeAsync(0);
-  const [window] = windows;
-  window?.emit('ready-to-show');
-  reportReady();
-  window?.emit('blur');
-  vi.advanceTimersByTime(100);
-  container.toggle();
-  reportReady();
-  expect(window?.show).toHaveBeenCalledOnce();
-
-  vi.advanceTimersByTime(1000);
-  // The computer's clock may be set back meanwhile.
-  vi.setSystemTime(0);
-  container.toggle();
-  reportReady();
-  expect(window?.show).toHaveBeenCalledTimes(2);
-});

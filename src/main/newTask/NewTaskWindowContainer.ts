@@ -9,8 +9,6 @@ import { NEW_TASK_WINDOW_SIZE } from './NEW_TASK_WINDOW_SIZE';
 
 /** In milliseconds. It is only reached if the page fails or the computer is very busy. */
 const FORM_TIMEOUT = 5000;
-/** The longest time between pressing and releasing the mouse button on the tray icon, in milliseconds. */
-const TRAY_CLICK_DURATION = 300;
 
 /**
  * Shows and hides the new-task window. It only appears once its form has the focus, because typing would be lost before
@@ -43,7 +41,6 @@ export class NewTaskWindowContainer {
   private _isCreating = false;
   private _isPageLoaded = false;
   private _isOpen = false;
-  private _blurTime = Number.NEGATIVE_INFINITY;
   private _canStartHidden = false;
   private _formTimer: NodeJS.Timeout | undefined;
 
@@ -77,13 +74,9 @@ export class NewTaskWindowContainer {
     this._shell.messages.broadcast(DesktopIpcAction.NEW_TASK_MODAL_HIDE);
   }
 
-  /**
-   * On Windows, pressing the mouse button on the tray icon takes the focus, which closes the window. The click that
-   * follows must not open it again.
-   */
   toggle(): void {
     if (this._isOpen) this.close();
-    else if (performance.now() - this._blurTime > TRAY_CLICK_DURATION) this.open();
+    else this.open();
   }
 
   destroy(): void {
@@ -147,10 +140,7 @@ export class NewTaskWindowContainer {
       this.close();
     });
     window.on('ready-to-show', () => {
-      window.on('blur', () => {
-        if (this._isOpen && this._shell.platform === 'win32') this._blurTime = performance.now();
-        this.close();
-      });
+      window.on('blur', () => this.close());
       this._isPageLoaded = true;
       if (this._isOpen) this._requestForm(window);
     });
