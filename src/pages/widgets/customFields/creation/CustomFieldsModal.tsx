@@ -91,8 +91,6 @@ function CustomFieldsGallery({
 }: CustomFieldsGalleryProps) {
   const { formatMessage } = useI18n();
   const [name, setName] = useState(unsaved?.name ?? '');
-  /** The same as in `unsaved`, for a key that follows before the component has rendered again. */
-  const sent = useRef(unsaved?.sent);
   const [isCreating, setIsCreating] = useState(false);
   const [isEditingOptions, setIsEditingOptions] = useState(false);
   const nameField = useRef<TextFieldHandle>(null);
@@ -110,14 +108,13 @@ function CustomFieldsGallery({
     options?: readonly DropdownOption[],
   ) => {
     setIsCreating(true);
-    const last = sent.current;
+    const last = unsaved?.sent;
     const existing = last && read().customField.get(last.id);
     // If the last field has arrived and has another name, the user wants a second one.
     const isRepeated = last?.type === fieldType && (!existing || existing.name === fieldName);
     const id = isRepeated ? last.id : createGlobalModelId('uuid4');
     const field = { type: fieldType, name: fieldName, options };
-    sent.current = { id, type: fieldType };
-    keep({ ...field, sent: sent.current });
+    keep({ ...field, sent: { id, type: fieldType } });
     const closingsBefore = closings.current;
     try {
       await createUpdateCustomField({
@@ -129,7 +126,6 @@ function CustomFieldsGallery({
         position: Positioning2.NEW_POSITION,
         ...(options && { properties: { dropdownOptions: options } }),
       });
-      sent.current = undefined;
       keep(null);
       // The user may have closed the gallery during the request, and be busy elsewhere.
       const isStillOpen = closings.current === closingsBefore;
@@ -141,17 +137,15 @@ function CustomFieldsGallery({
       }
       if (isStillOpen) onDismiss();
     } catch (error) {
-      if (isHttpError(error)) {
-        sent.current = undefined;
-        keep(field);
-      }
+      if (isHttpError(error)) keep(field);
       reportError(error);
     } finally {
       setIsCreating(false);
     }
   };
   const keepTyped = (typedName: string, options = unsaved?.options) => {
-    if (type !== null) keep(typedName.trim() ? { type, name: typedName, options, sent: sent.current } : null);
+    if (type !== null)
+      keep(typedName.trim() ? { type, name: typedName, options, sent: unsaved?.sent } : null);
   };
   usePageHide(() => keepTyped(name));
   const add = (event: FormEvent) => {
